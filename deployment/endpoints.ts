@@ -1,0 +1,14 @@
+/** Where the servers of one environment are. */
+export type EnvEndpoints = {
+  /** the sub-app's API service */
+  baseURL: string
+  /** the chat's WebSocket */
+  webSocketUrl: string
+  /** the login service */
+  baseURLLogin: string
+  /** base64 text of the RSA public key that encrypts the password of a login */
+  pubKeyLogin: string
+}
+
+/** 1 development, 2 test, 3 experience, 4 production */
+export type Environments = Record<1 | 2 | 3 | 4, EnvEndpoints>

@@ -1,0 +1,42 @@
+import type {Environments} from './endpoints'
+
+/*
+ * Everything that belongs to one deployment: hosts, keys, client ids, the default tenant.
+ * Replace the example.com hosts before a package is built for a company.
+ */
+
+const keyA = ''
+const keyB = ''
+
+export const circleEndpoints: Environments = {
+  1: {
+    baseURL: 'http://dev-feed.example.com:4088',
+    baseURLLogin: 'http://dev-login.example.com:4000',
+    webSocketUrl: 'ws://dev-socket.example.com:4088/ws/',
+    pubKeyLogin: keyA,
+  },
+  2: {
+    baseURL: 'https://test.example.com',
+    baseURLLogin: 'http://test-login.example.com:8080/api',
+    webSocketUrl: 'wss://test-gateway.example.com/customer-im/ws/',
+    pubKeyLogin: keyA,
+  },
+  3: {
+    baseURL: 'https://experience.example.com',
+    baseURLLogin: 'https://experience.example.com/im-circle/api',
+    webSocketUrl: 'wss://beta-gateway.example.com/customer-im/ws/',
+    pubKeyLogin: keyB,
+  },
+  4: {
+    baseURL: 'https://www.example.com',
+    baseURLLogin: 'https://login.example.com/api',
+    webSocketUrl: 'wss://gateway.example.com/customer-im/ws/',
+    pubKeyLogin: keyB,
+  },
+}
+
+/** The tenant whose feed is shown when the host names none: 32 lowercase hexadecimal characters. */
+export const defaultTenant = '00000000000000000000000000000000'
+
+/** The bearer token that the work circle holds until the host has given one. */
+export const defaultToken = ''

@@ -1,0 +1,37 @@
+import {BackHandler, DeviceEventEmitter, Keyboard, NativeModules, PixelRatio, StatusBar} from 'react-native'
+
+/** A method of one of the host's bridge modules. The host answers by events, never by a value. */
+export function call(module: string, method: string, ...args: unknown[]): void {
+  ;(NativeModules as Record<string, Record<string, (...args: unknown[]) => void> | undefined>)[module]?.[method]?.(...args)
+}
+
+/** Event names are one name space over all of the host's modules. */
+export function on<Payload>(event: string, listener: (payload: Payload) => void): () => void {
+  const subscription = DeviceEventEmitter.addListener(event, payload => listener(payload as Payload))
+  return () => subscription.remove()
+}
+
+/** The newest listener is asked first, until one says that it has dealt with the key. */
+export function onBackKey(listener: () => boolean): () => void {
+  const subscription = BackHandler.addEventListener('hardwareBackPress', listener)
+  return () => subscription.remove()
+}
+
+/** `top` is where the keyboard begins, measured in the window; hidden, the height is 0. */
+export type KeyboardFrame = {height: number; top: number}
+
+export function onKeyboard(listener: (frame: KeyboardFrame) => void): () => void {
+  const subscriptions = [
+    Keyboard.addListener('keyboardDidShow', ({endCoordinates: {height, screenY}}) => listener({height, top: screenY})),
+    Keyboard.addListener('keyboardDidHide', ({endCoordinates}) => listener({height: 0, top: endCoordinates?.screenY ?? 0})),
+  ]
+  return () => subscriptions.forEach(subscription => subscription.remove())
+}
+
+export const statusBarHeight = (): number => StatusBar.currentHeight ?? 0
+
+/** The user's font size setting as a factor. */
+export const fontScale = (): number => PixelRatio.getFontScale()
+
+/** The browser has no native side that could run an animation. */
+export const nativeDriver: boolean = true
