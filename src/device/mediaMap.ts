@@ -1,0 +1,63 @@
+import {download} from './files'
+import {forget, stored, storeLater} from './storage'
+import {isRecord} from '../text/json'
+import {extensionOf} from '../text/names'
+
+/** Remote address -> local address of the copy on the device. */
+export type MediaMap = Record<string, string>
+
+/**
+ * The pictures and videos that were loaded once and are drawn from the device from then on. The map is kept
+ * under `key`, written `wait` ms after its last change.
+ */
+export function createMediaMap({key, prefix, wait}: {key: string; prefix: string; wait: number}) {
+  let map: MediaMap = {}
+  let number = 0
+  const loading = new Map<string, Promise<string>>()
+  const {save, cancel} = storeLater(key, () => map, wait)
+
+  async function load(address: string): Promise<string> {
+    number += 1
+    const extension = extensionOf(address)
+    const name = prefix + (Date.now() + Math.floor(Math.random() * 1_000_000) + number)
+    const local = await download(address, extension ? `${name}.${extension}` : name)
+    map = {...map, [address]: local}
+    save()
+    return local
+  }
+
+  return {
+    all: (): MediaMap => map,
+    find: (address: string): string | undefined => map[address],
+
+    /** Reads what earlier runs kept; copies made meanwhile stay. */
+    restore(): void {
+      const kept = stored(key)
+      if (isRecord(kept)) map = {...(kept as MediaMap), ...map}
+    },
+
+    /** The local address, after the download where there is none yet. One address is loaded once at a time. */
+    fetch(address: string): Promise<string> {
+      const running = loading.get(address)
+      if (running) return running
+      const promise = load(address).finally(() => loading.delete(address))
+      loading.set(address, promise)
+      return promise
+    },
+
+    /** The copy has vanished from the device. */
+    drop(address: string): void {
+      const {[address]: _, ...rest} = map
+      map = rest
+      save()
+    },
+
+    /** Removes the stored map for good: a write that was still to come is dropped too. */
+    forgetStored(): void {
+      cancel()
+      forget(key)
+    },
+  }
+}
+
+export type MediaStore = ReturnType<typeof createMediaMap>

@@ -1,0 +1,49 @@
+import {createMMKV} from 'react-native-mmkv'
+import {parseJson} from '../text/json'
+
+let device: ReturnType<typeof createMMKV> | undefined
+const entries = () => (device ??= createMMKV())
+
+/*
+ * What the app keeps on the device: JSON text under fixed keys. All of it can be fetched or made again,
+ * so a store that fails never stops anybody: nothing is written, nothing is found.
+ */
+
+/** The value under a key; undefined where nothing readable is stored. */
+export function stored(key: string): unknown {
+  try {
+    return parseJson(entries().getString(key))
+  } catch {
+    return undefined
+  }
+}
+
+export function store(key: string, value: unknown): void {
+  try {
+    entries().set(key, JSON.stringify(value))
+  } catch {
+    // the browser's store is full
+  }
+}
+
+export function forget(key: string): void {
+  try {
+    entries().remove(key)
+  } catch {
+    // there is no store
+  }
+}
+
+/**
+ * Stores what `value` gives once `wait` ms have passed since the last call, so that a burst of changes is one
+ * write. `cancel` drops a write that is still to come.
+ */
+export function storeLater(key: string, value: () => unknown, wait: number) {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const cancel = () => clearTimeout(timer)
+  const save = () => {
+    cancel()
+    timer = setTimeout(() => store(key, value()), wait)
+  }
+  return {save, cancel}
+}

@@ -1,0 +1,125 @@
+import {DefaultTheme, NavigationContainer, type NavigationContainerRef, type ParamListBase} from '@react-navigation/native'
+import {createNativeStackNavigator} from '@react-navigation/native-stack'
+import {createContext, use, useEffect, useEffectEvent, useRef, useState, type ComponentType, type ReactNode} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {onBackKey} from '../device/host'
+import {presentation} from '../device/stack'
+import {colours} from '../ui/colours'
+import {OverlayHost, closeTopOverlay} from '../ui/overlays'
+import {frontPage, newPageId, openPage, touchPage} from '../ui/pages'
+import {launchChannel} from './launch'
+
+/** One component that the host can launch. */
+export type RootRow<Launch, Routes extends ParamListBase> = {
+  launchEvent: string
+  first: Extract<keyof Routes, string>
+  /** asks the host to close the page */
+  close: () => void
+  /** takes the launch properties, before anything is drawn */
+  takeProperties?: (properties: Partial<Launch>) => void
+  /** the page's own stores around its screens, and whatever lies behind them */
+  frame?: ComponentType<{children: ReactNode}>
+}
+
+type HostPage = {
+  close: () => void
+  /** Hears the launch event; one that has come before is told at once. */
+  onLaunch: (listener: (launch: any) => void) => () => void
+}
+
+const HostPageContext = createContext<HostPage | undefined>(undefined)
+
+function useHostPage(): HostPage {
+  const page = use(HostPageContext)
+  if (!page) throw new Error('drawn outside a host page')
+  return page
+}
+
+/** Asks the host to close the page that draws the caller. */
+export const useClosePage = (): (() => void) => useHostPage().close
+
+/** The first screen of a page takes the host's session, now and whenever the host sends another. */
+export function useLaunch<Launch>(take: (launch: Launch) => void): void {
+  const {onLaunch} = useHostPage()
+  const latest = useEffectEvent(take)
+  useEffect(() => onLaunch((launch: Launch) => latest(launch)), [onLaunch])
+}
+
+const theme = {...DefaultTheme, colors: {...DefaultTheme.colors, background: colours.screen}}
+
+/**
+ * Turns a row into what the registry gives the host: a function that is called for each launch of the component.
+ * Every root of a sub-app knows all of its screens.
+ */
+export function createRoot<Launch, Routes extends ParamListBase>(
+  screens: {[Route in keyof Routes]: ComponentType},
+  row: RootRow<Launch, Routes>,
+): () => ComponentType<Partial<Launch>> {
+  const channel = launchChannel<Launch>(row.launchEvent)
+  const Stack = createNativeStackNavigator<Routes>()
+  const Frame = row.frame ?? Plain
+  const hostPage: HostPage = {close: row.close, onLaunch: channel.listen}
+
+  function Root(properties: Partial<Launch>) {
+    const [page] = useState(newPageId)
+    const navigation = useRef<NavigationContainerRef<Routes>>(null)
+    useState(() => row.takeProperties?.(properties))
+
+    const back = useEffectEvent(() => {
+      if (closeTopOverlay(page)) return
+      if (navigation.current?.canGoBack()) navigation.current.goBack()
+      else row.close()
+    })
+    useEffect(() => {
+      const closed = openPage({id: page, back: () => back()})
+      // Registered after the navigator's own handler, so this one is asked first, and it always answers.
+      const off = onBackKey(() => {
+        frontPage()?.back()
+        return true
+      })
+      return () => {
+        closed()
+        off()
+      }
+    }, [page])
+
+    return (
+      <HostPageContext value={hostPage}>
+        <View
+          style={styles.page}
+          onStartShouldSetResponderCapture={() => {
+            touchPage(page)
+            return false
+          }}>
+          <Frame>
+            <OverlayHost page={page}>
+              <NavigationContainer ref={navigation} theme={theme} documentTitle={{enabled: false}}>
+                <Stack.Navigator
+                  initialRouteName={row.first}
+                  screenOptions={{
+                    headerShown: false,
+                    animation: 'slide_from_right',
+                    presentation,
+                    contentStyle: styles.page,
+                  }}>
+                  {Object.entries(screens).map(([route, screen]) => (
+                    <Stack.Screen key={route} name={route} component={screen as ComponentType} />
+                  ))}
+                </Stack.Navigator>
+              </NavigationContainer>
+            </OverlayHost>
+          </Frame>
+        </View>
+      </HostPageContext>
+    )
+  }
+
+  return () => {
+    channel.expect()
+    return Root
+  }
+}
+
+const Plain = ({children}: {children: ReactNode}) => children
+
+const styles = StyleSheet.create({page: {flex: 1, backgroundColor: colours.screen}})

@@ -1,0 +1,58 @@
+import type {ApiEnvelope} from './envelope'
+
+type Path<Input> = string | ((input: Input) => string)
+
+/** One server call: how it is sent, where to, and what of its argument travels as query or body. */
+export type Call<Operation extends string, Input, Data> = {
+  send: Operation
+  path: Path<Input>
+  payload: (input: Input) => unknown
+  /** only its type counts: what the reply's `data` holds */
+  data?: Data
+}
+
+const whole = (input: unknown): unknown => input
+/** For calls whose argument is all in their path. */
+export const nothing = (): undefined => undefined
+
+/** Makes the entries of a table that are sent by one operation of a client. */
+const sentBy =
+  <Operation extends string>(send: Operation) =>
+  <Input = void, Data = unknown>(
+    path: Path<Input>,
+    payload: (input: Input) => unknown = whole,
+  ): Call<Operation, Input, Data> => ({send, path, payload})
+
+export const get = sentBy('get')
+export const post = sentBy('post')
+export const postForm = sentBy('postForm')
+export const getJsonByToken = sentBy('getJsonByToken')
+export const getFormByToken = sentBy('getFormByToken')
+export const postJsonByToken = sentBy('postJsonByToken')
+export const postFormByToken = sentBy('postFormByToken')
+export const putFormByToken = sentBy('putFormByToken')
+
+type Client<Operation extends string> = Record<
+  Operation,
+  (path: string, payload?: unknown) => Promise<ApiEnvelope<any>>
+>
+
+type Calls<Operation extends string> = Record<string, Call<Operation, any, any>>
+
+export type Api<Table> = {
+  [Name in keyof Table]: Table[Name] extends Call<string, infer Input, infer Data>
+    ? (input: Input) => Promise<ApiEnvelope<Data>>
+    : never
+}
+
+/** The functions of a table of calls, sent by `client`. They check no code and catch no failure. */
+export function api<Operation extends string, Table extends Calls<Operation>>(
+  client: Client<Operation>,
+  table: Table,
+): Api<Table> {
+  const functions = Object.entries(table).map(([name, {send, path, payload}]) => [
+    name,
+    (input: unknown) => client[send](typeof path === 'string' ? path : path(input), payload(input)),
+  ])
+  return Object.fromEntries(functions)
+}

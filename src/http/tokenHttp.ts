@@ -1,0 +1,84 @@
+import {isEnvelope, type ApiEnvelope} from './envelope'
+import {send, type Request} from './send'
+
+/** What a caller may set itself; it wins over what the operation puts in. */
+export type HttpOptions = Pick<Request, 'baseURL' | 'headers' | 'responseType' | 'onProgress'>
+
+export type TokenHttpSettings = {
+  /** where requests go, and where PUT requests go; read at every request */
+  baseURL: () => string
+  putBaseURL?: () => string
+  /** the bearer token, read at every request */
+  token: () => string
+  path?: (path: string) => string
+  /** sees every envelope before the caller does */
+  onReply?: (reply: ApiEnvelope) => void
+}
+
+type Operation = <Data = unknown>(path: string, payload?: unknown, options?: HttpOptions) => Promise<ApiEnvelope<Data>>
+
+const jsonHeader = {'Content-Type': 'application/json; charset=UTF-8'}
+// The servers know this header by its name without a hyphen. It leaves the real content type as it is.
+const formHeader = {ContentType: 'application/x-www-form-urlencoded; charset=UTF-8'}
+const formEncoded = {'Content-Type': 'application/x-www-form-urlencoded'}
+
+/**
+ * The client of the services that know a user by a bearer token. An operation resolves with the reply's
+ * envelope, whatever its code, and rejects where there is no answer or its status is outside 200 to 299.
+ */
+export function createTokenHttp({baseURL, putBaseURL = baseURL, token, path: rewrite, onReply}: TokenHttpSettings) {
+  async function run(request: Request, options: HttpOptions): Promise<unknown> {
+    const {status, body} = await send({...request, ...options})
+    if (status < 200 || status > 299) throw new Error(`${request.path}: status ${status}`)
+    return body
+  }
+
+  function operation(
+    method: Request['method'],
+    {headers = {}, byToken = true}: {headers?: Record<string, string>; byToken?: boolean} = {},
+  ): Operation {
+    return async <Data>(path: string, payload?: unknown, options: HttpOptions = {}) => {
+      const inQuery = method === 'GET' || method === 'DELETE'
+      const request: Request = {
+        method,
+        baseURL: method === 'PUT' ? putBaseURL() : baseURL(),
+        path: rewrite ? rewrite(path) : path,
+        ...(inQuery ? {query: payload as object} : {body: payload}),
+      }
+      const bearer: Record<string, string> = byToken ? {Authorization: `Bearer ${token()}`} : {}
+      const body = await run(request, {...options, headers: {...options.headers, ...headers, ...bearer}})
+      if (!isEnvelope(body)) throw new Error(`${path}: unreadable answer`)
+      onReply?.(body)
+      return body as ApiEnvelope<Data>
+    }
+  }
+
+  const deleteByToken = operation('DELETE', {headers: jsonHeader})
+
+  return {
+    get: operation('GET', {byToken: false}),
+    post: operation('POST', {byToken: false}),
+    put: operation('PUT', {byToken: false}),
+    del: operation('DELETE', {byToken: false}),
+    postForm: operation('POST', {byToken: false, headers: {...formHeader, ...formEncoded}}),
+    postFormByToken: operation('POST', {headers: formHeader}),
+    postJsonByToken: operation('POST', {headers: jsonHeader}),
+    getJsonByToken: operation('GET', {headers: jsonHeader}),
+    getFormByToken: operation('GET', {headers: formHeader}),
+    putJsonByToken: operation('PUT', {headers: jsonHeader}),
+    putFormByToken: operation('PUT', {headers: {...formHeader, ...formEncoded}}),
+    deleteJsonByToken: deleteByToken,
+    deleteFormByToken: deleteByToken,
+
+    /** A file, as binary data. */
+    async getFileFormByToken(path: string, query?: object, options: HttpOptions = {}): Promise<unknown> {
+      const headers = {...options.headers, ...formHeader, Authorization: `Bearer ${token()}`}
+      return run(
+        {method: 'GET', baseURL: baseURL(), path: rewrite ? rewrite(path) : path, query},
+        {responseType: 'blob', ...options, headers},
+      )
+    },
+  }
+}
+
+export type TokenHttpClient = ReturnType<typeof createTokenHttp>

@@ -1,0 +1,58 @@
+import {filePart, type LocalFile} from '../device/files'
+import {suffixOf} from '../text/names'
+import {randomText} from '../text/random'
+import {SUCCESS, isEnvelope, type ApiEnvelope} from './envelope'
+import {send} from './send'
+
+/** The server's permission to store files in the object storage. */
+export type UploadPolicy = {
+  host: string
+  /** the new object's name must begin with it */
+  dir: string
+  expire: number | string
+  policy: string
+  accessId: string
+  callback: string
+  signature: string
+}
+
+/** What the app server says of a stored file. */
+export type StoredFile = {url: string; width?: number; height?: number; size?: number}
+
+const keyAlphabet = 'ABCDEFGHJKMNPQRSTWXYZabcdefhijkmnprstwxyz2345678'
+
+/** The fields of the storage's form that go before the file, in the order that it asks for. */
+export function uploadFields(permission: UploadPolicy, file: string): Record<string, string> {
+  return {
+    key: permission.dir + randomText(32, keyAlphabet) + suffixOf(file),
+    policy: permission.policy,
+    OSSAccessKeyId: permission.accessId,
+    success_action_status: '200',
+    callback: permission.callback,
+    signature: permission.signature,
+  }
+}
+
+/**
+ * Sends one file to the storage's host. Resolves with the app server's answer, or with nothing where the file
+ * was refused; rejects where there was no answer.
+ */
+export async function uploadFile(
+  host: string,
+  fields: Record<string, string>,
+  file: LocalFile,
+  onProgress?: (loaded: number, total: number) => void,
+): Promise<ApiEnvelope<StoredFile> | undefined> {
+  const form = new FormData()
+  for (const [name, value] of Object.entries(fields)) form.append(name, value)
+  form.append('file', await filePart(file))
+  const {status, body} = await send({
+    method: 'POST',
+    path: host,
+    body: form,
+    headers: {contentType: 'multipart/form-data'},
+    onProgress,
+  })
+  if (status < 200 || status > 299) throw new Error(`upload: status ${status}`)
+  return isEnvelope(body) && body.code === SUCCESS ? (body as ApiEnvelope<StoredFile>) : undefined
+}

@@ -1,0 +1,45 @@
+import {extensionOf, isNetworkAddress, shortName, suffixOf} from './names'
+import {fitInto, sizeInUnit} from './sizes'
+import {chinaTime, duration, relativeTime} from './times'
+
+test.each([
+  ['ten minutes ago', '2026-03-05T09:50:00', '09:50'],
+  ['yesterday', '2026-03-04T23:10:00', '03-04 23:10'],
+  ['the same day a month ago', '2026-02-05T10:30:00', '02-05 10:30'],
+  ['last year', '2025-12-31T23:59:00', '2025-12-31'],
+])('a time of %s', (_, time, shown) => {
+  expect(relativeTime(new Date(time).getTime(), new Date('2026-03-05T10:00:00').getTime())).toBe(shown)
+})
+
+test('a time for the servers is that of China', () => expect(chinaTime(0)).toBe('1970-01-01 08:00:00'))
+
+test.each([[14_000, '00:14'], [125_500, '02:05'], [3_725_000, '62:05']])('%i ms last %s', (ms, shown) =>
+  expect(duration(ms)).toBe(shown))
+
+test.each([
+  ['smaller than the box', {width: 100, height: 50}, {width: 100, height: 50}],
+  ['too wide', {width: 400, height: 100}, {width: 200, height: 50}],
+  ['too high', {width: 100, height: 400}, {width: 50, height: 200}],
+  ['as wide as the box', {width: 200, height: 100}, {width: 200, height: 100}],
+])('a picture that is %s', (_, picture, shown) =>
+  expect(fitInto({width: 200, height: 200}, picture)).toEqual(shown))
+
+test('a unit is used from one byte more than it holds', () => {
+  expect(sizeInUnit(1024)).toEqual({size: 1024, unit: 'B'})
+  expect(sizeInUnit(1536)).toEqual({size: 1.5, unit: 'K'})
+  expect(sizeInUnit(1024 ** 2)).toEqual({size: 1024, unit: 'K'})
+})
+
+test.each([
+  ['https://a.example.com/dir.x/photo.jpg?x-oss-process=image/resize,h_220', 'jpg'],
+  ['https://a.example.com/photo', ''],
+  ['https://a.example.com', ''],
+  ['https://a.example.com/p.jpg/../../up', ''],
+  ['https://a.example.com/p.j%2Fpg', ''],
+])('the ending of the file at %s', (address, ending) => expect(extensionOf(address)).toBe(ending))
+
+test('names', () => {
+  expect([shortName('欧阳修'), shortName('李白'), shortName(undefined)]).toEqual(['阳修', '李白', ''])
+  expect([suffixOf('a.b.jpg'), suffixOf('none')]).toEqual(['.jpg', ''])
+  expect(['see http://x', 'file:///a', 'https://'].map(isNetworkAddress)).toEqual([true, false, false])
+})

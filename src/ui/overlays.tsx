@@ -1,0 +1,173 @@
+import {createContext, use, useEffect, useEffectEvent, useRef, useState, type ComponentRef, type ReactNode} from 'react'
+import {Animated, Pressable, StyleSheet, View, type ViewStyle} from 'react-native'
+import {create} from 'zustand'
+import {nativeDriver, onKeyboard} from '../device/host'
+import {frontPage} from './pages'
+import {Text} from './Text'
+
+export type Side = 'bottom' | 'top' | 'left' | 'right' | 'centre'
+
+export type Opening = {
+  draw: (close: () => void) => ReactNode
+  /** the edge that it slides in from; in the centre it fades in */
+  side?: Side
+  /** what lies over the page: a dimmed ground, a clear one, or nothing, so that the page can still be used */
+  ground?: 'dim' | 'clear' | 'none'
+  /** neither a tap outside nor the back key closes it */
+  locked?: boolean
+  /** the content gets all of the page, not only what it needs */
+  fills?: boolean
+  onClosed?: () => void
+}
+
+/** Closing twice is harmless. */
+export type Overlay = {close: () => void}
+
+type Item = Opening & {key: number; page: number; closing: boolean; text?: string}
+
+const useItems = create<{items: Item[]}>(() => ({items: []}))
+let lastKey = 0
+
+const change = (items: (items: Item[]) => Item[]) => useItems.setState(state => ({items: items(state.items)}))
+
+function open(page: number, opening: Opening & {text?: string}): Overlay {
+  const key = (lastKey += 1)
+  const close = () => change(items => items.map(item => (item.key === key ? {...item, closing: true} : item)))
+  change(items => [...items, {...opening, key, page, closing: false}])
+  return {close}
+}
+
+function remove(item: Item): void {
+  change(items => items.filter(({key}) => key !== item.key))
+  item.onClosed?.()
+}
+
+const shownFor = 1500
+
+/** A short message in the page. The same message twice at once is one. */
+function toast(page: number, text: string): void {
+  if (useItems.getState().items.some(item => item.page === page && item.text === text && !item.closing)) return
+  const {close} = open(page, {text, side: 'centre', ground: 'none', draw: () => <Toast text={text} />})
+  setTimeout(close, shownFor)
+}
+
+/** Closes what lies on top of a page; false when nothing does. The back key comes here first. */
+export function closeTopOverlay(page: number): boolean {
+  const top = useItems.getState().items.findLast(item => item.page === page && item.ground !== 'none' && !item.closing)
+  if (!top) return false
+  if (!top.locked) change(items => items.map(item => (item === top ? {...item, closing: true} : item)))
+  return true
+}
+
+const overlaysOf = (page: () => number) => ({
+  open: (opening: Opening): Overlay => open(page(), opening),
+  toast: (text: string): void => toast(page(), text),
+})
+
+export type Overlays = ReturnType<typeof overlaysOf>
+
+/** For code outside a page: opens in the page that was launched or touched last. */
+export const overlays: Overlays = overlaysOf(() => frontPage()?.id ?? 0)
+
+const PageOverlays = createContext<Overlays>(overlays)
+
+/** Opens overlays in the page that draws the caller, however long it takes until it asks. */
+export const useOverlays = (): Overlays => use(PageOverlays)
+
+const toastLook = {cornerRadius: 9, paddingVertical: 20, paddingHorizontal: 40, backgroundColor: 'rgba(0,0,0,0.5)'}
+
+/** How the toasts of this package look. */
+export function setToastLook(look: Partial<typeof toastLook>): void {
+  Object.assign(toastLook, look)
+}
+
+function Toast({text}: {text: string}) {
+  const {cornerRadius, ...look} = toastLook
+  return (
+    <View style={[styles.toast, look, {borderRadius: cornerRadius}]}>
+      <Text style={styles.toastText}>{text}</Text>
+    </View>
+  )
+}
+
+/** Draws a page's overlays above its screens. */
+export function OverlayHost({page, children}: {page: number; children: ReactNode}) {
+  const items = useItems(state => state.items)
+  const [own] = useState(() => overlaysOf(() => page))
+  const [bottom, setBottom] = useState(0)
+  const [keyboardTop, setKeyboardTop] = useState<number>()
+  const frame = useRef<ComponentRef<typeof View>>(null)
+  useEffect(() => onKeyboard(({height, top}) => setKeyboardTop(height ? top : undefined)), [])
+  useEffect(() => () => change(all => all.filter(item => item.page !== page)), [page])
+  const covered = keyboardTop === undefined ? 0 : Math.max(0, bottom - keyboardTop)
+
+  return (
+    <PageOverlays value={own}>
+      <View
+        ref={frame}
+        style={styles.fill}
+        onLayout={() => frame.current?.measureInWindow((_x, y, _width, height) => setBottom(y + height))}>
+        {children}
+        {items.filter(item => item.page === page).map(item => <Layer key={item.key} item={item} covered={covered} />)}
+      </View>
+    </PageOverlays>
+  )
+}
+
+const duration = 200
+
+function Layer({item, covered}: {item: Item; covered: number}) {
+  const {side = 'bottom', ground = 'dim', locked, fills, closing} = item
+  const [shown] = useState(() => new Animated.Value(0))
+  const [size, setSize] = useState<{width: number; height: number}>()
+  const done = useEffectEvent(() => remove(item))
+  const ready = size !== undefined
+  useEffect(() => {
+    if (!ready && !closing) return
+    Animated.timing(shown, {toValue: closing ? 0 : 1, duration, useNativeDriver: nativeDriver}).start(
+      () => closing && done(),
+    )
+  }, [shown, closing, ready])
+  const close = () => change(items => items.map(other => (other.key === item.key ? {...other, closing: true} : other)))
+
+  return (
+    <View
+      style={[styles.layer, places[side], {paddingBottom: covered, pointerEvents: ground === 'none' ? 'none' : 'auto'}]}>
+      {ground !== 'none' && (
+        <Animated.View style={[StyleSheet.absoluteFill, ground === 'dim' && styles.dim, {opacity: shown}]}>
+          <Pressable accessibilityLabel="关闭" style={styles.fill} onPress={locked ? undefined : close} />
+        </Animated.View>
+      )}
+      <Animated.View
+        onLayout={event => setSize(event.nativeEvent.layout)}
+        style={[fills && styles.fill, styles.passing, {opacity: ready ? (side === 'centre' ? shown : 1) : 0}, {
+          transform: slide(side, shown, size),
+        }]}>
+        {item.draw(close)}
+      </Animated.View>
+    </View>
+  )
+}
+
+function slide(side: Side, shown: Animated.Value, size = {width: 0, height: 0}) {
+  const from = {bottom: size.height, top: -size.height, left: -size.width, right: size.width, centre: 0}[side]
+  const way = shown.interpolate({inputRange: [0, 1], outputRange: [from, 0]})
+  return side === 'left' || side === 'right' ? [{translateX: way}] : [{translateY: way}]
+}
+
+const places: Record<Side, ViewStyle> = {
+  bottom: {justifyContent: 'flex-end'},
+  top: {justifyContent: 'flex-start'},
+  left: {alignItems: 'flex-start'},
+  right: {alignItems: 'flex-end'},
+  centre: {justifyContent: 'center', alignItems: 'center'},
+}
+
+const styles = StyleSheet.create({
+  fill: {flex: 1},
+  layer: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, overflow: 'hidden'},
+  dim: {backgroundColor: 'rgba(0,0,0,0.4)'},
+  passing: {pointerEvents: 'box-none'},
+  toast: {maxWidth: '80%'},
+  toastText: {color: '#FFFFFF', fontSize: 15, textAlign: 'center'},
+})

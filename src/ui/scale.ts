@@ -1,0 +1,19 @@
+import {Dimensions} from 'react-native'
+import {fontScale} from '../device/host'
+import {fontsScale} from './Text'
+
+/** Sizes of a design that is `width` x `height`, in the window's units. Taken once: a page doesn't follow later changes. */
+export function makeScale(width: number, height: number) {
+  const window = Dimensions.get('window')
+  const across = window.width / width
+  const down = window.height / height
+  return {
+    screenW: window.width,
+    screenH: window.height,
+    scaleSize: (size: number): number => size * across,
+    scaleHeight: (size: number): number => size * down,
+    /** A text's size. Where the phone's font size setting enlarges texts, this one takes that back. */
+    setSpText: (size: number, noFontScale = false): number =>
+      (size * Math.min(across, down)) / (noFontScale || !fontsScale() ? 1 : fontScale()),
+  }
+}
