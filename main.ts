@@ -1,5 +1,48 @@
-import {registerComponents} from './src/device/components'
+import {GroupDataCache} from './src/Group/GroupDataCache'
+import {notBuilt} from './src/hostpage/notBuilt'
+import {startPackage} from './src/hostpage/startPackage'
 
-registerComponents({
-  circle: () => require('./src/Circle/routes').default,
+// A sub-app is evaluated when the host launches one of its components, not before.
+const circle = () => require('./src/Circle/routes').circle()
+const approval = notBuilt('VrnApprovalModule', 'goBack')
+const report = notBuilt('VrnReportModule', 'goBack')
+const chat = notBuilt('CustomerModule', 'back')
+const group = notBuilt('ToastExample', 'back')
+
+GroupDataCache.init()
+
+startPackage({
+  scalesFonts: false,
+  components: {
+    circle,
+    workApproval: approval,
+    approvalHome: approval,
+    approvalHomeChannel: approval,
+    approvalDetails: approval,
+    approvalLaunchList: approval,
+    approvalSubmitted: approval,
+    approvalCopyToMy: approval,
+    approvalStatistics: approval,
+    approvalOperation: approval,
+    customerServer: chat,
+    customer: chat,
+    workReport: report,
+    workReportChannel: report,
+    reportManageTeam: report,
+    reportSetting: report,
+    reportMoreTemplate: report,
+    reportSearchPage: report,
+    reportDetail: report,
+    reportStatistics: report,
+    reportSchedule: report,
+    reportSort: report,
+    teamStatisics: report,
+    reportInformList: report,
+    personReportList: report,
+    reportSelectContact: report,
+    UserSetting: group,
+    GroupDetail: group,
+    GroupNoticeList: group,
+    MyApp: group,
+  },
 })

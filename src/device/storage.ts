@@ -36,14 +36,26 @@ export function forget(key: string): void {
 
 /**
  * Stores what `value` gives once `wait` ms have passed since the last call, so that a burst of changes is one
- * write. `cancel` drops a write that is still to come.
+ * write. `flush` writes at once what is still to come, `cancel` drops it.
  */
 export function storeLater(key: string, value: () => unknown, wait: number) {
   let timer: ReturnType<typeof setTimeout> | undefined
-  const cancel = () => clearTimeout(timer)
+  const cancel = () => {
+    clearTimeout(timer)
+    timer = undefined
+  }
+  const write = () => {
+    timer = undefined
+    store(key, value())
+  }
   const save = () => {
     cancel()
-    timer = setTimeout(() => store(key, value()), wait)
+    timer = setTimeout(write, wait)
   }
-  return {save, cancel}
+  const flush = () => {
+    if (timer === undefined) return
+    cancel()
+    write()
+  }
+  return {save, flush, cancel}
 }

@@ -32,27 +32,25 @@ export const postJsonByToken = sentBy('postJsonByToken')
 export const postFormByToken = sentBy('postFormByToken')
 export const putFormByToken = sentBy('putFormByToken')
 
+type Table = Record<string, Call<string, any, any>>
+
 type Client<Operation extends string> = Record<
   Operation,
   (path: string, payload?: unknown) => Promise<ApiEnvelope<any>>
 >
 
-type Calls<Operation extends string> = Record<string, Call<Operation, any, any>>
-
-export type Api<Table> = {
-  [Name in keyof Table]: Table[Name] extends Call<string, infer Input, infer Data>
+export type Api<Calls extends Table> = {
+  [Name in keyof Calls]: Calls[Name] extends Call<string, infer Input, infer Data>
     ? (input: Input) => Promise<ApiEnvelope<Data>>
     : never
 }
 
 /** The functions of a table of calls, sent by `client`. They check no code and catch no failure. */
-export function api<Operation extends string, Table extends Calls<Operation>>(
-  client: Client<Operation>,
-  table: Table,
-): Api<Table> {
-  const functions = Object.entries(table).map(([name, {send, path, payload}]) => [
+export function api<Calls extends Table>(client: Client<Calls[keyof Calls]['send']>, calls: Calls): Api<Calls> {
+  const functions = Object.entries(calls).map(([name, {send, path, payload}]) => [
     name,
-    (input: unknown) => client[send](typeof path === 'string' ? path : path(input), payload(input)),
+    (input: unknown) =>
+      client[send as Calls[keyof Calls]['send']](typeof path === 'string' ? path : path(input), payload(input)),
   ])
   return Object.fromEntries(functions)
 }

@@ -17,3 +17,6 @@ export function makeScale(width: number, height: number) {
       (size * Math.min(across, down)) / (noFontScale || !fontsScale() ? 1 : fontScale()),
   }
 }
+
+/** The design of the work circle, the chats and the group screens. */
+export const phoneDesign = makeScale(375, 667)

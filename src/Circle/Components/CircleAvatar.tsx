@@ -1,0 +1,47 @@
+import {useEffect} from 'react'
+import {Pressable} from 'react-native'
+import {createPeopleLookup} from '../../http/people'
+import {NameSquare} from '../../ui/NameSquare'
+import {CircleUserNamesApi} from '../api'
+import {CircleUtils} from '../CircleUtils'
+import {CircleImage} from './CircleCachedImage'
+
+/** Whom an avatar shows, and how large, in design units. */
+export type PeopleImageType = {
+  width: number
+  height: number
+  radius: number
+  userId: string
+  userName?: string
+  fontSize?: number
+}
+
+const CircleAvatarService = createPeopleLookup(async ids => {
+  const {data} = await CircleUserNamesApi.getNewUsernamesByIds(ids)
+  return data ?? []
+})
+
+/** A person's photograph, or the end of their name where there is none. */
+export function CircleAvatar({data, isPrevImge}: {data: PeopleImageType; isPrevImge?: boolean}) {
+  const {width, height, radius, userId, userName, fontSize} = data
+  const {scaleSize, prevImage} = CircleUtils
+  const photo = CircleAvatarService.usePerson(userId)?.avatar
+  useEffect(() => CircleAvatarService.ask(userId), [userId])
+
+  if (!photo) {
+    return (
+      <NameSquare
+        name={userName}
+        size={scaleSize(width)}
+        radius={scaleSize(radius)}
+        fontSize={scaleSize(fontSize || 13)}
+        colour="#5384EE"
+      />
+    )
+  }
+  const picture = <CircleImage url={{uri: photo}} width={width} height={height} radius={radius} />
+  if (!isPrevImge) return picture
+  return (
+    <Pressable accessibilityRole="imagebutton" onPress={() => prevImage([{url: photo}], 0)}>{picture}</Pressable>
+  )
+}

@@ -1,0 +1,46 @@
+import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Text} from '../../ui/Text'
+import {CircleImages} from '../Assets/images'
+import {CircleUtils} from '../CircleUtils'
+
+const states = {
+  default: '（默认）',
+  fail_image: '图片加载失败',
+  fail_send: '发送失败',
+  no_approval: '暂无审批内容哦',
+  no_develop: '正在开发中…',
+  no_internet: '网络断开了',
+  no_message: '暂无消息',
+  no_organization: '您还没有加入组织',
+  no_punch_card: '您是无需打卡群组',
+  no_role: '暂无权限',
+  no_schedule_today: '今天没有日程',
+  no_search: '暂无搜索内容哦',
+  no_sign: '暂无签到人员',
+  no_work: '今天是休息日哦',
+  no_page: '页面暂时找不到了',
+  no_content: '暂无申请内容',
+  success_commite: '提交成功',
+  no_data: '暂无数据',
+}
+
+export type BlankType = keyof typeof states
+
+/** A picture and a text where there is nothing else to show. */
+export function CircleBlankState({type = 'default'}: {type?: BlankType}) {
+  const picture = (CircleImages as Partial<Record<BlankType, ImageSourcePropType>>)[type]
+  return (
+    <View style={styles.state}>
+      {picture !== undefined && <Image source={picture} style={styles.picture} />}
+      <Text style={styles.text}>{states[type]}</Text>
+    </View>
+  )
+}
+
+const {scaleSize} = CircleUtils
+
+const styles = StyleSheet.create({
+  state: {padding: scaleSize(20), alignItems: 'center'},
+  picture: {width: scaleSize(190), height: scaleSize(161), marginBottom: scaleSize(15)},
+  text: {fontSize: scaleSize(12), color: '#B4B8BE'},
+})

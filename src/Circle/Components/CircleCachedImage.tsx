@@ -1,0 +1,39 @@
+import type {ImageProps, ImageStyle, StyleProp} from 'react-native'
+import {CachedImage, type PictureSource} from '../../ui/CachedImage'
+import {CircleImages} from '../Assets/images'
+import {CircleUtils} from '../CircleUtils'
+import {CircleMedia} from '../session'
+
+export function CircleCachedImage(image: Omit<ImageProps, 'source'> & {source?: PictureSource}) {
+  return (
+    <CachedImage
+      {...image}
+      media={CircleMedia}
+      loadingPicture={CircleImages.imageloading}
+      failedPicture={CircleImages.fail_image}
+    />
+  )
+}
+
+type SizedImage = {
+  url: PictureSource
+  width: number
+  height: number
+  radius?: number
+  marginLeft?: number
+  marginRight?: number
+  style?: StyleProp<ImageStyle>
+}
+
+/** A cached image whose sizes are design units. */
+export function CircleImage({url, width, height, radius = 0, marginLeft = 0, marginRight = 0, style}: SizedImage) {
+  const {scaleSize} = CircleUtils
+  const size = {
+    width: scaleSize(width),
+    height: scaleSize(height),
+    borderRadius: scaleSize(radius),
+    marginLeft: scaleSize(marginLeft),
+    marginRight: scaleSize(marginRight),
+  }
+  return <CircleCachedImage source={url} style={[size, style]} />
+}

@@ -1,0 +1,108 @@
+import {useEffect, useEffectEvent, useState} from 'react'
+import {Pressable, StyleSheet, View} from 'react-native'
+import {keepsFocus} from '../../device/focus'
+import {onKeyboard} from '../../device/host'
+import {colours} from '../../ui/colours'
+import {useOverlays} from '../../ui/overlays'
+import {Input, Text} from '../../ui/Text'
+import {CircleUtils} from '../CircleUtils'
+
+type Props = {
+  text: string
+  close: () => void
+  /** gets the text, trimmed, once the drawer closes */
+  onEndEditing: (text: string) => void
+}
+
+function CircleCommentDrawer({text, close, onEndEditing}: Props) {
+  const [commentText, setCommentText] = useState(text)
+  const [contentHeight, setContentHeight] = useState(0)
+  const hidden = useEffectEvent(close)
+  useEffect(() => onKeyboard(({height}) => height === 0 && hidden()), [])
+
+  return (
+    <View style={styles.panel}>
+      <Input
+        autoFocus
+        multiline
+        numberOfLines={4}
+        maxLength={1000}
+        placeholder="请输入评论"
+        placeholderTextColor={colours.tips}
+        value={commentText}
+        onChangeText={setCommentText}
+        onContentSizeChange={({nativeEvent}) => setContentHeight(nativeEvent.contentSize.height)}
+        onBlur={close}
+        style={[styles.input, {height: Math.min(highest, Math.max(lowest, contentHeight))}]}
+      />
+      <Pressable
+        {...keepsFocus}
+        accessibilityRole="button"
+        style={styles.send}
+        onPress={() => {
+          close()
+          onEndEditing(commentText.trim())
+        }}>
+        <Text style={styles.sendText}>发表</Text>
+      </Pressable>
+    </View>
+  )
+}
+
+/** Texts that were written and have not arrived, by what they comment on. */
+const unsent = new Map<string, string>()
+
+/**
+ * Opens the drawer in which a comment is written. `send` tells whether it arrived; a text that didn't is offered
+ * again when the drawer next opens for the same `subject`.
+ */
+export function useCommentDrawer(): (subject: string | number, send: (text: string) => Promise<boolean>) => void {
+  const overlays = useOverlays()
+  return (subject, send) => {
+    const key = String(subject)
+    const finish = async (text: string) => {
+      unsent.set(key, text)
+      if (await send(text)) unsent.delete(key)
+    }
+    overlays.open({
+      ground: 'clear',
+      draw: close => <CircleCommentDrawer text={unsent.get(key) ?? ''} close={close} onEndEditing={finish} />,
+    })
+  }
+}
+
+const {scaleSize} = CircleUtils
+const lowest = scaleSize(37)
+const highest = scaleSize(101)
+
+const styles = StyleSheet.create({
+  panel: {
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    padding: scaleSize(12),
+    borderTopLeftRadius: scaleSize(12),
+    borderTopRightRadius: scaleSize(12),
+    backgroundColor: '#FFFFFF',
+    boxShadow: '0 -2px 12px rgba(0, 0, 0, 0.08)',
+  },
+  input: {
+    flex: 1,
+    paddingVertical: scaleSize(8),
+    paddingHorizontal: scaleSize(12),
+    borderRadius: scaleSize(8),
+    backgroundColor: '#F3F4F6',
+    fontSize: scaleSize(15),
+    lineHeight: scaleSize(21),
+    color: colours.title,
+    textAlignVertical: 'top',
+  },
+  send: {
+    height: lowest,
+    marginLeft: scaleSize(10),
+    paddingHorizontal: scaleSize(16),
+    borderRadius: scaleSize(8),
+    justifyContent: 'center',
+    backgroundColor: colours.main,
+  },
+  sendText: {fontSize: scaleSize(15), color: '#FFFFFF'},
+})

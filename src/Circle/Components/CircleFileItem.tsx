@@ -1,0 +1,48 @@
+import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Text} from '../../ui/Text'
+import {CircleFileTypeImages, CircleImages} from '../Assets/images'
+import {CircleUtils} from '../CircleUtils'
+
+type Props = {
+  item: {body: {filename: string; filesize?: number; url: string}}
+  index: number
+  /** a delete mark at the row's end */
+  isDel?: boolean
+  /** a tap opens the file */
+  isClick?: boolean
+  handleDel?: (index: number) => void
+}
+
+/** One file as a row. */
+export function CircleFileItem({item: {body}, index, isDel, isClick, handleDel}: Props) {
+  const {size, unit} = CircleUtils.wechtFileSize(body.filesize ?? 0)
+  const icons: Partial<Record<string, ImageSourcePropType>> = CircleFileTypeImages
+  return (
+    <Pressable
+      style={styles.row}
+      disabled={!isClick}
+      onPress={() => void CircleUtils.prevFile(body.url, body.filename)}>
+      <Image source={icons[CircleUtils.onGetType(body.filename)]} style={styles.icon} />
+      <View style={styles.texts}>
+        <Text style={styles.name} numberOfLines={1}>{body.filename}</Text>
+        <Text style={styles.size}>{size}{unit}</Text>
+      </View>
+      {isDel && (
+        <Pressable accessibilityLabel="删除文件" hitSlop={8} onPress={() => handleDel?.(index)}>
+          <Image source={CircleImages.del} style={styles.delete} />
+        </Pressable>
+      )}
+    </Pressable>
+  )
+}
+
+const {scaleSize} = CircleUtils
+
+const styles = StyleSheet.create({
+  row: {flexDirection: 'row', alignItems: 'center', padding: scaleSize(12)},
+  icon: {width: scaleSize(40), height: scaleSize(40), marginRight: scaleSize(10)},
+  texts: {flex: 1},
+  name: {fontSize: scaleSize(15), fontWeight: 'bold', color: '#353839'},
+  size: {fontSize: scaleSize(12), color: '#B4B8BE'},
+  delete: {width: scaleSize(32), height: scaleSize(25), resizeMode: 'contain'},
+})

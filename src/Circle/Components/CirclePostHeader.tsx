@@ -1,0 +1,114 @@
+import type {ReactNode} from 'react'
+import {Image, Pressable, StyleSheet, View, type ImageSourcePropType, type ImageStyle, type StyleProp, type TextStyle, type ViewStyle} from 'react-native'
+import {SUCCESS} from '../../http/envelope'
+import {colours} from '../../ui/colours'
+import {useOverlays} from '../../ui/overlays'
+import {Text} from '../../ui/Text'
+import {CircleFeedApi} from '../api'
+import {CircleImages} from '../Assets/images'
+import {CircleUtils} from '../CircleUtils'
+import {TalkStore} from '../TalkStore'
+import {CircleAvatar, type PeopleImageType} from './CircleAvatar'
+import {CircleCachedImage} from './CircleCachedImage'
+import {OwnerSheet} from './OwnerSheet'
+import {CircleCommonStyles} from './styles'
+
+type Props = {
+  /** what stands at the right: a button, an icon that opens the owner's sheet, two icons, or the caller's own */
+  type?: 'button' | 'icon' | 'mutlIcon' | 'userdefind'
+  HeadImg: PeopleImageType
+  title?: string
+  subText?: string
+  style?: StyleProp<ViewStyle>
+  styleTitle?: StyleProp<TextStyle>
+  styleIconTail?: StyleProp<ImageStyle>
+  /** whether the right part may appear */
+  isShowMore?: boolean
+  tailIcon?: ImageSourcePropType
+  btnText?: string
+  btnDisable?: boolean
+  definedNode?: ReactNode
+  /** the post that the owner's sheet deletes */
+  id?: number
+  /** the post was deleted */
+  deleteTalk?: (id: number) => void
+  onPress?: (title?: string, subText?: string) => void
+  onHeadPress?: () => void
+}
+
+/** An avatar with two lines of text: the head of a post, of a comment, or a row of its own. */
+export function CirclePostHeader({HeadImg, title, subText, style, styleTitle, onPress, onHeadPress, ...tail}: Props) {
+  return (
+    <Pressable style={[styles.bar, style]} disabled={!onPress} onPress={() => onPress?.(title, subText)}>
+      <Pressable accessibilityLabel={`${title ?? ''}的头像`} disabled={!onHeadPress} onPress={onHeadPress}>
+        <CircleAvatar data={HeadImg} />
+      </Pressable>
+      <View style={styles.texts}>
+        {title ? <Text style={[CircleCommonStyles.mainText, styleTitle]} numberOfLines={1}>{title}</Text> : null}
+        {subText ? <Text style={[CircleCommonStyles.minText, styles.subText]}>{subText}</Text> : null}
+      </View>
+      {tail.isShowMore && tail.tailIcon !== undefined && <Tail {...tail} />}
+    </Pressable>
+  )
+}
+
+function Tail({type, tailIcon, styleIconTail, btnText, btnDisable, definedNode, id, deleteTalk}: Omit<Props, 'HeadImg'>) {
+  const overlays = useOverlays()
+
+  async function remove(post: number, close: () => void) {
+    const reply = await CircleFeedApi.removeFeed({id: post}).catch(() => undefined)
+    if (!reply) return CircleUtils.showToast('网络错误')
+    if (reply.code !== SUCCESS) return CircleUtils.showToast(reply.message ?? '')
+    CircleUtils.showToast('删除成功')
+    close()
+    deleteTalk?.(post)
+    TalkStore.removeTalkData(post)
+  }
+
+  const openSheet = () => {
+    if (id === undefined) return
+    overlays.open({draw: close => <OwnerSheet onDelete={() => remove(id, close)} onCancel={close} />})
+  }
+
+  switch (type) {
+    case 'button':
+      return <Text style={[styles.button, btnDisable && styles.disabled]}>{btnText ?? '加入'}</Text>
+    case 'icon':
+      return (
+        <Pressable accessibilityRole="button" accessibilityLabel="更多" hitSlop={10} onPress={openSheet}>
+          <Image source={tailIcon} style={[CircleCommonStyles.icon, styleIconTail]} />
+        </Pressable>
+      )
+    case 'mutlIcon':
+      return (
+        <View style={styles.icons}>
+          <CircleCachedImage source={CircleImages.serchBoxImage} style={styles.smallIcon} />
+          <CircleCachedImage source={CircleImages.riaght} style={[CircleCommonStyles.icon, styleIconTail]} />
+        </View>
+      )
+    case 'userdefind':
+      return definedNode
+    default:
+      return null
+  }
+}
+
+const {scaleSize} = CircleUtils
+
+const styles = StyleSheet.create({
+  bar: {flexDirection: 'row', alignItems: 'center', padding: scaleSize(12)},
+  texts: {flex: 1, marginHorizontal: scaleSize(10)},
+  subText: {marginTop: scaleSize(2)},
+  button: {
+    paddingHorizontal: scaleSize(14),
+    lineHeight: scaleSize(28),
+    borderRadius: scaleSize(7),
+    overflow: 'hidden',
+    backgroundColor: colours.main,
+    fontSize: scaleSize(14),
+    color: '#FFFFFF',
+  },
+  disabled: {opacity: 0.5},
+  icons: {flexDirection: 'row', alignItems: 'center'},
+  smallIcon: {width: scaleSize(8), height: scaleSize(8)},
+})

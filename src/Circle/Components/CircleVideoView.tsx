@@ -1,0 +1,97 @@
+import {ActivityIndicator, Image, Pressable, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
+import {localAddress} from '../../device/files'
+import {call} from '../../device/host'
+import {duration} from '../../text/times'
+import {Text} from '../../ui/Text'
+import {CircleImages} from '../Assets/images'
+import {CircleUtils} from '../CircleUtils'
+import type {VideoParam} from '../records'
+
+type Props = {
+  VideoParam: VideoParam
+  /** the drawn size; fitted to the screen when missing */
+  width?: number
+  height?: number
+  style?: StyleProp<ViewStyle>
+  /** a tap plays the video in the host */
+  isPreview?: boolean
+  onPress?: () => void
+}
+
+/** The object storage makes a picture of the first frame, turned upright. */
+const firstFrame = '?x-oss-process=video/snapshot,t_0,f_jpg,w_0,h_0,m_fast,ar_auto'
+
+const {scaleSize, screenW, imageAutoSize} = CircleUtils
+const highest = 400
+
+export function fileSize(bytes = 0): string {
+  const mega = 1024 ** 2
+  return bytes > mega ? `${(bytes / mega).toFixed(1)} MB` : `${(bytes / 1024).toFixed(1)} KB`
+}
+
+/** The size of a video in a box of a width; a video that doesn't know its size counts as that wide and high. */
+export const videoSize = (boxWidth: number, {width, height}: VideoParam) =>
+  imageAutoSize(boxWidth, highest, width || boxWidth, height || boxWidth)
+
+/** A video as a still picture, with its size and length. */
+export function CircleVideoView({VideoParam: video, width, height, style, isPreview, onPress}: Props) {
+  const fitted = videoSize(screenW - scaleSize(32), video)
+  const still = video.headImage ? localAddress(video.headImage) : video.url + firstFrame
+  const play = () => call('CircleModule', 'prevVideoJs', video.url)
+  const ready = video.progress === 100
+
+  return (
+    <View style={[styles.frame, {width: width || fitted.width, height: height || fitted.height}, style]}>
+      {ready && (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="播放视频"
+          style={StyleSheet.absoluteFill}
+          onPress={isPreview ? play : onPress}>
+          <Image source={{uri: still}} style={styles.still} />
+          <View style={[StyleSheet.absoluteFill, styles.middle]}>
+            <Image source={CircleImages.videoMaxPlay} style={styles.play} />
+          </View>
+        </Pressable>
+      )}
+      <View style={styles.strip}>
+        <Text style={styles.note}>{fileSize(video.size)}</Text>
+        <Text style={styles.note}>{duration(video.duration || 0)}</Text>
+      </View>
+      {!ready && (
+        <View style={styles.busy}>
+          <ActivityIndicator size="large" color="#FFFFFF" />
+        </View>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  frame: {backgroundColor: '#000000', borderRadius: scaleSize(8), overflow: 'hidden'},
+  still: {width: '100%', height: '100%', backgroundColor: '#000000'},
+  middle: {alignItems: 'center', justifyContent: 'center'},
+  play: {width: scaleSize(60), height: scaleSize(60)},
+  strip: {
+    position: 'absolute',
+    right: 0,
+    bottom: 0,
+    left: 0,
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    padding: scaleSize(6),
+    pointerEvents: 'none',
+  },
+  note: {fontSize: scaleSize(10), color: '#FFFFFF'},
+  busy: {
+    position: 'absolute',
+    bottom: 0,
+    left: 0,
+    width: scaleSize(100),
+    height: scaleSize(178),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(53, 55, 57, 0.5)',
+    pointerEvents: 'none',
+  },
+})

@@ -1,0 +1,56 @@
+import {useState} from 'react'
+import {Pressable, StyleSheet, View} from 'react-native'
+import {colours} from '../../ui/colours'
+import {Text} from '../../ui/Text'
+import {CircleUtils} from '../CircleUtils'
+
+type Props = {
+  /** Done once at a time: the row waits until it is settled. */
+  onDelete: () => Promise<void>
+  onCancel: () => void
+}
+
+/** What the owner can do with a post. */
+export function OwnerSheet({onDelete, onCancel}: Props) {
+  const [busy, setBusy] = useState(false)
+  const remove = () => {
+    setBusy(true)
+    void onDelete().finally(() => setBusy(false))
+  }
+  return (
+    <View style={styles.sheet}>
+      <Pressable accessibilityRole="button" disabled={busy} style={styles.row} onPress={remove}>
+        <Text style={[styles.delete, busy && styles.waiting]}>删除</Text>
+      </Pressable>
+      <Pressable accessibilityRole="button" style={[styles.row, styles.cancelRow]} onPress={onCancel}>
+        <Text style={styles.cancel}>取消</Text>
+      </Pressable>
+    </View>
+  )
+}
+
+const {scaleSize} = CircleUtils
+
+const styles = StyleSheet.create({
+  sheet: {
+    width: scaleSize(363),
+    height: scaleSize(168),
+    marginLeft: scaleSize(6),
+    marginBottom: scaleSize(6),
+    borderRadius: scaleSize(30),
+    backgroundColor: '#FFFFFF',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  row: {
+    width: scaleSize(299),
+    height: scaleSize(64),
+    borderRadius: scaleSize(16),
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  delete: {fontSize: scaleSize(17), fontWeight: 'bold', color: colours.title},
+  waiting: {color: colours.tips},
+  cancelRow: {height: scaleSize(56), marginTop: scaleSize(24), backgroundColor: '#F5F6F8'},
+  cancel: {fontSize: scaleSize(17), color: colours.title},
+})

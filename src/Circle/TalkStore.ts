@@ -1,0 +1,102 @@
+import {create} from 'zustand'
+import {useShallow} from 'zustand/react/shallow'
+import {forget, stored, storeLater} from '../device/storage'
+import {isRecord} from '../text/json'
+import type {Comment, Talk} from './records'
+
+type Posts = Record<string, Talk>
+type Id = number | string
+
+const key = 'talkList'
+const shownAtStart = 10
+const saveAfter = 200
+
+const useTalks = create<{talkData: Posts}>(() => ({talkData: {}}))
+const posts = (): Posts => useTalks.getState().talkData
+const show = (talkData: Posts): void => useTalks.setState({talkData})
+
+const saving = storeLater(key, posts, saveAfter)
+let keeps = true
+
+function change(talkData: Posts): void {
+  show(talkData)
+  if (keeps) saving.save()
+}
+
+function patch(id: Id, fields: (post: Talk) => Partial<Talk>): void {
+  const post = posts()[id]
+  if (post) change({...posts(), [id]: {...post, ...fields(post)}})
+}
+
+const storedPosts = (): Posts => {
+  saving.flush()
+  const value = stored(key)
+  return isRecord(value) ? (value as Posts) : {}
+}
+
+const newestFirst = (talkData: Posts): Talk[] => Object.values(talkData).sort((a, b) => b.id - a.id)
+const byId = (list: Talk[]): Posts => Object.fromEntries(list.map(post => [post.id, post]))
+
+/**
+ * The posts that the work circle knows. All its screens read likes, counts and comments here and write every
+ * change back, so that they agree. Kept on the device for the next start and for times without a network.
+ */
+export const TalkStore = {
+  get: (id: Id): Talk | undefined => posts()[id],
+  usePost: (id: Id): Talk | undefined => useTalks(state => state.talkData[id]),
+  /** The ids of all posts, the newest first. Changes of a post leave them as they are. */
+  useIds: (): number[] => useTalks(useShallow(state => Object.keys(state.talkData).map(Number).sort((a, b) => b - a))),
+
+  nullObjTalkData: (): void => show({}),
+
+  /** Shows all posts that the device knows; gives the newest id. */
+  initTalkData(): number | undefined {
+    show({...storedPosts(), ...posts()})
+    return newestFirst(posts())[0]?.id
+  },
+
+  /** Shows the newest of the stored posts. The others are dropped with the next change. */
+  getTalkDataFirstPage(): void {
+    show(byId(newestFirst(storedPosts()).slice(0, shownAtStart)))
+  },
+
+  /**
+   * Takes over a page of the server, newest first. Posts that lie in its range and aren't in it were deleted, or
+   * may no longer be seen; of the first page that holds for all newer ones too.
+   */
+  mergePage(page: Talk[], first: boolean): void {
+    const newest = first ? Infinity : Math.max(...page.map(post => post.id))
+    const oldest = Math.min(...page.map(post => post.id))
+    const others = Object.values(posts()).filter(({id}) => id < oldest || id > newest)
+    change({...byId(others), ...byId(page)})
+  },
+
+  addTalkData: (post: Talk): void => change({...posts(), [post.id]: {...post}}),
+
+  removeTalkData(id: Id): void {
+    if (!posts()[id]) return
+    const {[id]: _, ...others} = posts()
+    change(others)
+  },
+
+  /** Replaces a post that is known; another one isn't added. */
+  updateTalkData: (post: Talk): void => patch(post.id, () => post),
+
+  like: (id: Id, liked: boolean): void =>
+    patch(id, ({likeCount}) => ({likeBool: liked, likeCount: Math.max(0, (likeCount || 0) + (liked ? 1 : -1))})),
+
+  /** Puts a further page of comments behind those that are known. */
+  updateComment: (id: Id, comments: Comment[]): void =>
+    patch(id, ({commentList}) => ({commentList: [...(commentList ?? []), ...comments]})),
+
+  forgetStored(): void {
+    saving.cancel()
+    forget(key)
+  },
+
+  /** Whether changes are kept on the device: not from a lost login until the next one. */
+  keepOnDevice(keep: boolean): void {
+    keeps = keep
+    if (!keep) TalkStore.forgetStored()
+  },
+}

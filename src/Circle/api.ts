@@ -1,0 +1,108 @@
+import {api, getFormByToken, getJsonByToken, nothing, post, postForm, postFormByToken, postJsonByToken, putFormByToken} from '../http/api'
+import {uploadFields, uploadFile, type UploadPolicy} from '../http/upload'
+import {localAddress} from '../device/files'
+import {CircleEnvConfig, CircleHttp, CircleLoginHttp} from './http'
+import type {Comment, PersonalRecord, StaffCard, Talk, UserInfo, UserName} from './records'
+import {CircleSession} from './session'
+
+/*
+ * The servers' calls. None checks a code or catches a failure: that is the caller's business. Lists come newest
+ * first; `startId` is the oldest post already held, null for the newest page.
+ */
+
+type Id = number | string
+
+export const CircleFeedApi = api(CircleHttp, {
+  listFeed: postFormByToken<{startId: number | null; blocId: string}, Talk[]>('/im-circle/circle/feed/getList'),
+  addFeed: postFormByToken<CreateFeedParam, Talk>('/im-circle/circle/feed/add'),
+  getFeedById: getJsonByToken<{id: Id}, Talk>('/im-circle/circle/feed/getById'),
+  removeFeed: getJsonByToken<{id: Id}>('/im-circle/circle/feed/delete'),
+  getUserTalkList: postFormByToken<{startId: number | null; blocId: string; personId: string}, Talk[]>(
+    '/im-circle/circle/feed/getUserList',
+  ),
+  addLike: postFormByToken<Id>(id => `/im-circle/circle/like/add?feedId=${id}`, nothing),
+  removeLike: getJsonByToken<Id>(id => `/im-circle/circle/like/cancel?feedId=${id}`, nothing),
+  getLikeById: getJsonByToken<object>('/im-circle/circle/like/getByFeedId'),
+  listComment: postFormByToken<{current: number; feedId: Id}, Comment[]>('/im-circle/circle/comment/getList'),
+  addComment: postFormByToken<Partial<Comment>>('/im-circle/circle/comment/add'),
+  removeComment: postFormByToken<object>('/im-circle/circle/comment/delete'),
+  getFavoriteTalkList: postFormByToken<object, Talk[]>('/im-circle/circle/favorite/getList'),
+})
+
+export const CircleNewFeedApi = api(CircleHttp, {
+  /** How many posts are newer than a time, "YYYY-MM-DD HH:mm:ss". */
+  checkNewFeed: postFormByToken<{blocId: string; newFeedTime: string}, number>('/im-circle/circle/feed/checkNewFeed'),
+})
+
+export const CircleFavoriteApi = api(CircleHttp, {
+  addCollection: postJsonByToken<{feedId: Id}>(({feedId}) => `/im-circle/circle/favorite/add/${feedId}`),
+  removeCollection: postJsonByToken<{feedId: Id}>(({feedId}) => `/im-circle/circle/favorite/delete/${feedId}`),
+  getCollectionList: postJsonByToken<{startId: number | null; blocId: string; userId: string}, Talk[]>(
+    '/im-circle/circle/favorite/getList/',
+  ),
+})
+
+export const CirclePersonalApi = api(CircleHttp, {
+  getLoginUserPersonal: postFormByToken<void, PersonalRecord>('/im-circle/circle/personal/getPersonal'),
+  getPersonById: postFormByToken<string, PersonalRecord>(
+    userId => `/im-circle/circle/personal/getById?userId=${encodeURIComponent(userId)}`,
+    nothing,
+  ),
+  updateInfo: postFormByToken<{userId: string; introduction: string}>('/im-circle/circle/personal/updateInfo'),
+  getYQUserInfo: getFormByToken<{userId: string; getEnterpriseID: string}, StaffCard>(
+    '/platform-user-center/yqSysUserInfo/getStaffCompInfoV2',
+  ),
+})
+
+export const CircleUserNamesApi = api(CircleHttp, {
+  getNewUsernamesByIds: postJsonByToken<string[], UserName[]>('/user/yqSysUserInfo/getNewUsernamesByIds'),
+})
+
+export const CircleVisibilityApi = api(CircleHttp, {
+  setPrivateTalk: postJsonByToken<{id: Id; vo: {visible: number; userId: string}}>(
+    ({id}) => `/im-circle/circle/feed/updateVisible/${id}`,
+    ({vo}) => ({...vo, blocId: CircleSession.companyId}),
+  ),
+})
+
+export const CircleLikeApi = api(CircleHttp, {
+  addLike: putFormByToken<object>('/im-circle/circle/like/add'),
+  removeLike: getJsonByToken<object>('/im-circle/circle/like/cancel'),
+  getLikeById: getJsonByToken<object>('/im-circle/circle/like/getByFeedId'),
+})
+
+export const CircleLoginApi = api(CircleLoginHttp, {
+  loginByPwd: postForm<object>('/oauth2-yq/oauth/login'),
+  getCreateTicket: post<object>('/oauth2-yq/api_create_ticket_redirect_token'),
+  getToken: post<{ticket: string}, {userInfo?: UserInfo}>('/oauth2-yq/component/api_create_ticket_token'),
+})
+
+/** A new post. */
+export type CreateFeedParam = {content: string; fileList: string; blocId: string; visible: number}
+
+export const createFeedParam = (fields: Partial<CreateFeedParam> = {}): CreateFeedParam => ({
+  content: '',
+  fileList: '',
+  blocId: CircleSession.blocId,
+  visible: 0,
+  ...fields,
+})
+
+export const CircleUploadApi = {
+  async getHostAndParams(file: string) {
+    // The development feed server gives no upload permissions; the login server beside it does.
+    const options = CircleSession.env === 1 ? {baseURL: CircleEnvConfig.getConfig().baseURLLogin} : {}
+    const {data} = await CircleHttp.getJsonByToken<UploadPolicy>('/file/upload/common/token', undefined, options)
+    return {host: data.host, multipart_params: uploadFields(data, file)}
+  },
+
+  /** Resolves with nothing where the storage refused the file. */
+  async uploadToAliYun(
+    {uri, filename}: {uri: string; filename: string},
+    onProgress?: (loaded: number, total: number) => void,
+  ) {
+    const {host, multipart_params} = await CircleUploadApi.getHostAndParams(uri)
+    const file = {uri: localAddress(uri), name: filename, type: 'multipart/form-data'}
+    return uploadFile(host, multipart_params, file, onProgress)
+  },
+}

@@ -1,0 +1,30 @@
+import {numberOf, parseJson, recordsOf, textOf} from '../text/json'
+import {CircleUtils} from './CircleUtils'
+import type {Picture, Talk, VideoParam} from './records'
+
+/**
+ * What a post shows beside its text: its pictures, else its video. A post whose media are missing or unreadable
+ * has none.
+ */
+export function mediaOf(fileList: Talk['fileList']): {pictures: Picture[]; video?: VideoParam} {
+  const pictures: Picture[] = []
+  let video: VideoParam | undefined
+  for (const file of recordsOf(parseJson(fileList))) {
+    const url = textOf(file.url)
+    const kind = CircleUtils.onGetFileType(url)
+    const size = {width: numberOf(file.width), height: numberOf(file.height)}
+    if (kind === 'jpg') pictures.push({url, ...size})
+    if (kind === 'mp4') {
+      video = {
+        url,
+        ...size,
+        size: numberOf(file.size),
+        progress: numberOf(file.progress),
+        duration: numberOf(file.duration),
+        orientation: numberOf(file.orientation),
+        headImage: textOf(file.headImage),
+      }
+    }
+  }
+  return pictures.length > 0 ? {pictures} : {pictures, video}
+}

@@ -1,0 +1,15 @@
+import {useNavigation, useRoute, type RouteProp} from '@react-navigation/native'
+import type {NativeStackNavigationProp} from '@react-navigation/native-stack'
+import type {Talk} from './records'
+
+/** The screens of the work circle and what each is opened with. */
+export type CircleRoutes = {
+  CircleHome: undefined
+  TalkCreate: undefined
+  TalkDetail: Talk & {currentUserId?: string}
+  PersonInfo: {userId: string; talkId?: string}
+}
+
+export const useCircleNavigation = () => useNavigation<NativeStackNavigationProp<CircleRoutes>>()
+
+export const useCircleParams = <Route extends keyof CircleRoutes>() => useRoute<RouteProp<CircleRoutes, Route>>().params

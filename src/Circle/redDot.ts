@@ -1,0 +1,20 @@
+import {TalkStore} from './TalkStore'
+
+const checkEvery = 300_000
+
+let pending: ReturnType<typeof setTimeout> | undefined
+
+/** The one check for new posts that is still to come. */
+export const nextNewPostCheck = {
+  schedule(check: () => void): void {
+    clearTimeout(pending)
+    pending = setTimeout(check, checkEvery)
+  },
+  cancel: (): void => clearTimeout(pending),
+}
+
+/** Nobody is logged in any more: no checks, and no posts on the device. */
+export function circleClear(): void {
+  nextNewPostCheck.cancel()
+  TalkStore.forgetStored()
+}

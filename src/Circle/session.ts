@@ -1,0 +1,23 @@
+import {defaultToken} from '../../deployment'
+import {createMediaMap} from '../device/mediaMap'
+import {EventBus} from '../hostpage/EventBus'
+import {createSession} from '../hostpage/session'
+
+/** The host's session for the work circle, shared by all its pages for as long as the package runs. */
+export const CircleSession = createSession({
+  /** the launch properties have been taken */
+  isInitSuccess: false,
+  env: 1 as number | string | undefined,
+  token: defaultToken,
+  userId: '',
+  userName: '',
+  companyId: '',
+  /** the tenant whose feed is shown */
+  blocId: 'abc',
+})
+
+/** `ImageUpload` {total, num}: the picture of a post that is being uploaded. */
+export const CircleEventBus = new EventBus()
+
+/** The circle's pictures and videos on the device. */
+export const CircleMedia = createMediaMap({key: 'fileList', prefix: 'circle_', wait: 5000})

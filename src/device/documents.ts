@@ -1,0 +1,16 @@
+import BlobUtil from 'react-native-blob-util'
+
+export type Document = {
+  url: string
+  fileName: string
+  /** the MIME type by which the phone finds a viewer */
+  type: string
+}
+
+/** Shows a document in the phone's own viewer for its type. Rejects where it can't be loaded or nothing opens it. */
+export async function openDocument({url, fileName, type}: Document): Promise<void> {
+  const path = url.startsWith('file://')
+    ? url.slice('file://'.length)
+    : (await BlobUtil.config({fileCache: true, appendExt: /\.(\w+)$/.exec(fileName)?.[1]}).fetch('GET', url)).path()
+  await BlobUtil.android.actionViewIntent(path, type)
+}

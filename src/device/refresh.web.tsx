@@ -1,0 +1,58 @@
+import {useEffect, useEffectEvent, useRef} from 'react'
+import {ActivityIndicator, View, type RefreshControlProps} from 'react-native'
+
+const farEnough = 80
+const room = 48
+
+/** Pull to refresh, which a browser doesn't have: draws itself as the first child of the scrolling element. */
+export function RefreshControl({refreshing, onRefresh}: RefreshControlProps) {
+  const own = useRef<HTMLElement>(null)
+  const refresh = useEffectEvent(() => !refreshing && onRefresh?.())
+
+  useEffect(() => {
+    const spinner = own.current
+    const list = spinner?.parentElement
+    if (!spinner || !list) return
+    list.style.overscrollBehavior = 'contain'
+    let from: number | undefined
+    let pulled = 0
+    const place = (event: Event) =>
+      'touches' in event ? ((event as TouchEvent).touches[0]?.clientY ?? 0) : (event as MouseEvent).clientY
+    const press = (event: Event) => {
+      from = list.scrollTop <= 0 ? place(event) : undefined
+      pulled = 0
+    }
+    const move = (event: Event) => {
+      if (from === undefined) return
+      pulled = list.scrollTop <= 0 ? Math.max(0, place(event) - from) : 0
+      if (pulled > 0 && event.cancelable) event.preventDefault()
+      spinner.style.height = `${Math.min(pulled / 2, room)}px`
+    }
+    const release = () => {
+      if (from === undefined) return
+      from = undefined
+      spinner.style.height = ''
+      if (pulled > farEnough) refresh()
+    }
+    const events: [EventTarget, string, (event: Event) => void][] = [
+      [list, 'touchstart', press], [list, 'touchmove', move], [list, 'touchend', release],
+      [list, 'touchcancel', release], [list, 'mousedown', press], [window, 'mousemove', move], [window, 'mouseup', release],
+    ]
+    for (const [target, name, listener] of events) target.addEventListener(name, listener, {passive: false})
+    return () => events.forEach(([target, name, listener]) => target.removeEventListener(name, listener))
+  }, [])
+
+  return (
+    <View
+      ref={own as never}
+      style={{
+        height: refreshing ? room : 0,
+        overflow: 'hidden',
+        alignItems: 'center',
+        justifyContent: 'center',
+        flexShrink: 0,
+      }}>
+      <ActivityIndicator animating={!!refreshing} color="#5384EE" />
+    </View>
+  )
+}

@@ -1,0 +1,108 @@
+import {Image, Pressable, StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle} from 'react-native'
+import {statusBarHeight} from '../device/host'
+import {colours} from './colours'
+import {phoneDesign} from './scale'
+import {Text} from './Text'
+
+export type NavBarProps = {
+  title?: string
+  style?: StyleProp<ViewStyle>
+  showLeft?: boolean
+  /** a text in place of the left picture */
+  leftText?: string
+  leftImgUrl?: ImageSourcePropType
+  /** a short label beside the left picture */
+  leftDescribe?: string
+  goBack?: () => void
+  showRight?: boolean
+  /** the right control is the first of these three that is given */
+  rightText?: string
+  rightButton?: string
+  rightImgUrl?: ImageSourcePropType
+  handleRightBtn?: () => void
+}
+
+/** The title bar of the screens designed for 375 x 667. Its colour runs on under the status bar. */
+export function NavBar({title, style, showLeft = true, goBack, showRight, handleRightBtn, ...controls}: NavBarProps) {
+  return (
+    <View style={[styles.bar, {height: scaleSize(42) + statusBarHeight(), paddingTop: statusBarHeight()}, style]}>
+      <View style={styles.side}>
+        {showLeft && (
+          <Pressable accessibilityRole="button" accessibilityLabel="返回" hitSlop={8} style={styles.control} onPress={goBack}>
+            <Left {...controls} />
+          </Pressable>
+        )}
+      </View>
+      <Text style={styles.title} numberOfLines={1}>{title}</Text>
+      <View style={[styles.side, styles.right]}>
+        {showRight && (
+          <Pressable accessibilityRole="button" hitSlop={8} onPress={handleRightBtn}>
+            <Right {...controls} />
+          </Pressable>
+        )}
+      </View>
+    </View>
+  )
+}
+
+function Left({leftText, leftImgUrl, leftDescribe}: NavBarProps) {
+  if (leftText) return <Text style={styles.leftText}>{leftText}</Text>
+  return (
+    <>
+      <Image source={leftImgUrl} style={styles.leftPicture} />
+      {leftDescribe ? <Text style={styles.pill}>{leftDescribe}</Text> : null}
+    </>
+  )
+}
+
+function Right({rightText, rightButton, rightImgUrl}: NavBarProps) {
+  if (rightText) return <Text style={styles.rightText}>{rightText}</Text>
+  if (rightButton) return <Text style={styles.button}>{rightButton}</Text>
+  return <Image source={rightImgUrl} style={styles.rightPicture} />
+}
+
+const {scaleSize, setSpText} = phoneDesign
+
+const styles = StyleSheet.create({
+  bar: {flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16), backgroundColor: '#F3F3F3'},
+  side: {width: scaleSize(88), flexDirection: 'row', alignItems: 'center'},
+  right: {justifyContent: 'flex-end'},
+  control: {flexDirection: 'row', alignItems: 'center'},
+  title: {
+    flex: 1,
+    marginHorizontal: scaleSize(8),
+    textAlign: 'center',
+    fontSize: setSpText(18),
+    fontWeight: '500',
+    color: colours.title,
+  },
+  leftText: {
+    width: scaleSize(54),
+    lineHeight: scaleSize(31),
+    fontSize: scaleSize(15),
+    color: colours.title,
+  },
+  leftPicture: {width: scaleSize(30), height: scaleSize(30), marginLeft: -scaleSize(6)},
+  pill: {
+    height: scaleSize(27),
+    lineHeight: scaleSize(27),
+    paddingHorizontal: scaleSize(10),
+    borderRadius: scaleSize(13),
+    overflow: 'hidden',
+    backgroundColor: 'rgba(180, 184, 190, 0.3)',
+    fontSize: scaleSize(13),
+    color: colours.title,
+  },
+  rightText: {fontSize: 16, color: colours.title},
+  button: {
+    minWidth: scaleSize(54),
+    lineHeight: scaleSize(31),
+    borderRadius: scaleSize(7),
+    overflow: 'hidden',
+    backgroundColor: colours.main,
+    fontSize: scaleSize(15),
+    color: '#FFFFFF',
+    textAlign: 'center',
+  },
+  rightPicture: {width: scaleSize(25), height: scaleSize(25)},
+})

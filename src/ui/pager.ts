@@ -1,0 +1,84 @@
+import {createStore, useStore, type StoreApi} from 'zustand'
+
+export type PagerState = {
+  /** nothing has been answered yet; there was an answer; the last first page got none */
+  state: 'waiting' | 'ready' | 'failed'
+  loading: boolean
+  /** the user asked for the first page by pulling */
+  refreshing: boolean
+  /** what the list's end asks for may bring further rows */
+  more: boolean
+  /** no further rows exist */
+  ended: boolean
+}
+
+type Settings<Cursor, Reply> = {
+  /** what the list's end asks for before any page has come; without it, it asks for nothing */
+  start?: Cursor
+  /** whether the list's end goes on asking when no further rows exist */
+  asksPastEnd?: boolean
+  /** asks for a page; null is the first one */
+  load: (cursor: Cursor | null) => Promise<Reply>
+  /**
+   * Takes a page's rows over and tells how the list goes on. Nothing where the answer was no page. Without `next`
+   * the page stays the next one to ask for.
+   */
+  take: (reply: Reply, cursor: Cursor | null) => {next?: Cursor; ended: boolean} | undefined
+  /** There was no answer. The page stays the next one to ask for, unless another one is given. */
+  failed?: (cursor: Cursor | null) => Cursor | undefined
+}
+
+const fresh: PagerState = {state: 'waiting', loading: false, refreshing: false, more: false, ended: false}
+
+/**
+ * Loads a list page by page, one page at a time. The first page replaces whatever is under way: an answer that
+ * comes too late, for another company, filter or search, is dropped.
+ */
+export function createPager<Cursor, Reply>({start, asksPastEnd, load, take, failed}: Settings<Cursor, Reply>) {
+  const store: StoreApi<PagerState> = createStore(() => fresh)
+  let next: Cursor | null | undefined = start
+  let turn = 0
+
+  async function run(cursor: Cursor | null, refreshing: boolean): Promise<void> {
+    const mine = (turn += 1)
+    store.setState({loading: true, refreshing})
+    const done = {loading: false, refreshing: false}
+    let reply: Reply
+    try {
+      reply = await load(cursor)
+    } catch {
+      if (mine !== turn) return
+      next = failed?.(cursor) ?? next
+      store.setState(now => ({...done, more: false, state: cursor === null ? 'failed' : now.state}))
+      return
+    }
+    if (mine !== turn) return
+    const taken = take(reply, cursor)
+    if (taken) {
+      next = taken.next ?? next
+      store.setState({...done, state: 'ready', ended: taken.ended, more: !taken.ended && taken.next !== undefined})
+    } else store.setState({...done, state: 'ready', more: false})
+  }
+
+  return {
+    usePager: <Value>(select: (now: PagerState) => Value): Value => useStore(store, select),
+    first: (): Promise<void> => run(null, false),
+    pull: (): Promise<void> => run(null, true),
+
+    /** The list's end has come near. */
+    async more(): Promise<void> {
+      const {loading, ended} = store.getState()
+      if (loading || next === undefined || (ended && !asksPastEnd)) return
+      await run(next, false)
+    },
+
+    /** Forgets the list and whatever is under way. */
+    reset(): void {
+      turn += 1
+      next = start
+      store.setState(fresh, true)
+    },
+  }
+}
+
+export type Pager = Pick<ReturnType<typeof createPager<unknown, unknown>>, 'usePager' | 'pull' | 'more'>
