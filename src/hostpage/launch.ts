@@ -1,4 +1,5 @@
 import {on} from '../device/host'
+import {newestHears} from '../device/newest'
 
 /**
  * The launch event of one component. Its host page hears it from the moment the host asks for the component,
@@ -6,32 +7,29 @@ import {on} from '../device/host'
  * pages of one component only the newest hears the event.
  */
 export function launchChannel<Payload>(event: string) {
-  let off: (() => void) | undefined
+  const pages = newestHears<Payload>(event)
+  let listening = false
   let expected = false
   let kept: {payload: Payload} | undefined
-  let listeners: ((payload: Payload) => void)[] = []
 
   return {
     /** The host asks for a new page. */
     expect(): void {
       expected = true
-      if (listeners.length > 0) kept = undefined
-      off ??= on<Payload>(event, payload => {
-        if (expected || listeners.length === 0) kept = {payload}
-        listeners.at(-1)?.(payload)
+      if (pages.heard()) kept = undefined
+      if (listening) return
+      listening = true
+      on<Payload>(event, payload => {
+        if (expected || !pages.heard()) kept = {payload}
       })
     },
 
     listen(listener: (payload: Payload) => void): () => void {
-      listeners = [...listeners, listener]
       expected = false
+      const stop = pages.listen(listener)
       if (kept) listener(kept.payload)
       kept = undefined
-      return () => {
-        listeners = listeners.filter(other => other !== listener)
-      }
+      return stop
     },
   }
 }
-
-export type LaunchChannel<Payload> = ReturnType<typeof launchChannel<Payload>>

@@ -1,0 +1,37 @@
+import {useHostAnswer} from '../device/newest'
+import {numberOf, recordsOf, textOf} from '../text/json'
+import type {Picture, VideoParam} from './records'
+
+/** What the user picked in the host's album. */
+export type Album = {pictures: Picture[]} | {video: VideoParam}
+
+type Answer = {type?: number; paths?: unknown}
+
+const PICTURES = 1
+// What a video counts as whose size or length the phone doesn't tell.
+const usualSize = 1_450_000
+const usualDuration = 14_000
+
+export function albumOf({type, paths}: Answer): Album {
+  const files = recordsOf(paths)
+  if (type === PICTURES) {
+    return {pictures: files.map(({url, width, height}) => ({width, height, url: textOf(url)}) as Picture)}
+  }
+  const video = files[0] ?? {}
+  return {
+    video: {
+      width: numberOf(video.width),
+      height: numberOf(video.height),
+      url: textOf(video.url),
+      headImage: textOf(video.headImage),
+      orientation: numberOf(video.orientation),
+      size: numberOf(video.size) || usualSize,
+      duration: numberOf(video.duration) || usualDuration,
+      progress: 100,
+    },
+  }
+}
+
+/** Gets what the user picks while the caller is the newest screen that can take it. */
+export const useAlbum = (take: (album: Album) => void): void =>
+  useHostAnswer<Answer>('CircleEventAlbum', answer => take(albumOf(answer)))
