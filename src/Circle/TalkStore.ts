@@ -71,7 +71,11 @@ export const TalkStore = {
     change({...byId(others), ...byId(page)})
   },
 
-  addTalkData: (post: Talk): void => change({...posts(), [post.id]: {...post}}),
+  addTalkData: (post: Talk): void => TalkStore.addPosts([post]),
+
+  addPosts(added: Talk[]): void {
+    if (added.length > 0) change({...posts(), ...byId(added)})
+  },
 
   removeTalkData(id: Id): void {
     if (!posts()[id]) return
@@ -85,9 +89,13 @@ export const TalkStore = {
   like: (id: Id, liked: boolean): void =>
     patch(id, ({likeCount}) => ({likeBool: liked, likeCount: Math.max(0, (likeCount || 0) + (liked ? 1 : -1))})),
 
-  /** Puts a further page of comments behind those that are known. */
+  /** Puts a further page of comments behind those that are known. Each comment stands once. */
   updateComment: (id: Id, comments: Comment[]): void =>
-    patch(id, ({commentList}) => ({commentList: [...(commentList ?? []), ...comments]})),
+    patch(id, ({commentList}) => {
+      const held = commentList ?? []
+      const known = new Set(held.map(comment => comment.id))
+      return {commentList: [...held, ...comments.filter(comment => !known.has(comment.id))]}
+    }),
 
   forgetStored(): void {
     saving.cancel()

@@ -8,8 +8,11 @@ export type CircleRoutes = {
   TalkCreate: undefined
   TalkDetail: Talk & {currentUserId?: string}
   PersonInfo: {userId: string; talkId?: string}
+  AddIntroduction: {userId: string}
 }
 
 export const useCircleNavigation = () => useNavigation<NativeStackNavigationProp<CircleRoutes>>()
 
-export const useCircleParams = <Route extends keyof CircleRoutes>() => useRoute<RouteProp<CircleRoutes, Route>>().params
+/** What the screen of a route was opened with. */
+export const useCircleParams = <Route extends keyof CircleRoutes>() =>
+  useRoute<RouteProp<CircleRoutes, Route>>().params as CircleRoutes[Route]

@@ -25,27 +25,36 @@ export async function likeOrUnlike(id: number): Promise<void> {
   else CircleUtils.showToast('网络开小差,请稍后重试')
 }
 
+/** The post as the server has it now, with the likes as the cache counts them and these comments. */
+export function updatePost(post: Talk, commentList: Comment[] | null | undefined): void {
+  const known = TalkStore.get(post.id)
+  if (!known) return
+  const {likeBool, likeCount} = known
+  TalkStore.updateTalkData({...post, likeBool, likeCount, commentList: commentList ?? []})
+}
+
 /** Reads a post and the first page of its comments anew. */
 async function readAgain(id: number): Promise<void> {
   const post = await CircleFeedApi.getFeedById({id})
   const comments = await CircleFeedApi.listComment({current: 1, feedId: id})
-  const known = TalkStore.get(id)
-  if (post.code !== SUCCESS || !known) return
-  const {likeBool, likeCount} = known
-  const commentList = comments.code === SUCCESS ? comments.data : known.commentList
-  TalkStore.updateTalkData({...post.data, likeBool, likeCount, commentList})
+  if (post.code !== SUCCESS) return
+  updatePost(post.data, comments.code === SUCCESS ? comments.data : TalkStore.get(id)?.commentList)
 }
 
-/** Sends a comment on a post, and shows it. False when it has not arrived. */
-export async function writeComment(talk: Talk['id'], content: string, fields: Partial<Comment>): Promise<boolean> {
+/** Sends a comment on a post, or a reply to one. False when it has not arrived. */
+export async function sendComment(talk: number, content: string, fields: Partial<Comment>): Promise<boolean> {
   if (!TalkStore.get(talk)) return refused('说说参数错误')
   if (content.length > longestComment) return refused('评论内容过长')
   const reply = await CircleFeedApi.addComment({...fields, feedId: talk, content}).catch(() => undefined)
   if (!reply) return refused('网络错误')
-  if (reply.code !== SUCCESS) return refused(reply.message ?? '')
-  // The comment has arrived: whether it can be shown at once is another matter.
-  await readAgain(talk).catch(() => undefined)
-  return true
+  return reply.code === SUCCESS || refused(reply.message ?? '')
+}
+
+/** Comments on a post of a list, and shows the comment there. */
+export async function commentInList(talk: number, content: string): Promise<boolean> {
+  const arrived = await sendComment(talk, content, {feedType: 1, commentId: 0})
+  if (arrived) await readAgain(talk).catch(() => undefined)
+  return arrived
 }
 
 function refused(text: string): false {

@@ -3,13 +3,16 @@ import type {ReactNode} from 'react'
 import {defaultTenant} from '../../deployment'
 import {call} from '../device/host'
 import {createRoot} from '../hostpage/createRoot'
-import {NotBuilt} from '../hostpage/notBuilt'
 import {colours} from '../ui/colours'
 import {setToastLook} from '../ui/overlays'
 import {CircleUtils} from './CircleUtils'
 import {CircleHome} from './Feed/CircleHome'
-import {useCircleNavigation, type CircleRoutes} from './navigation'
+import type {CircleRoutes} from './navigation'
 import type {HomeInitParams} from './records'
+import {AddIntroduction} from './Person/AddIntroduction'
+import {PersonInfo} from './Person/PersonInfo'
+import {TalkCreate} from './Post/TalkCreate'
+import {TalkDetail} from './Post/TalkDetail'
 import {CircleSession} from './session'
 
 const {scaleSize} = CircleUtils
@@ -38,13 +41,8 @@ function Frame({children}: {children: ReactNode}) {
   )
 }
 
-function Later() {
-  const navigation = useCircleNavigation()
-  return <NotBuilt close={() => navigation.goBack()} />
-}
-
 export const circle = createRoot<HomeInitParams, CircleRoutes>(
-  {CircleHome, TalkCreate: Later, TalkDetail: Later, PersonInfo: Later},
+  {CircleHome, TalkCreate, TalkDetail, PersonInfo, AddIntroduction},
   {
     launchEvent: 'CircleInitParams',
     first: 'CircleHome',

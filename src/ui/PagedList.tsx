@@ -19,14 +19,21 @@ type Props<Row> = {
   /** the same where the server couldn't be reached */
   failed?: ReactElement
   /** the last line, once no further rows exist */
-  endText: string
+  endText?: string
   ref?: Ref<PagedListRef<Row>>
-} & Pick<FlashListProps<Row>, 'onEndReachedThreshold' | 'ListHeaderComponent' | 'contentContainerStyle' | 'getItemType'>
+} & Omit<FlashListProps<Row>, 'data' | 'renderItem' | 'keyExtractor' | 'refreshing' | 'onRefresh' | 'onEndReached'>
+
+/** What a list shows without rows: that it waits, that it couldn't be loaded, or that there is nothing. */
+export function NoRows({pager, empty, failed = empty}: {pager: Pager; empty: ReactElement; failed?: ReactElement}) {
+  const {state, refreshing, loading} = pager.usePager(now => now)
+  if (refreshing) return null
+  if (loading || state === 'waiting') return <Busy />
+  return state === 'failed' ? failed : empty
+}
 
 /** Rows that come page by page: pulled down it asks for the first page, near its end for the next one. */
-export function PagedList<Row>({pager, rows, keyOf, draw, empty, failed = empty, endText, ...list}: Props<Row>) {
-  const {state, refreshing, loading, more, ended} = pager.usePager(now => now)
-  const nothing = loading || state === 'waiting' ? <Busy /> : state === 'failed' ? failed : empty
+export function PagedList<Row>({pager, rows, keyOf, draw, empty, failed, endText, ...list}: Props<Row>) {
+  const {refreshing, loading, more, ended} = pager.usePager(now => now)
   const footer = ended ? <Text style={styles.end}>{endText}</Text> : loading || more ? <Busy small /> : null
 
   return (
@@ -35,7 +42,11 @@ export function PagedList<Row>({pager, rows, keyOf, draw, empty, failed = empty,
       data={rows}
       keyExtractor={keyOf}
       renderItem={({item}) => draw(item)}
-      ListEmptyComponent={<View style={styles.empty}>{refreshing ? null : nothing}</View>}
+      ListEmptyComponent={
+        <View style={styles.empty}>
+          <NoRows pager={pager} empty={empty} failed={failed} />
+        </View>
+      }
       ListFooterComponent={rows.length > 0 ? <View style={styles.footer}>{footer}</View> : null}
       onEndReached={rows.length > 0 ? () => void pager.more() : undefined}
       refreshControl={<RefreshControl refreshing={refreshing} onRefresh={() => void pager.pull()} />}

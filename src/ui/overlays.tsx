@@ -1,7 +1,8 @@
-import {createContext, use, useEffect, useEffectEvent, useRef, useState, type ComponentRef, type ReactNode} from 'react'
+import {createContext, use, useEffect, useEffectEvent, useState, type ReactNode} from 'react'
 import {Animated, Pressable, StyleSheet, View, type ViewStyle} from 'react-native'
 import {create} from 'zustand'
-import {nativeDriver, onKeyboard} from '../device/host'
+import {nativeDriver} from '../device/host'
+import {useKeyboardCover} from './keyboard'
 import {frontPage} from './pages'
 import {Text} from './Text'
 
@@ -94,19 +95,12 @@ function Toast({text}: {text: string}) {
 export function OverlayHost({page, children}: {page: number; children: ReactNode}) {
   const items = useItems(state => state.items)
   const [own] = useState(() => overlaysOf(() => page))
-  const [bottom, setBottom] = useState(0)
-  const [keyboardTop, setKeyboardTop] = useState<number>()
-  const frame = useRef<ComponentRef<typeof View>>(null)
-  useEffect(() => onKeyboard(({height, top}) => setKeyboardTop(height ? top : undefined)), [])
+  const {frame, covered} = useKeyboardCover()
   useEffect(() => () => change(all => all.filter(item => item.page !== page)), [page])
-  const covered = keyboardTop === undefined ? 0 : Math.max(0, bottom - keyboardTop)
 
   return (
     <PageOverlays value={own}>
-      <View
-        ref={frame}
-        style={styles.fill}
-        onLayout={() => frame.current?.measureInWindow((_x, y, _width, height) => setBottom(y + height))}>
+      <View {...frame} style={styles.fill}>
         {children}
         {items.filter(item => item.page === page).map(item => <Layer key={item.key} item={item} covered={covered} />)}
       </View>

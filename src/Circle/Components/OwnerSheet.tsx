@@ -1,22 +1,17 @@
-import {useState} from 'react'
 import {Pressable, StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
 import {Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
 import {CircleUtils} from '../CircleUtils'
 
 type Props = {
-  /** Done once at a time: the row waits until it is settled. */
   onDelete: () => Promise<void>
   onCancel: () => void
 }
 
 /** What the owner can do with a post. */
 export function OwnerSheet({onDelete, onCancel}: Props) {
-  const [busy, setBusy] = useState(false)
-  const remove = () => {
-    setBusy(true)
-    void onDelete().finally(() => setBusy(false))
-  }
+  const [remove, busy] = useOnce(onDelete)
   return (
     <View style={styles.sheet}>
       <Pressable accessibilityRole="button" disabled={busy} style={styles.row} onPress={remove}>

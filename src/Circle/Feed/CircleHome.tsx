@@ -10,7 +10,7 @@ import {CircleNavBar} from '../Components/CircleNavBar'
 import {CirclePostCard} from '../Components/CirclePostCard'
 import {CircleUtils} from '../CircleUtils'
 import {useCircleNavigation} from '../navigation'
-import {likeOrUnlike, writeComment} from '../posts'
+import {commentInList, likeOrUnlike} from '../posts'
 import type {HomeInitParams} from '../records'
 import {circleClear} from '../redDot'
 import {CircleEventBus} from '../session'
@@ -76,8 +76,7 @@ function FeedPost({id}: {id: number}) {
       onPress={() => navigation.navigate('TalkDetail', post)}
       onHeadPress={() => navigation.push('PersonInfo', {userId: post.userId, talkId: String(id)})}
       onPressLike={() => void CircleUtils.stopMove(() => likeOrUnlike(id))}
-      onPressComment={() =>
-        openCommentDrawer(id, text => writeComment(id, text, {feedType: 1, commentId: 0}))}
+      onPressComment={() => openCommentDrawer(id, text => commentInList(id, text))}
     />
   )
 }

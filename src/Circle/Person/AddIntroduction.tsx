@@ -1,0 +1,64 @@
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {SUCCESS} from '../../http/envelope'
+import {askAgain} from '../../http/useAnswer'
+import {colours} from '../../ui/colours'
+import {Input} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import {CirclePersonalApi} from '../api'
+import {CircleNavBar} from '../Components/CircleNavBar'
+import {CircleUtils} from '../CircleUtils'
+import {useCircleNavigation, useCircleParams} from '../navigation'
+
+/** Where users write who they are. */
+export function AddIntroduction() {
+  const {userId} = useCircleParams<'AddIntroduction'>()
+  const navigation = useCircleNavigation()
+  const [introduction, setIntroduction] = useState('')
+
+  const [onConfirm] = useOnce(async () => {
+    if (!introduction.trim()) return CircleUtils.showToast('请输入内容~')
+    const reply = await CirclePersonalApi.updateInfo({userId, introduction}).catch(() => undefined)
+    if (reply?.code !== SUCCESS) return CircleUtils.showToast(reply?.message ?? '网络错误')
+    CircleUtils.showToast('发布成功')
+    askAgain(['personal', userId])
+    navigation.goBack()
+  })
+
+  return (
+    <View style={styles.screen}>
+      <CircleNavBar
+        leftText="取消"
+        title="个人简介"
+        showRight
+        rightButton="发布"
+        goBack={() => navigation.goBack()}
+        handleRightBtn={onConfirm}
+      />
+      <Input
+        autoFocus
+        multiline
+        maxLength={150}
+        placeholder="请填写..."
+        placeholderTextColor={colours.tips}
+        value={introduction}
+        onChangeText={setIntroduction}
+        style={styles.input}
+      />
+    </View>
+  )
+}
+
+const {scaleSize} = CircleUtils
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: '#FFFFFF'},
+  input: {
+    height: scaleSize(220),
+    padding: scaleSize(16),
+    fontSize: scaleSize(16),
+    lineHeight: scaleSize(24),
+    color: colours.title,
+    textAlignVertical: 'top',
+  },
+})

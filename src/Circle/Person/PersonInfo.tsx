@@ -1,0 +1,233 @@
+import {useEffect, useRef, useState} from 'react'
+import {Animated, Image, StyleSheet, View} from 'react-native'
+import {statusBarHeight} from '../../device/host'
+import {useAnswer} from '../../http/useAnswer'
+import {colours} from '../../ui/colours'
+import {NoRows, PagedList, type PagedListRef} from '../../ui/PagedList'
+import {Text} from '../../ui/Text'
+import {CirclePersonalApi} from '../api'
+import {CircleImages} from '../Assets/images'
+import {CircleAvatar} from '../Components/CircleAvatar'
+import {CircleBlankState} from '../Components/CircleBlankState'
+import {useCommentDrawer} from '../Components/CircleCommentDrawer'
+import {CircleNavBar} from '../Components/CircleNavBar'
+import {CirclePostCard} from '../Components/CirclePostCard'
+import {CircleTabBar} from '../Components/CircleTabBar'
+import {CircleCommonStyles} from '../Components/styles'
+import {CircleUtils} from '../CircleUtils'
+import {useCircleNavigation, useCircleParams} from '../navigation'
+import {commentInList, likeOrUnlike} from '../posts'
+import type {StaffCard, Talk} from '../records'
+import {CircleSession} from '../session'
+import {TalkStore} from '../TalkStore'
+import {createLists} from './lists'
+
+const tabs = ['动态', '喜欢']
+const nothing = ['暂无说说', '暂无喜欢']
+const changeNavHeight = 150
+const likeGap = 1000
+
+/** The page of one person: who they are, what they wrote and what they favourited. */
+export function PersonInfo() {
+  const {userId, talkId} = useCircleParams<'PersonInfo'>()
+  const navigation = useCircleNavigation()
+  const openCommentDrawer = useCommentDrawer()
+  const blocId = CircleSession.useSession(now => now.blocId)
+  const {data: card} = useAnswer(['staff', blocId, userId], () =>
+    CirclePersonalApi.getYQUserInfo({userId, getEnterpriseID: blocId}))
+
+  const [lists] = useState(() => createLists(userId))
+  const [loadBoth] = useState(() => () => lists.written.pull().then(lists.liked.pull))
+  useEffect(() => void loadBoth(), [loadBoth])
+  const [selectIndex, select] = useState(0)
+  const shown = selectIndex === 0 ? lists.written : lists.liked
+  const posts = shown.usePosts()
+  const pager = {...shown.pager, pull: loadBoth}
+
+  const list = useRef<PagedListRef<Talk | 'tabs' | 'nothing'>>(null)
+  const [scrolled] = useState(() => new Animated.Value(0))
+  const lastLike = useRef(0)
+  const [deleted, setDeleted] = useState<number>()
+
+  function changeTab(index: number): void {
+    if (index === selectIndex) return
+    select(index)
+    setTimeout(() => void list.current?.scrollToIndex({index: 0, animated: true}))
+  }
+
+  function like(id: number): void {
+    const now = Date.now()
+    if (now - lastLike.current <= likeGap) return CircleUtils.showToast('不可以频繁点击，稍后重试')
+    lastLike.current = now
+    void likeOrUnlike(id)
+  }
+
+  // The post from whose page this one was opened may be gone by now.
+  const goBack = () =>
+    deleted !== undefined && String(deleted) === talkId ? navigation.popTo('CircleHome') : navigation.goBack()
+
+  const drawPost = (post: Talk) => (
+    <PersonPost
+      post={post}
+      userId={userId}
+      onPress={current => navigation.push('TalkDetail', {...current, currentUserId: userId})}
+      onHeadPress={post.userId === userId ? undefined : () => navigation.push('PersonInfo', {userId: post.userId})}
+      onPressComment={() => openCommentDrawer(post.id, text => commentInList(post.id, text))}
+      onPressLike={() => like(post.id)}
+      deleteTalk={id => {
+        lists.written.remove(id)
+        setDeleted(id)
+      }}
+    />
+  )
+
+  return (
+    <View style={styles.screen}>
+      <Image source={CircleImages['head-bg']} style={styles.ground} />
+      <CircleNavBar leftImgUrl={CircleImages.backWhite} style={styles.clear} goBack={goBack} />
+      <PagedList
+        key={userId}
+        ref={list}
+        pager={pager}
+        rows={['tabs' as const, ...(posts.length > 0 ? posts : ['nothing' as const])]}
+        keyOf={row => (typeof row === 'string' ? row : String(row.id))}
+        getItemType={row => (typeof row === 'string' ? row : 'post')}
+        stickyHeaderIndices={[0]}
+        draw={row => {
+          if (row === 'tabs') {
+            return (
+              <CircleTabBar titleList={tabs} selectIndex={selectIndex} onChangeIndex={changeTab} styleBox={styles.tabs} />
+            )
+          }
+          if (row === 'nothing') {
+            return (
+              <View style={styles.nothing}>
+                <NoRows
+                  pager={shown.pager}
+                  empty={<NoPosts text={nothing[selectIndex] ?? ''} />}
+                  failed={<CircleBlankState type="no_internet" />}
+                />
+              </View>
+            )
+          }
+          return drawPost(row)
+        }}
+        ListHeaderComponent={<Card userId={userId} card={card} />}
+        empty={<View />}
+        endText={posts.length > 0 ? '没有更多了~' : ''}
+        onEndReachedThreshold={0.05}
+        onScroll={event => scrolled.setValue(event.nativeEvent.contentOffset.y)}
+        scrollEventThrottle={16}
+      />
+      <Animated.View
+        style={[
+          styles.bar,
+          {opacity: scrolled.interpolate({inputRange: [0, changeNavHeight], outputRange: [0, 1], extrapolate: 'clamp'})},
+        ]}>
+        <CircleNavBar goBack={goBack} style={styles.solid} />
+        {card?.avatar ? (
+          <View style={styles.barPerson}>
+            <CircleAvatar data={{width: 23, height: 23, radius: 12, fontSize: 10, userId, userName: card.userName}} />
+            <Text style={styles.barName} numberOfLines={1}>{card.userName}</Text>
+          </View>
+        ) : null}
+      </Animated.View>
+    </View>
+  )
+}
+
+type PersonPostProps = Omit<Parameters<typeof CirclePostCard>[0], 'talkList' | 'onPress'> & {
+  post: Talk
+  onPress: (post: Talk) => void
+}
+
+function PersonPost({post, onPress, ...card}: PersonPostProps) {
+  const current = TalkStore.usePost(post.id) ?? post
+  return <CirclePostCard {...card} talkList={current} onPress={() => onPress(current)} />
+}
+
+function NoPosts({text}: {text: string}) {
+  return (
+    <>
+      <Image source={CircleImages.nocomments} style={styles.nothingPicture} />
+      <Text style={CircleCommonStyles.minText}>{text}</Text>
+    </>
+  )
+}
+
+function Card({userId, card}: {userId: string; card: StaffCard | null | undefined}) {
+  const me = CircleSession.useSession(now => now.userId)
+  const company = card?.companys?.[0]
+  return (
+    <View style={styles.card}>
+      {card ? (
+        <View style={styles.person}>
+          <CircleAvatar
+            data={{width: 68, height: 68, radius: 12, fontSize: 22, userId, userName: card.userName}}
+            isPrevImge
+          />
+          <View style={styles.names}>
+            <Text style={styles.name} numberOfLines={1}>{card.userName}</Text>
+            {company ? (
+              <Text style={styles.place} numberOfLines={2}>
+                {company.departName || '暂无部门'} · {company.positionName || '暂无岗位'}
+              </Text>
+            ) : null}
+          </View>
+        </View>
+      ) : null}
+      {me === userId && <Introduction userId={userId} />}
+    </View>
+  )
+}
+
+/** Owners see theirs, and can write one where there is none. */
+function Introduction({userId}: {userId: string}) {
+  const navigation = useCircleNavigation()
+  const {data: person} = useAnswer(['personal', userId], () => CirclePersonalApi.getLoginUserPersonal())
+  if (person?.userId !== userId) return null
+  if (person.introduction) return <Text style={styles.introduction}>{person.introduction}</Text>
+  return (
+    <Text style={styles.introduction} onPress={() => navigation.navigate('AddIntroduction', {userId})}>
+      你还没填写个人简介，点击可添加
+    </Text>
+  )
+}
+
+const {scaleSize} = CircleUtils
+const white = '#FFFFFF'
+
+const styles = StyleSheet.create({
+  screen: {flex: 1},
+  ground: {position: 'absolute', top: 0, width: '100%', height: 250},
+  clear: {backgroundColor: 'transparent'},
+  bar: {position: 'absolute', top: 0, right: 0, left: 0},
+  solid: {height: 44 + statusBarHeight()},
+  barPerson: {
+    position: 'absolute',
+    right: scaleSize(60),
+    bottom: 0,
+    left: scaleSize(60),
+    height: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+  barName: {marginLeft: scaleSize(8), fontSize: scaleSize(16), color: colours.title},
+  card: {padding: scaleSize(16), minHeight: scaleSize(110)},
+  person: {flexDirection: 'row', alignItems: 'center'},
+  names: {flex: 1, marginLeft: scaleSize(14)},
+  name: {fontSize: scaleSize(20), fontWeight: 'bold', color: white},
+  place: {marginTop: scaleSize(6), fontSize: scaleSize(13), color: white},
+  introduction: {marginTop: scaleSize(14), fontSize: scaleSize(13), lineHeight: scaleSize(20), color: white},
+  tabs: {backgroundColor: colours.screen, borderTopLeftRadius: scaleSize(12), borderTopRightRadius: scaleSize(12)},
+  nothing: {
+    margin: scaleSize(12),
+    padding: scaleSize(30),
+    borderRadius: scaleSize(12),
+    alignItems: 'center',
+    backgroundColor: white,
+  },
+  nothingPicture: {width: scaleSize(120), height: scaleSize(100), marginBottom: scaleSize(8), resizeMode: 'contain'},
+})

@@ -1,0 +1,53 @@
+import {create} from 'zustand'
+import {SUCCESS, type ApiEnvelope} from '../../http/envelope'
+import {createPager} from '../../ui/pager'
+import {CircleFavoriteApi, CircleFeedApi} from '../api'
+import {throughGate} from '../listEnd'
+import type {Talk} from '../records'
+import {CircleSession} from '../session'
+import {TalkStore} from '../TalkStore'
+
+const fullPage = 20
+
+type Page = {startId: number | null; blocId: string}
+
+/**
+ * One person's posts, or the posts that they favourited, page by page. A list holds which posts are in it; what
+ * they say, and who likes them, is drawn from the post cache where that knows them.
+ */
+function createList(load: (page: Page) => Promise<ApiEnvelope<Talk[]>>, order: (post: Talk) => number) {
+  const useHeld = create<{posts: Talk[]}>(() => ({posts: []}))
+  const held = () => useHeld.getState().posts
+  const hold = (posts: Talk[]) => useHeld.setState({posts: posts.sort((a, b) => order(b) - order(a))})
+
+  const pager = createPager({
+    load: (startId: number | null) => load({startId, blocId: CircleSession.blocId}),
+    take({code, data}, startId) {
+      if (code !== SUCCESS) return undefined
+      const page = data ?? []
+      const known = startId === null ? [] : held()
+      const ids = new Set(known.map(post => post.id))
+      const added = page.filter(post => !ids.has(post.id))
+      if (page.length > 0) hold([...known, ...added])
+      TalkStore.addPosts(added)
+      return {next: Math.min(...held().map(post => post.id)), ended: page.length < fullPage}
+    },
+  })
+
+  return {
+    pager: throughGate(pager),
+    pull: pager.pull,
+    usePosts: () => useHeld(now => now.posts),
+    remove: (id: number) => hold(held().filter(post => post.id !== id)),
+  }
+}
+
+export type PostList = ReturnType<typeof createList>
+
+export const createLists = (userId: string) => ({
+  written: createList(page => CircleFeedApi.getUserTalkList({...page, personId: userId}), post => post.id),
+  liked: createList(
+    page => CircleFavoriteApi.getCollectionList({...page, userId}),
+    post => post.favoriteTime ?? 0,
+  ),
+})

@@ -1,0 +1,28 @@
+import {Image, Pressable, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
+import {CircleImages} from '../Assets/images'
+import {CircleCommonStyles} from '../Components/styles'
+import {CircleUtils} from '../CircleUtils'
+
+export function CircleComposerToolbar({style, onPressPickImg}: {style?: StyleProp<ViewStyle>; onPressPickImg: () => void}) {
+  return (
+    <View style={[styles.bar, style]}>
+      <Pressable accessibilityRole="button" accessibilityLabel="选择图片或视频" hitSlop={12} onPress={onPressPickImg}>
+        <Image source={CircleImages.picking} style={CircleCommonStyles.maxIcon} />
+      </Pressable>
+    </View>
+  )
+}
+
+const {scaleSize} = CircleUtils
+
+const styles = StyleSheet.create({
+  bar: {
+    height: scaleSize(48),
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: scaleSize(16),
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: '#E6E8EB',
+    backgroundColor: '#FFFFFF',
+  },
+})

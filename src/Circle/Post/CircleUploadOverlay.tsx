@@ -1,0 +1,30 @@
+import {useEffect, useState} from 'react'
+import {ActivityIndicator, StyleSheet, View} from 'react-native'
+import {Text} from '../../ui/Text'
+import {CircleUtils} from '../CircleUtils'
+import {CircleEventBus} from '../session'
+
+/** Shown while a post is published. With pictures it tells which of them is on its way. */
+export function CircleUploadOverlay({text, isUpload}: {text: string; isUpload: boolean}) {
+  const [num, setNum] = useState(1)
+  useEffect(() => CircleEventBus.$on('ImageUpload', (progress: {num: number}) => setNum(progress.num)), [])
+  return (
+    <View style={styles.box}>
+      <ActivityIndicator size="large" color="#FFFFFF" />
+      {text ? <Text style={styles.text}>{isUpload ? `上传第${num}张照片` : text}</Text> : null}
+    </View>
+  )
+}
+
+const {scaleSize} = CircleUtils
+
+const styles = StyleSheet.create({
+  box: {
+    minWidth: scaleSize(140),
+    padding: scaleSize(24),
+    borderRadius: scaleSize(12),
+    alignItems: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.75)',
+  },
+  text: {marginTop: scaleSize(14), fontSize: scaleSize(14), fontWeight: 'bold', color: '#FFFFFF'},
+})

@@ -1,0 +1,160 @@
+import {useRef, useState, type ComponentRef} from 'react'
+import {Keyboard, Pressable, StyleSheet, View, type TextInput} from 'react-native'
+import {call} from '../../device/host'
+import {colours} from '../../ui/colours'
+import {AboveKeyboard} from '../../ui/keyboard'
+import {useOverlays} from '../../ui/overlays'
+import {Input, Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import {useAlbum} from '../album'
+import {CircleNavBar} from '../Components/CircleNavBar'
+import {CircleVideoView} from '../Components/CircleVideoView'
+import {CircleUtils} from '../CircleUtils'
+import {useCircleNavigation} from '../navigation'
+import type {Picture, VideoParam} from '../records'
+import {TalkStore} from '../TalkStore'
+import {CircleComposerToolbar} from './CircleComposerToolbar'
+import {CircleUploadOverlay} from './CircleUploadOverlay'
+import {PickedPictures} from './PickedPictures'
+import {faultOf, publish} from './publish'
+
+const mostPictures = 9
+
+/** Where a post is written, with pictures or a video. */
+export function TalkCreate() {
+  const navigation = useCircleNavigation()
+  const overlays = useOverlays()
+  const input = useRef<ComponentRef<typeof TextInput>>(null)
+  const [talkContent, setTalkContent] = useState('')
+  const [pictures, setPictures] = useState<Picture[]>([])
+  const [video, setVideo] = useState<VideoParam>()
+  const [offers, setOffers] = useState<'all' | 'pictures' | 'video'>('all')
+  const [circleType] = useState(3)
+
+  useAlbum(album => {
+    if ('video' in album) {
+      setOffers('video')
+      setPictures([])
+      return setVideo(album.video)
+    }
+    setOffers('pictures')
+    setVideo(undefined)
+    if (pictures.length + album.pictures.length > mostPictures) {
+      return CircleUtils.showToast('可选择图片不可超出9张哦~')
+    }
+    setPictures([...pictures, ...album.pictures])
+  })
+
+  const room = mostPictures - pictures.length
+  const pickPictures = () => room > 0 && call('CircleModule', 'pictureSelector', room)
+  const pickVideo = () => call('CircleModule', 'videoSelector')
+
+  function pick(): void {
+    Keyboard.dismiss()
+    if (offers === 'pictures') pickPictures()
+    else if (offers === 'video') pickVideo()
+    else overlays.open({draw: close => <MediaChoice close={close} onPictures={pickPictures} onVideo={pickVideo} />})
+  }
+
+  const [onCreate] = useOnce(async () => {
+    Keyboard.dismiss()
+    const fault = faultOf(talkContent)
+    if (fault) return CircleUtils.showToast(fault)
+    const cover = overlays.open({
+      side: 'centre',
+      ground: 'clear',
+      locked: true,
+      draw: () => <CircleUploadOverlay text="上传中" isUpload={pictures.length > 0} />,
+    })
+    const published = await publish({talkContent, pictures, video, circleType})
+    cover.close()
+    if ('failure' in published) return CircleUtils.showToast(published.failure)
+    TalkStore.addTalkData(published.post)
+    CircleUtils.showToast('发布成功')
+    await new Promise(resolve => setTimeout(resolve, pictures.length > 0 || video ? 1500 : 500))
+    // The user may have gone on by then.
+    if (navigation.isFocused()) navigation.goBack()
+  })
+
+  return (
+    <AboveKeyboard style={styles.screen}>
+      <CircleNavBar
+        leftText="取消"
+        title="发说说"
+        showRight
+        rightButton="发布"
+        goBack={() => navigation.goBack()}
+        handleRightBtn={onCreate}
+      />
+      <Pressable accessible={false} style={styles.content} onPress={() => input.current?.focus()}>
+        <Input
+          ref={input}
+          autoFocus
+          multiline
+          maxLength={1000}
+          placeholder="写点什么吧"
+          placeholderTextColor={colours.tips}
+          value={talkContent}
+          onChangeText={setTalkContent}
+          style={styles.input}
+        />
+        {pictures.length > 0 && (
+          <PickedPictures
+            pictures={pictures}
+            onRemove={index => setPictures(pictures.filter((_, other) => other !== index))}
+          />
+        )}
+        {video && <CircleVideoView VideoParam={video} isPreview style={styles.video} />}
+      </Pressable>
+      <CircleComposerToolbar onPressPickImg={pick} />
+    </AboveKeyboard>
+  )
+}
+
+function MediaChoice({close, onPictures, onVideo}: {close: () => void; onPictures: () => void; onVideo: () => void}) {
+  const row = (title: string, choose?: () => void) => (
+    <Pressable
+      accessibilityRole="button"
+      style={styles.choice}
+      onPress={() => {
+        choose?.()
+        close()
+      }}>
+      <Text style={styles.choiceText}>{title}</Text>
+    </Pressable>
+  )
+  return (
+    <View style={styles.choices}>
+      {row('图片', onPictures)}
+      {row('视频', onVideo)}
+      <View style={styles.gap} />
+      {row('取消')}
+    </View>
+  )
+}
+
+const {scaleSize} = CircleUtils
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: '#FFFFFF'},
+  content: {flex: 1},
+  input: {
+    minHeight: scaleSize(120),
+    maxHeight: scaleSize(220),
+    padding: scaleSize(16),
+    fontSize: scaleSize(16),
+    lineHeight: scaleSize(24),
+    color: colours.title,
+    textAlignVertical: 'top',
+  },
+  video: {marginHorizontal: scaleSize(16)},
+  choices: {
+    borderTopLeftRadius: scaleSize(12),
+    borderTopRightRadius: scaleSize(12),
+    overflow: 'hidden',
+    backgroundColor: '#FFFFFF',
+  },
+  choice: {height: scaleSize(54), alignItems: 'center', justifyContent: 'center'},
+  choiceText: {fontSize: scaleSize(16), color: colours.title},
+  gap: {height: scaleSize(8), backgroundColor: colours.screen},
+})

@@ -1,0 +1,227 @@
+import {useEffect, useState} from 'react'
+import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {SUCCESS} from '../../http/envelope'
+import {colours} from '../../ui/colours'
+import {useOverlays} from '../../ui/overlays'
+import {PagedList} from '../../ui/PagedList'
+import {Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import {CircleFavoriteApi} from '../api'
+import {CircleImages} from '../Assets/images'
+import {useCommentDrawer} from '../Components/CircleCommentDrawer'
+import {CircleCommentRow} from '../Components/CircleCommentRow'
+import {CircleNavBar} from '../Components/CircleNavBar'
+import {PostMedia} from '../Components/CirclePostCard'
+import {CirclePostHeader} from '../Components/CirclePostHeader'
+import {CircleCommonStyles} from '../Components/styles'
+import {CircleUtils} from '../CircleUtils'
+import {useCircleNavigation, useCircleParams} from '../navigation'
+import {likeOrUnlike, sendComment} from '../posts'
+import type {Comment, Talk} from '../records'
+import {CircleSession} from '../session'
+import {TalkStore} from '../TalkStore'
+import {createComments} from './comments'
+
+/** One post with all its comments. */
+export function TalkDetail() {
+  const opened = useCircleParams<'TalkDetail'>()
+  const {id} = opened
+  const post = TalkStore.usePost(id)
+  const navigation = useCircleNavigation()
+  const openCommentDrawer = useCommentDrawer()
+  const favourite = useFavourite(id)
+
+  const [comments] = useState(() =>
+    createComments({
+      id,
+      onPost: favourite.take,
+      onGone() {
+        navigation.goBack()
+        TalkStore.removeTalkData(id)
+      },
+    }))
+  useEffect(() => void comments.pull(), [comments])
+
+  const openPerson = (userId: string) => navigation.push('PersonInfo', {userId, talkId: String(id)})
+
+  async function send(text: string, fields: Partial<Comment>): Promise<boolean> {
+    const {userId, userName} = CircleSession
+    const writer = {fromUid: userId, fromUname: userName, likeCount: 0, toUid: null, toUname: null}
+    const arrived = await sendComment(id, text, {...writer, ...fields})
+    if (arrived) void comments.first()
+    return arrived
+  }
+
+  const comment = () => openCommentDrawer(id, text => send(text, {feedType: 1, commentId: 0}))
+
+  function answer({id: commentId, fromUid, fromUname}: Comment): void {
+    if (fromUid === CircleSession.userId) return CircleUtils.showToast('不能回复自己')
+    openCommentDrawer(`${id}/${commentId}`, text =>
+      send(text, {feedType: 2, commentId, toUid: fromUid, toUname: fromUname}))
+  }
+
+  return (
+    <View style={styles.screen}>
+      <CircleNavBar title="说说详情" goBack={() => navigation.goBack()} />
+      <PagedList
+        pager={comments}
+        rows={[...(post?.commentList ?? [])].sort((a, b) => b.id - a.id)}
+        keyOf={row => String(row.id)}
+        draw={row => (
+          <View style={styles.comment}>
+            <CircleCommentRow
+              data={row}
+              onHeadPress={row.fromUid === opened.userId ? undefined : () => openPerson(row.fromUid)}
+              onPress={() => answer(row)}
+            />
+          </View>
+        )}
+        ListHeaderComponent={
+          <Post
+            post={opened}
+            comments={post?.commenCount ?? 0}
+            onHeadPress={opened.userId === opened.currentUserId ? undefined : () => openPerson(opened.userId)}
+            onDeleted={() => navigation.goBack()}
+          />
+        }
+        empty={<NoComments />}
+        onEndReachedThreshold={0.05}
+        contentContainerStyle={styles.list}
+      />
+      <View style={styles.bar}>
+        <Pressable accessibilityRole="button" style={styles.write} onPress={comment}>
+          <Text style={styles.writeText}>写评论...</Text>
+        </Pressable>
+        <Counter
+          label="收藏"
+          picture={favourite.marked ? CircleImages.collectionActive : CircleImages.collection}
+          count={favourite.count}
+          onPress={favourite.toggle}
+        />
+        <Counter label="评论" picture={CircleImages.comments} count={post?.commenCount ?? 0} onPress={comment} />
+        <Counter
+          label="点赞"
+          picture={post?.likeBool ? CircleImages.likeActive : CircleImages.give}
+          count={post?.likeCount ?? 0}
+          onPress={() => void likeOrUnlike(id)}
+        />
+      </View>
+    </View>
+  )
+}
+
+/** Whether the user has favourited the post, and how many have. */
+function useFavourite(feedId: number) {
+  const [{marked, count}, set] = useState({marked: false, count: 0})
+  const overlays = useOverlays()
+
+  const take = ({favoriteStatus, favoriteCount}: Talk) => set({marked: !!favoriteStatus, count: favoriteCount ?? 0})
+
+  const [toggle] = useOnce(async () => {
+    const {addCollection, removeCollection} = CircleFavoriteApi
+    const reply = await (marked ? removeCollection : addCollection)({feedId}).catch(() => undefined)
+    if (reply?.code === SUCCESS) set({marked: !marked, count: Math.max(0, count + (marked ? -1 : 1))})
+    else overlays.toast(reply?.message || '网络错误')
+  })
+
+  return {marked, count, take, toggle}
+}
+
+type PostProps = {post: Talk; comments: number; onHeadPress?: () => void; onDeleted: () => void}
+
+function Post({post, comments, onHeadPress, onDeleted}: PostProps) {
+  const me = CircleSession.useSession(now => now.userId)
+  return (
+    <>
+      <View style={styles.post}>
+        <CirclePostHeader
+          type="icon"
+          isShowMore={post.userId === me}
+          tailIcon={CircleImages.more}
+          HeadImg={{width: 36, height: 36, radius: 4, userId: post.userId, userName: post.userName}}
+          title={post.userName}
+          styleTitle={styles.name}
+          subText={CircleUtils.transformTime(Number(post.createTime))}
+          id={post.id}
+          deleteTalk={onDeleted}
+          onHeadPress={onHeadPress}
+        />
+        {post.content ? <Text style={styles.content} selectable>{post.content}</Text> : null}
+        <PostMedia fileList={post.fileList} />
+      </View>
+      <Text style={styles.heading}>评论  ({comments})</Text>
+    </>
+  )
+}
+
+function NoComments() {
+  return (
+    <View style={styles.none}>
+      <Image source={CircleImages.nocomments} style={styles.nonePicture} />
+      <Text style={CircleCommonStyles.minText}>抢个沙发</Text>
+    </View>
+  )
+}
+
+type CounterProps = {label: string; picture: ImageSourcePropType; count: number; onPress?: () => void}
+
+function Counter({label, picture, count, onPress}: CounterProps) {
+  return (
+    <Pressable accessibilityRole="button" accessibilityLabel={label} style={styles.counter} onPress={onPress}>
+      <Image source={picture} style={CircleCommonStyles.icon} />
+      <Text style={styles.count}> {count}</Text>
+    </Pressable>
+  )
+}
+
+const {scaleSize} = CircleUtils
+const barHeight = scaleSize(52)
+
+const styles = StyleSheet.create({
+  screen: {flex: 1},
+  list: {paddingBottom: barHeight},
+  post: {paddingBottom: scaleSize(12), backgroundColor: '#FFFFFF'},
+  name: {fontWeight: 'normal'},
+  content: {
+    marginHorizontal: scaleSize(12),
+    fontSize: scaleSize(15),
+    lineHeight: scaleSize(23),
+    color: colours.title,
+  },
+  heading: {
+    marginTop: scaleSize(8),
+    padding: scaleSize(12),
+    backgroundColor: '#FFFFFF',
+    fontSize: scaleSize(15),
+    fontWeight: 'bold',
+    color: colours.title,
+  },
+  comment: {backgroundColor: '#FFFFFF'},
+  none: {alignItems: 'center'},
+  nonePicture: {width: scaleSize(120), height: scaleSize(100), marginBottom: scaleSize(8), resizeMode: 'contain'},
+  bar: {
+    position: 'absolute',
+    right: 0,
+    bottom: 0,
+    left: 0,
+    height: barHeight,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: scaleSize(12),
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: '#E6E8EB',
+    backgroundColor: '#FFFFFF',
+  },
+  write: {
+    flex: 1,
+    height: scaleSize(34),
+    marginRight: scaleSize(4),
+    paddingHorizontal: scaleSize(14),
+    borderRadius: scaleSize(17),
+    justifyContent: 'center',
+    backgroundColor: '#F3F4F6',
+  },
+  writeText: {fontSize: scaleSize(14), color: colours.tips},
+  counter: {flexDirection: 'row', alignItems: 'center', height: barHeight, paddingLeft: scaleSize(10)},
+  count: {fontSize: scaleSize(13), color: colours.content},
+})

@@ -1,0 +1,74 @@
+import {SUCCESS} from '../../http/envelope'
+import type {StoredFile} from '../../http/upload'
+import {CircleFeedApi, CircleUploadApi, createFeedParam} from '../api'
+import type {Picture, Talk, VideoParam} from '../records'
+import {CircleEventBus} from '../session'
+
+export type Draft = {
+  talkContent: string
+  pictures: Picture[]
+  video?: VideoParam
+  /** who may see the post */
+  circleType: number
+}
+
+/** The post as the server made it, or what the user is told. */
+export type Published = {post: Talk} | {failure: string}
+
+const shortest = 4
+const noNetwork = '网络错误'
+
+/** Why a text can't be published, if it can't. */
+export function faultOf(text: string): string | undefined {
+  if (!text.trim()) return '请输入内容~'
+  if (text.length < shortest) return '内容不能少于4个字符~'
+  return undefined
+}
+
+async function upload(path: string): Promise<StoredFile | undefined> {
+  return (await CircleUploadApi.uploadToAliYun({uri: path, filename: path}))?.data
+}
+
+/** One picture after another, in their order. */
+async function uploadPictures(pictures: Picture[]): Promise<object[] | undefined> {
+  const stored: object[] = []
+  for (const [index, picture] of pictures.entries()) {
+    CircleEventBus.$emit('ImageUpload', {total: pictures.length, num: index + 1})
+    const file = await upload(picture.url)
+    if (!file) return undefined
+    stored.push({width: file.width, url: file.url, height: file.height})
+  }
+  return stored
+}
+
+async function uploadVideo(video: VideoParam): Promise<object[] | undefined> {
+  const file = await upload(video.url)
+  return (
+    file && [
+      {
+        width: video.width,
+        height: video.height,
+        url: file.url,
+        size: file.size ?? 1_450_000,
+        progress: 100,
+        duration: video.duration,
+        orientation: video.orientation,
+        // The still picture lies on this phone alone.
+        headImage: '',
+      },
+    ]
+  )
+}
+
+/** Stores the media, then sends the post. Nothing of a failed attempt is used again. */
+export async function publish({talkContent, pictures, video, circleType}: Draft): Promise<Published> {
+  try {
+    const media = pictures.length > 0 ? await uploadPictures(pictures) : video ? await uploadVideo(video) : []
+    if (!media) return {failure: video ? '上传视频失败' : noNetwork}
+    const fileList = media.length > 0 ? JSON.stringify(media) : ''
+    const reply = await CircleFeedApi.addFeed(createFeedParam({content: talkContent, fileList, visible: circleType}))
+    return reply.code === SUCCESS ? {post: reply.data} : {failure: reply.message ?? noNetwork}
+  } catch {
+    return {failure: noNetwork}
+  }
+}

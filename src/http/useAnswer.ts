@@ -1,0 +1,18 @@
+import {QueryClient, useQuery} from '@tanstack/react-query'
+import type {ApiEnvelope} from './envelope'
+
+// With the library's defaults a request without a network waits without a word, and a failed one is tried for seconds.
+const answers = new QueryClient({
+  defaultOptions: {queries: {networkMode: 'always', retry: false, refetchOnWindowFocus: false, gcTime: 0}},
+})
+
+/**
+ * What a server says, for a screen to show. `key` names all that the answer depends on: with another key the old
+ * answer is dropped, also one that is still on its way.
+ */
+export function useAnswer<Data>(key: readonly unknown[], ask: () => Promise<ApiEnvelope<Data> | undefined>) {
+  return useQuery({queryKey: key, queryFn: async () => (await ask())?.data ?? null}, answers)
+}
+
+/** What is on screen under this key has changed on the server. */
+export const askAgain = (key: readonly unknown[]): void => void answers.invalidateQueries({queryKey: key})
