@@ -4,6 +4,7 @@ import type {Talk} from './records'
 
 /** The screens of the work circle and what each is opened with. */
 export type CircleRoutes = {
+  Home: undefined
   CircleHome: undefined
   TalkCreate: undefined
   TalkDetail: Talk & {currentUserId?: string}

@@ -7,6 +7,7 @@ import {colours} from '../ui/colours'
 import {setToastLook} from '../ui/overlays'
 import {CircleUtils} from './CircleUtils'
 import {CircleHome} from './Feed/CircleHome'
+import {CircleLegacyHome} from './Feed/CircleLegacyHome'
 import type {CircleRoutes} from './navigation'
 import type {HomeInitParams} from './records'
 import {AddIntroduction} from './Person/AddIntroduction'
@@ -42,7 +43,7 @@ function Frame({children}: {children: ReactNode}) {
 }
 
 export const circle = createRoot<HomeInitParams, CircleRoutes>(
-  {CircleHome, TalkCreate, TalkDetail, PersonInfo, AddIntroduction},
+  {Home: CircleLegacyHome, CircleHome, TalkCreate, TalkDetail, PersonInfo, AddIntroduction},
   {
     launchEvent: 'CircleInitParams',
     first: 'CircleHome',

@@ -17,8 +17,17 @@ const loadedAtKey = 'redHotDate'
 
 const showRedDot = (count: number): void => call('CircleModule', 'handleRedHot', count)
 
+type Settings = {
+  /** another company's session empties the list */
+  knowsCompanies?: boolean
+  /** posts that are missing from a page of the server are taken out */
+  prunes?: boolean
+  /** what a failed load shows; without it only a failed first page shows something */
+  failureText?: string
+}
+
 /** One feed on a host page: its pages, the host's session and the red dot for new posts. */
-export function createFeed() {
+export function createFeed({knowsCompanies = true, prunes = true, failureText}: Settings = {}) {
   let session = 0
 
   const pager = createPager({
@@ -35,13 +44,15 @@ export function createFeed() {
       const first = startId === null
       const oldest = data?.at(-1)
       if (!oldest) return {ended: !first}
-      TalkStore.mergePage(data, first)
+      if (prunes) TalkStore.mergePage(data, first)
+      else TalkStore.addPosts(data)
       return {next: oldest.id, ended: data.length < fullPage}
     },
     failed(startId) {
-      if (startId !== null) return undefined
-      CircleUtils.showToast('网络错误3')
-      return TalkStore.initTalkData()
+      const first = startId === null
+      const text = failureText ?? (first ? '网络错误3' : undefined)
+      if (text) CircleUtils.showToast(text)
+      return first ? TalkStore.initTalkData() : undefined
     },
   })
 
@@ -74,7 +85,7 @@ export function createFeed() {
       session += 1
       TalkStore.keepOnDevice(true)
       const company = launch.blocId || defaultTenant
-      const otherCompany = company !== CircleSession.blocId
+      const otherCompany = knowsCompanies && company !== CircleSession.blocId
       if (otherCompany) {
         TalkStore.nullObjTalkData()
         TalkStore.forgetStored()
@@ -95,6 +106,8 @@ export function createFeed() {
     },
   }
 }
+
+export type Feed = ReturnType<typeof createFeed>
 
 /** A login that was kept on the device names the user; the host's session doesn't know the company's id. */
 function takeStoredUser(): void {

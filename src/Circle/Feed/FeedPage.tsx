@@ -1,0 +1,88 @@
+import type {ReactNode, Ref} from 'react'
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {useClosePage} from '../../hostpage/createRoot'
+import {PagedList, type PagedListRef} from '../../ui/PagedList'
+import {CircleImages} from '../Assets/images'
+import {CircleBlankState} from '../Components/CircleBlankState'
+import {CircleNavBar} from '../Components/CircleNavBar'
+import {CirclePostCard} from '../Components/CirclePostCard'
+import {CircleUtils} from '../CircleUtils'
+import {useCircleNavigation} from '../navigation'
+import {likeOrUnlike} from '../posts'
+import {CircleEventBus} from '../session'
+import {TalkStore} from '../TalkStore'
+import type {Feed} from './feed'
+
+type Props = {
+  feed: Feed
+  list: Ref<PagedListRef<number>>
+  onComment: (id: number) => void
+  /** an avatar opens its owner's page */
+  opensPeople?: boolean
+  /** a comment is being written: the write button makes room */
+  writing?: boolean
+  children?: ReactNode
+}
+
+/** The company's posts under the title bar, and the button to write one. */
+export function FeedPage({feed, list, onComment, opensPeople, writing, children}: Props) {
+  const ids = TalkStore.useIds()
+  const closePage = useClosePage()
+  const navigation = useCircleNavigation()
+
+  const goBack = () => {
+    CircleEventBus.$clearAll()
+    closePage()
+  }
+
+  return (
+    <View style={styles.screen}>
+      <CircleNavBar title="Korvu" goBack={goBack} />
+      <PagedList
+        ref={list}
+        pager={feed.pager}
+        rows={ids}
+        keyOf={String}
+        draw={id => <FeedPost id={id} opensPeople={opensPeople} onComment={onComment} />}
+        empty={<CircleBlankState type="no_data" />}
+        failed={<CircleBlankState type="no_internet" />}
+        endText="没有更多了~"
+        onEndReachedThreshold={0.01}
+      />
+      {!writing && (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="发说说"
+          style={styles.write}
+          onPress={() => navigation.navigate('TalkCreate')}>
+          <Image source={CircleImages.edit} style={styles.writePicture} />
+        </Pressable>
+      )}
+      {children}
+    </View>
+  )
+}
+
+function FeedPost({id, opensPeople, onComment}: {id: number} & Pick<Props, 'opensPeople' | 'onComment'>) {
+  const post = TalkStore.usePost(id)
+  const navigation = useCircleNavigation()
+  if (!post) return null
+  const openPerson = () => navigation.push('PersonInfo', {userId: post.userId, talkId: String(id)})
+  return (
+    <CirclePostCard
+      talkList={post}
+      onPress={() => navigation.navigate('TalkDetail', post)}
+      onHeadPress={opensPeople ? openPerson : undefined}
+      onPressLike={() => void CircleUtils.stopMove(() => likeOrUnlike(id))}
+      onPressComment={() => onComment(id)}
+    />
+  )
+}
+
+const {scaleSize} = CircleUtils
+
+const styles = StyleSheet.create({
+  screen: {flex: 1},
+  write: {position: 'absolute', right: scaleSize(16), bottom: scaleSize(40)},
+  writePicture: {width: scaleSize(60), height: scaleSize(60)},
+})
