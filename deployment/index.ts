@@ -1,5 +1,7 @@
 import type {Environments} from './endpoints'
 
+export {approvalClientIds} from './clientIds'
+
 /*
  * Everything that belongs to one deployment: hosts, keys, client ids, the default tenant.
  * Replace the example.com hosts before a package is built for a company.
@@ -40,3 +42,15 @@ export const defaultTenant = '00000000000000000000000000000000'
 
 /** The bearer token that the work circle holds until the host has given one. */
 export const defaultToken = ''
+
+/** The approval servers, by the environment's text; `other` is for any other value. */
+export const approvalHosts = {
+  1: 'https://dev-approval.example.com:8081',
+  2: 'https://test.example.com',
+  3: 'https://experience.example.com/api',
+  4: 'https://www.example.com/api',
+  other: 'https://office.example.com/api',
+}
+
+/** Pictures at this host can be asked for in a smaller size. */
+export const storageHost: string = 'storage.example.com'

@@ -1,6 +1,8 @@
 import type {EnvEndpoints} from './endpoints'
 import type * as Phone from './index'
 
+export {approvalClientIds} from './clientIds'
+
 /* The trial's company: all its servers are on the page's own address. */
 
 const {origin, host} = location
@@ -20,3 +22,7 @@ export const circleEndpoints: typeof Phone.circleEndpoints = {
 
 export const defaultTenant: typeof Phone.defaultTenant = '00000000000000000000000000000000'
 export const defaultToken: typeof Phone.defaultToken = ''
+
+const api = `${origin}/api`
+export const approvalHosts: typeof Phone.approvalHosts = {1: api, 2: origin, 3: api, 4: api, other: api}
+export const storageHost: typeof Phone.storageHost = host

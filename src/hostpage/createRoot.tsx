@@ -7,7 +7,8 @@ import {presentation} from '../device/stack'
 import {colours} from '../ui/colours'
 import {OverlayHost, closeTopOverlay} from '../ui/overlays'
 import {frontPage, newPageId, openPage, touchPage} from '../ui/pages'
-import {launchChannel} from './launch'
+import {launchChannel, pageLaunches} from './launch'
+import {StripFrame, type Strips} from './strips'
 
 /** One component that the host can launch. */
 export type RootRow<Launch, Routes extends ParamListBase> = {
@@ -19,11 +20,12 @@ export type RootRow<Launch, Routes extends ParamListBase> = {
   takeProperties?: (properties: Partial<Launch>) => void
   /** the page's own stores around its screens, and whatever lies behind them */
   frame?: ComponentType<{children: ReactNode}>
+  /** strips in the places of the phone's own bars; without them the screens fill the page */
+  strips?: Strips<Launch>
 }
 
 type HostPage = {
   close: () => void
-  /** Hears the launch event; one that has come before is told at once. */
   onLaunch: (listener: (launch: any) => void) => () => void
 }
 
@@ -52,16 +54,17 @@ const theme = {...DefaultTheme, colors: {...DefaultTheme.colors, background: col
  * Every root of a sub-app knows all of its screens.
  */
 export function createRoot<Launch, Routes extends ParamListBase>(
-  screens: {[Route in keyof Routes]: ComponentType},
+  routes: {[Route in keyof Routes]: ComponentType},
   row: RootRow<Launch, Routes>,
 ): () => ComponentType<Partial<Launch>> {
   const channel = launchChannel<Launch>(row.launchEvent)
   const Stack = createNativeStackNavigator<Routes>()
   const Frame = row.frame ?? Plain
-  const hostPage: HostPage = {close: row.close, onLaunch: channel.listen}
 
   function Root(properties: Partial<Launch>) {
     const [page] = useState(newPageId)
+    const [launches] = useState(() => pageLaunches<Launch>())
+    const [hostPage] = useState<HostPage>(() => ({close: row.close, onLaunch: launches.toScreen}))
     const navigation = useRef<NavigationContainerRef<Routes>>(null)
     useState(() => row.takeProperties?.(properties))
 
@@ -82,6 +85,21 @@ export function createRoot<Launch, Routes extends ParamListBase>(
         off()
       }
     }, [page])
+    useEffect(() => channel.listen(launches.deliver), [launches])
+
+    const screens = (
+      <OverlayHost page={page}>
+        <NavigationContainer ref={navigation} theme={theme} documentTitle={{enabled: false}}>
+          <Stack.Navigator
+            initialRouteName={row.first}
+            screenOptions={{headerShown: false, animation: 'slide_from_right', presentation, contentStyle: styles.page}}>
+            {Object.entries(routes).map(([route, screen]) => (
+              <Stack.Screen key={route} name={route} component={screen as ComponentType} />
+            ))}
+          </Stack.Navigator>
+        </NavigationContainer>
+      </OverlayHost>
+    )
 
     return (
       <HostPageContext value={hostPage}>
@@ -92,22 +110,11 @@ export function createRoot<Launch, Routes extends ParamListBase>(
             return false
           }}>
           <Frame>
-            <OverlayHost page={page}>
-              <NavigationContainer ref={navigation} theme={theme} documentTitle={{enabled: false}}>
-                <Stack.Navigator
-                  initialRouteName={row.first}
-                  screenOptions={{
-                    headerShown: false,
-                    animation: 'slide_from_right',
-                    presentation,
-                    contentStyle: styles.page,
-                  }}>
-                  {Object.entries(screens).map(([route, screen]) => (
-                    <Stack.Screen key={route} name={route} component={screen as ComponentType} />
-                  ))}
-                </Stack.Navigator>
-              </NavigationContainer>
-            </OverlayHost>
+            {row.strips ? (
+              <StripFrame strips={row.strips} onLaunch={launches.toFrame}>{screens}</StripFrame>
+            ) : (
+              screens
+            )}
           </Frame>
         </View>
       </HostPageContext>

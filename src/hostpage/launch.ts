@@ -33,3 +33,31 @@ export function launchChannel<Payload>(event: string) {
     },
   }
 }
+
+/**
+ * Hands the launches of one page first to its frame and then to its first screen. One that comes before the screen
+ * listens is kept for it.
+ */
+export function pageLaunches<Launch>() {
+  const frame = new Set<(launch: Launch) => void>()
+  const screen = new Set<(launch: Launch) => void>()
+  let kept: {launch: Launch} | undefined
+
+  return {
+    deliver(launch: Launch): void {
+      frame.forEach(listener => listener(launch))
+      kept = screen.size === 0 ? {launch} : undefined
+      screen.forEach(listener => listener(launch))
+    },
+    toFrame(listener: (launch: Launch) => void): () => void {
+      frame.add(listener)
+      return () => frame.delete(listener)
+    },
+    toScreen(listener: (launch: Launch) => void): () => void {
+      screen.add(listener)
+      if (kept) listener(kept.launch)
+      kept = undefined
+      return () => screen.delete(listener)
+    },
+  }
+}

@@ -34,19 +34,25 @@ export const putFormByToken = sentBy('putFormByToken')
 
 type Table = Record<string, Call<string, any, any>>
 
+/** A client that reports failures itself resolves with nothing in place of an answer. */
 type Client<Operation extends string> = Record<
   Operation,
-  (path: string, payload?: unknown) => Promise<ApiEnvelope<any>>
+  (path: string, payload?: unknown) => Promise<ApiEnvelope<any> | undefined>
 >
 
-export type Api<Calls extends Table> = {
+type Missing<By extends Client<any>> = Extract<Awaited<ReturnType<By[keyof By]>>, undefined>
+
+export type Api<Calls extends Table, Nothing = never> = {
   [Name in keyof Calls]: Calls[Name] extends Call<string, infer Input, infer Data>
-    ? (input: Input) => Promise<ApiEnvelope<Data>>
+    ? (input: Input) => Promise<ApiEnvelope<Data> | Nothing>
     : never
 }
 
 /** The functions of a table of calls, sent by `client`. They check no code and catch no failure. */
-export function api<Calls extends Table>(client: Client<Calls[keyof Calls]['send']>, calls: Calls): Api<Calls> {
+export function api<Calls extends Table, By extends Client<Calls[keyof Calls]['send']>>(
+  client: By,
+  calls: Calls,
+): Api<Calls, Missing<Pick<By, Calls[keyof Calls]['send']>>> {
   const functions = Object.entries(calls).map(([name, {send, path, payload}]) => [
     name,
     (input: unknown) =>

@@ -9,3 +9,21 @@ export function kindByEnding<Kind extends string, Other extends string>(
 ): Kind | Other {
   return kinds.find(([, endings]) => endings.split(' ').some(ending => name.endsWith(ending)))?.[0] ?? other
 }
+
+/** How the office screens sort files: by the ending after the last ".", whatever its case. */
+const officeKinds: [endings: string, plain: string, detailed: string][] = [
+  ['xls xlsx', 'isFile', 'excel'],
+  ['doc docx', 'isFile', 'doc'],
+  ['ppt pptx', 'isFile', 'ppt'],
+  ['pdf', 'isFile', 'pdf'],
+  ['txt', 'isFile', 'text'],
+  ['mp3', 'isMedia', 'audio'],
+  ['wma avi rm rmvb flv mpg mov mkv mp4', 'isMedia', 'video'],
+  ['jpg jpeg png tif gif bmp', 'image', 'other'],
+]
+
+export function officeKind(name: string, detailed = false): string {
+  const ending = name.slice(name.lastIndexOf('.') + 1).toLowerCase()
+  const [, plain, detail] = officeKinds.find(([endings]) => endings.split(' ').includes(ending)) ?? ['', 'unknown', 'other']
+  return detailed ? detail : plain
+}

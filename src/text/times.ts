@@ -21,3 +21,35 @@ export function duration(ms: number): string {
   const seconds = Math.floor(ms / 1000)
   return `${two(Math.floor(seconds / 60))}:${two(seconds % 60)}`
 }
+
+/** A time as servers write it: ms, a date, or "YYYY-MM-DD HH:mm:ss" in the phone's zone. */
+export function dateOf(time: Date | string | number): Date {
+  // Not every engine reads a blank between date and clock.
+  return new Date(typeof time === 'string' ? time.replace(/^(\d{4}-\d\d-\d\d) (?=\d)/, '$1T') : time)
+}
+
+/** Local time by one of the patterns that the office screens use; empty for an empty time or another pattern. */
+export function formatTime(time: Date | string | number | null | undefined, pattern = ''): string {
+  if (time === null || time === undefined || time === '') return ''
+  const date = dateOf(time)
+  const year = String(date.getFullYear()).padStart(4, '0')
+  const [month, days] = [two(date.getMonth() + 1), two(date.getDate())]
+  const minutes = `${two(date.getHours())}:${two(date.getMinutes())}`
+  const patterns: Record<string, string> = {
+    '': `${year}-${month}-${days} ${minutes}:${two(date.getSeconds())}`,
+    'yyyy-mm-dd hh:mm': `${year}-${month}-${days} ${minutes}`,
+    'yyyy-mm-dd': `${year}-${month}-${days}`,
+    'yyyy-mm': `${year}-${month}`,
+    'mm-dd': ` ${month}:${days}`,
+    'hh:mm': ` ${minutes}`,
+    yyyy: year,
+    'dd.mm hh:mm': `${month}.${days} ${minutes}`,
+    'dd-mm hh:mm': `${month}-${days} ${minutes}`,
+  }
+  return patterns[pattern] ?? ''
+}
+
+/** The same day some months earlier; a day that the month lacks runs on into the next one. */
+export function monthsBefore(months: number, from = new Date()): Date {
+  return new Date(from.getFullYear(), from.getMonth() - months, from.getDate())
+}

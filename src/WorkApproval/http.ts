@@ -1,0 +1,12 @@
+import {createToastingHttp} from '../http/toastingHttp'
+import {overlays} from '../ui/overlays'
+import {ApprovalSessionStore} from './session'
+
+/** The code 10300 is a second good answer, whose meaning each caller settles. */
+export const ApprovalHttp = createToastingHttp({
+  host: () => ApprovalSessionStore.host,
+  token: () => ApprovalSessionStore.token,
+  timeout: 10_000,
+  accepts: [10200, 10300],
+  toast: overlays.toast,
+})

@@ -1,0 +1,19 @@
+/**
+ * A parameter of an address, as it stands there, not decoded. Only what lies between the first and a second "?"
+ * counts, and the last parameter of a name.
+ */
+export function queryValue(address: string, name: string): string | undefined {
+  const pairs = [...(address.split('?')[1] ?? '').matchAll(/([^=& ]+)[= ]+([^& ]+)/g)]
+  return pairs.findLast(([, key]) => key === name)?.[2]
+}
+
+/** An address with further parameters, each value encoded. */
+export function withParameters(address: string, parameters: Record<string, string>): string {
+  const added = Object.entries(parameters).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
+  const [page = '', ...anchor] = address.split('#')
+  const all = page + (page.includes('?') ? '&' : '?') + added.join('&')
+  return [all, ...anchor].join('#')
+}
+
+/** Whether a web view may open it: other schemes reach into the phone. */
+export const isWebPage = (address: string): boolean => /^https?:\/\//i.test(address)
