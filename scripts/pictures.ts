@@ -1,0 +1,46 @@
+// Draws the app's pictures from one icon set, at the three densities that a phone may have.
+import {mkdir, readFile, writeFile} from 'node:fs/promises'
+import {dirname, join} from 'node:path'
+import sharp from 'sharp'
+import {approval} from './pictures/approval.ts'
+import {circle} from './pictures/circle.ts'
+import type {Picture, Table} from './pictures/table.ts'
+
+const root = join(import.meta.dirname, '..')
+const icons = join(root, 'node_modules/@phosphor-icons/core/assets')
+
+async function iconOf(name: string, weight: string): Promise<string> {
+  const file = join(icons, weight, `${name}${weight === 'regular' ? '' : `-${weight}`}.svg`)
+  const svg = await readFile(file, 'utf8')
+  return svg.slice(svg.indexOf('>') + 1, svg.lastIndexOf('</svg>'))
+}
+
+async function draw({size, icon, weight = 'regular', colour = '#353739', fill = 0.9, ground = '', over = ''}: Picture) {
+  const [width, height] = typeof size === 'number' ? [size, size] : size
+  const side = Math.min(width, height) * fill
+  const shape = icon
+    ? `<svg x="${(width - side) / 2}" y="${(height - side) / 2}" width="${side}" height="${side}" viewBox="0 0 256 256"
+        fill="${colour}" color="${colour}">${await iconOf(icon, weight)}</svg>`
+    : ''
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">
+    ${ground}${shape}${over}</svg>`
+}
+
+async function write(folder: string, table: Table): Promise<void> {
+  for (const [file, picture] of Object.entries(table)) {
+    const svg = Buffer.from(await draw(picture))
+    const [, name, ending = 'png'] = /^(.*?)(?:\.(\w+))?$/.exec(file) ?? []
+    for (const density of [1, 2, 3]) {
+      const path = join(root, folder, `${name}${density === 1 ? '' : `@${density}x`}.${ending}`)
+      await mkdir(dirname(path), {recursive: true})
+      const image = sharp(svg, {density: 72 * density})
+      // A palette makes files small, and gradients rough.
+      const palette = !picture.ground?.includes('Gradient')
+      const data = ending === 'jpg' ? image.jpeg({quality: 80}) : image.png({palette, dither: 0, effort: 10})
+      await writeFile(path, await data.toBuffer())
+    }
+  }
+}
+
+await write('src/Circle/Assets/image', circle)
+await write('src/WorkApproval/Assets/image', approval)

@@ -1,0 +1,79 @@
+import {blank, colours, onTile, type Picture, type Table} from './table.ts'
+
+const {blue, dark, grey, light, red, white} = colours
+
+const pale = (width: number, height: number, from: string, to: string): Picture => ({
+  size: [width, height],
+  ground:
+    `<defs><linearGradient id="p" x1="0" y1="0" x2="1" y2="0"><stop stop-color="${from}"/>` +
+    `<stop offset="1" stop-color="${to}"/></linearGradient>` +
+    '<linearGradient id="f" x1="0" y1="0" x2="0" y2="1"><stop offset="0.4" stop-color="#F7F7FB" stop-opacity="0"/>' +
+    '<stop offset="1" stop-color="#F7F7FB"/></linearGradient></defs>' +
+    `<rect width="${width}" height="${height}" fill="url(#p)"/><rect width="${width}" height="${height}" fill="url(#f)"/>`,
+})
+
+const medal = (colour: string, edge: string, rank: string): Picture => ({
+  size: 24,
+  ground:
+    `<path d="M7 2h4l3 8h-4zM17 2h-4l-3 8h4z" fill="${edge}"/><circle cx="12" cy="15" r="7.5" fill="${colour}" ` +
+    `stroke="${edge}"/>${rank}`,
+})
+const digit = (path: string) => `<path d="${path}" fill="none" stroke="#FFFFFF" stroke-width="1.8" stroke-linecap="round" stroke-linejoin="round"/>`
+
+const small = (icon: string, colour: string, weight: Picture['weight'] = 'regular'): Picture => ({
+  size: 20,
+  icon,
+  weight,
+  colour,
+})
+
+const icon = (table: Table): Table =>
+  Object.fromEntries(Object.entries(table).map(([file, picture]) => [`Common/icon/${file}`, picture]))
+
+export const approval: Table = icon({
+  neutral: {size: 20, icon: 'circle-dashed', colour: light},
+
+  backgroundTop: pale(375, 180, '#D0E8F8', '#EDF0FB'),
+  staticBackgroundTop: pale(375, 180, '#D0E8F8', '#EDF0FB'),
+  staticNavBackground: {
+    size: [351, 160],
+    ground:
+      '<rect width="351" height="160" fill="#FFFFFF"/><circle cx="318" cy="18" r="70" fill="#3770EB" fill-opacity="0.05"/>' +
+      '<circle cx="280" cy="0" r="44" fill="#3770EB" fill-opacity="0.05"/>',
+  },
+  back_black: {size: 25, icon: 'caret-left', weight: 'bold', colour: dark, fill: 0.8},
+  shouye_del: small('x-circle', light, 'fill'),
+  search_delet_grey: small('x-circle', light, 'fill'),
+  search_gray: small('magnifying-glass', '#959BA7'),
+  triangle_gray: {size: 10, icon: 'caret-down', weight: 'fill', colour: '#959BA7', fill: 1},
+  search_close: small('x', grey),
+  delete_history: small('trash', '#959BA6'),
+  toTopTriangle: {size: 13, ground: '<path d="M0 0H13L0 13Z" fill="#3770EB"/><path d="M3 6V2.6M1.6 4L3 2.6L4.4 4" fill="none" stroke="#FFFFFF" stroke-width="1"/>'},
+  showUnread: small('circle', light),
+  showUnreadActive: small('check-circle', blue, 'fill'),
+  batch: small('checks', grey),
+  refresh: small('arrow-counter-clockwise', grey),
+  show_more: small('caret-up', light),
+  show_more2: small('caret-down', light),
+  default_unnews: blank('clipboard-text'),
+
+  shenpi_faqi: onTile('paper-plane-tilt', 36, '#6E9BF5', '#3770EB'),
+  shenpi_tijiao: onTile('file-arrow-up', 36, '#5FD0B5', '#1FB893'),
+  shenpi_shenpi: onTile('copy', 36, '#FFC46B', '#FF9D2E'),
+  shenpi_tongji: onTile('chart-pie-slice', 36, '#A28BF2', '#7B5CE6'),
+
+  shujuzonglan: {size: 20, icon: 'chart-bar', weight: 'fill', colour: blue},
+  wofaqi: onTile('paper-plane-tilt', 28, '#6E9BF5', '#3770EB'),
+  daishenpi: onTile('hourglass-medium', 28, '#FFC46B', '#FF9D2E'),
+  yishenpi: onTile('check-circle', 28, '#5FD0B5', '#1FB893'),
+  chaosong: onTile('copy', 28, '#A28BF2', '#7B5CE6'),
+  approval_rate: {size: 20, icon: 'chart-donut', weight: 'fill', colour: blue},
+  approval_time: {size: 20, icon: 'clock', weight: 'fill', colour: '#FBBA3D'},
+  approval_type_account: {size: 20, icon: 'list-numbers', weight: 'bold', colour: blue},
+  rank1: medal('#FBC02D', '#E8A400', digit('M11 13l1.5-1.2V18.5')),
+  rank2: medal('#B0BEC5', '#90A4AE', digit('M10.2 13a1.9 1.9 0 0 1 3.6 .6c0 1.6-3.6 2.7-3.6 4.9h3.8')),
+  rank3: medal('#D7955B', '#B9763C', digit('M10.3 12h3.4l-2 2.4c2.6 0 2.6 4.1 0 4.1-.9 0-1.4-.4-1.7-1')),
+
+  approval_nav_back_white: {size: 25, icon: 'caret-left', weight: 'bold', colour: white, fill: 0.8},
+  shenpi_close: small('x', red),
+})

@@ -1,0 +1,97 @@
+import {create} from 'zustand'
+import {createPager} from '../../ui/pager'
+import {ApprovalApi} from '../api'
+import type {ApprovalListRecord, ApprovalListType} from '../records'
+import {changed, requestOf, type Asked, type Change} from './forms'
+
+const calls = {
+  1: ApprovalApi.getAllCurrentUserTaskListV2,
+  2: ApprovalApi.queryApprovedListByMobileV2,
+  3: ApprovalApi.getCCList,
+  4: ApprovalApi.selectProcessInstanceV2,
+}
+
+/** In which points the lists of one screen differ from those of another. */
+export type ListRules = {
+  fresh: (kind: ApprovalListType) => Asked['form']
+  withoutFilter: (kind: ApprovalListType, asked: Asked) => Asked
+  withoutKeyword: (kind: ApprovalListType, asked: Asked) => Asked
+}
+
+type Settings = {
+  kind: ApprovalListType
+  rules: ListRules
+  /** a page has come; `first` is the one that replaces the rows */
+  onPage?: (page: {first: boolean; count: number; total: number}) => void
+}
+
+type Rows = Asked & {rows: ApprovalListRecord[]; total: number}
+
+/** One list of approvals: what it asks for, its rows, and its pages. */
+export function createApprovalList({kind, rules, onPage}: Settings) {
+  const useList = create<Rows>(() => ({form: rules.fresh(kind), rows: [], total: 0}))
+  const now = useList.getState
+
+  const pager = createPager({
+    async load(page: number | null) {
+      const reply = await calls[kind](requestOf(kind, now(), page ?? 1))
+      // The client has told the user; a list that got no answer isn't an empty one.
+      if (!reply) throw new Error('no answer')
+      return reply.data
+    },
+    take(data, page) {
+      const first = page === null
+      const added = data?.records ?? []
+      const known = new Set(first ? [] : now().rows.map(row => row.taskId + row.processInstanceId))
+      const rows = [...(first ? [] : now().rows), ...added.filter(row => !known.has(row.taskId + row.processInstanceId))]
+      const total = data?.total ?? rows.length
+      useList.setState({rows, total})
+      onPage?.({first, count: rows.length, total})
+      return {next: (page ?? 1) + 1, ended: added.length === 0 || rows.length >= total}
+    },
+  })
+
+  const patch = (row: string, fields: Partial<ApprovalListRecord>) =>
+    useList.setState({
+      rows: now().rows.map(other => (other.processInstanceId === row ? {...other, ...fields} : other)),
+    })
+
+  return {
+    kind,
+    pager,
+    useList,
+    now,
+
+    /** Asks for something else. `empties` takes the old rows away at once. */
+    apply(change: Change, {empties}: {empties: boolean}): void {
+      useList.setState({...changed(kind, now(), change), ...(empties && {rows: [], total: 0})})
+      void pager.first()
+    },
+
+    clearFilter(): void {
+      useList.setState({filter: undefined, ...rules.withoutFilter(kind, now())})
+      void pager.first()
+    },
+
+    clearKeyword(): void {
+      useList.setState({filter: undefined, ...rules.withoutKeyword(kind, now())})
+      void pager.first()
+    },
+
+    /** Another login: a new form and no rows. The order that the user chose stays in the drawer. */
+    restart(): void {
+      pager.reset()
+      useList.setState({form: rules.fresh(kind), filter: undefined, rows: [], total: 0})
+    },
+
+    /** Takes part of the form back without asking; the rows come when the list is next opened. */
+    drop(change: Change): void {
+      pager.reset()
+      useList.setState({...changed(kind, now(), change), rows: [], total: 0})
+    },
+
+    markRead: (row: string, isView: '已读' | '未读'): void => patch(row, {isView}),
+  }
+}
+
+export type ApprovalList = ReturnType<typeof createApprovalList>
