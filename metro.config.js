@@ -9,7 +9,7 @@ const browser = {
 module.exports = mergeConfig(getDefaultConfig(__dirname), {
   resolver: {
     platforms: ['android', 'web'],
-    blockList: [/\/(dist|test-results|\.cache)\/.*/],
+    blockList: [new RegExp(`^${__dirname}/(dist|test-results)/`)],
     resolveRequest: (context, name, platform) =>
       platform === 'web'
         ? context.resolveRequest(

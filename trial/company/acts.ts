@@ -1,0 +1,56 @@
+import type {Company} from './company.ts'
+import type {Post} from './feed.ts'
+import type {Person} from './people.ts'
+
+type Act = (company: Company, person: Person, details: any) => object | void
+
+const postOf = (company: Company, id: number): Post => {
+  const post = company.posts.find(one => one.id === id)
+  if (!post) throw new Error(`there is no post ${id}`)
+  return post
+}
+
+/** What somebody else can do while the user looks on. */
+export const acts: Record<string, Act> = {
+  post(company, person, {content = '大家好！', fileList = ''}) {
+    const id = Math.max(...company.posts.map(post => post.id)) + 1
+    company.posts.push({
+      id,
+      blocId: person.blocId,
+      author: person,
+      content,
+      fileList,
+      createTime: Date.now(),
+      visible: 3,
+      likedBy: new Set(),
+      favouriteOf: new Map(),
+      comments: [],
+    })
+    return {id}
+  },
+
+  like: (company, person, {id}) => void postOf(company, id).likedBy.add(person.userId),
+
+  comment(company, person, {id, content = '赞'}) {
+    postOf(company, id).comments.push({
+      id: company.nextId(),
+      feedId: id,
+      feedType: 1,
+      commentId: 0,
+      content,
+      fromUid: person.userId,
+      fromUname: person.userName,
+      toUid: null,
+      toUname: null,
+      likeCount: 0,
+      createTime: Date.now(),
+    })
+  },
+
+  delete(company, _person, {id}) {
+    company.posts = company.posts.filter(post => post !== postOf(company, id))
+  },
+
+  /** All logins end, as when the user logs in on another phone. */
+  logOut: company => company.tokens.clear(),
+}

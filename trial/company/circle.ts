@@ -1,0 +1,121 @@
+import type {Comment} from '../../src/Circle/records.ts'
+import {talkFor, type Post} from './feed.ts'
+import {GONE, Refusal, Reply, type Asked, type Service} from './service.ts'
+
+const fullPage = 20
+const commentPage = 10
+
+function postOf({company}: Asked, id: unknown): Post {
+  const post = company.posts.find(one => one.id === Number(id))
+  if (!post) throw new Refusal(GONE, '该说说已被删除')
+  return post
+}
+
+/** The newest posts, or those that follow one. */
+function page({company, user, body, origin}: Asked, belongs: (post: Post) => boolean, order = (post: Post) => post.id) {
+  const from = body?.startId ? company.posts.find(post => post.id === body.startId) : undefined
+  const limit = from ? order(from) : body?.startId ? Number(body.startId) : Infinity
+  return company.posts
+    .filter(post => post.blocId === body?.blocId && belongs(post) && order(post) < limit)
+    .sort((a, b) => order(b) - order(a))
+    .slice(0, fullPage)
+    .map(post => talkFor(post, user, origin))
+}
+
+function addComment(asked: Asked): void {
+  const {company, user, body} = asked
+  const post = postOf(asked, body.feedId)
+  if (!String(body.content ?? '').trim()) throw new Refusal(10400, '评论内容不能为空')
+  const answered = post.comments.find(comment => comment.id === body.commentId)
+  const comment: Comment = {
+    id: company.nextId(),
+    feedId: post.id,
+    feedType: answered ? 2 : 1,
+    commentId: answered?.id ?? 0,
+    content: body.content,
+    fromUid: user.userId,
+    fromUname: user.userName,
+    toUid: answered?.fromUid ?? null,
+    toUname: answered?.fromUname ?? null,
+    likeCount: 0,
+    createTime: Date.now(),
+  }
+  post.comments.push(comment)
+}
+
+export const circle: Service = {
+  'POST /im-circle/circle/feed/getList': asked =>
+    new Reply({code: 10200, message: 'success', data: page(asked, () => true), timestamp: Date.now()}),
+
+  'POST /im-circle/circle/feed/checkNewFeed': ({company, body}) => {
+    const since = body.newFeedTime ? Date.parse(`${body.newFeedTime.replace(' ', 'T')}+08:00`) : Date.now()
+    return company.posts.filter(post => post.blocId === body.blocId && post.createTime > since).length
+  },
+
+  'POST /im-circle/circle/feed/add': ({company, user, body, origin}) => {
+    const post: Post = {
+      id: Math.max(...company.posts.map(one => one.id)) + 1,
+      blocId: body.blocId,
+      author: user,
+      content: body.content,
+      fileList: body.fileList,
+      createTime: Date.now(),
+      visible: body.visible,
+      likedBy: new Set(),
+      favouriteOf: new Map(),
+      comments: [],
+    }
+    company.posts.push(post)
+    return talkFor(post, user, origin)
+  },
+
+  'GET /im-circle/circle/feed/getById': asked => talkFor(postOf(asked, asked.query.id), asked.user, asked.origin),
+
+  'GET /im-circle/circle/feed/delete': asked => {
+    const post = postOf(asked, asked.query.id)
+    if (post.author.userId !== asked.user.userId) throw new Refusal(10403, '只能删除自己的说说')
+    asked.company.posts = asked.company.posts.filter(one => one !== post)
+  },
+
+  'POST /im-circle/circle/feed/getUserList': asked =>
+    page(asked, post => post.author.userId === asked.body.personId),
+
+  'POST /im-circle/circle/like/add': asked => {
+    postOf(asked, asked.query.feedId).likedBy.add(asked.user.userId)
+  },
+  'GET /im-circle/circle/like/cancel': asked => {
+    postOf(asked, asked.query.feedId).likedBy.delete(asked.user.userId)
+  },
+
+  'POST /im-circle/circle/comment/getList': asked => {
+    const from = (Number(asked.body.current) - 1) * commentPage
+    return [...postOf(asked, asked.body.feedId).comments].reverse().slice(from, from + commentPage)
+  },
+  'POST /im-circle/circle/comment/add': addComment,
+
+  'POST /im-circle/circle/favorite/add/:id': asked => {
+    postOf(asked, asked.path.id).favouriteOf.set(asked.user.userId, Date.now())
+  },
+  'POST /im-circle/circle/favorite/delete/:id': asked => {
+    postOf(asked, asked.path.id).favouriteOf.delete(asked.user.userId)
+  },
+  'POST /im-circle/circle/favorite/getList/': asked =>
+    page(
+      asked,
+      post => post.favouriteOf.has(asked.body.userId),
+      post => post.favouriteOf.get(asked.body.userId) ?? 0,
+    ),
+
+  'POST /im-circle/circle/personal/getPersonal': ({company, user}) => ({
+    userId: user.userId,
+    introduction: company.introductions.get(user.userId) ?? '',
+  }),
+  'POST /im-circle/circle/personal/getById': ({company, query}) => ({
+    userId: query.userId,
+    introduction: company.introductions.get(query.userId ?? '') ?? '',
+  }),
+  'POST /im-circle/circle/personal/updateInfo': ({company, user, body}) => {
+    if (body.userId !== user.userId) throw new Refusal(10403, '只能修改自己的简介')
+    company.introductions.set(user.userId, body.introduction)
+  },
+}

@@ -1,0 +1,40 @@
+import type {Company} from './company.ts'
+import type {Person} from './people.ts'
+
+/** What a server call is asked with. */
+export type Asked = {
+  company: Company
+  /** whose token the request carries */
+  user: Person
+  query: Record<string, string>
+  body: any
+  /** parts of the path that begin with ":" in the table */
+  path: Record<string, string>
+  /** the trial's own address */
+  origin: string
+}
+
+/** Thrown by a handler that refuses. */
+export class Refusal extends Error {
+  code: number
+  constructor(code: number, message: string) {
+    super(message)
+    this.code = code
+  }
+}
+
+export type Handler = (asked: Asked) => unknown
+
+/** "METHOD /path" -> what it answers as the envelope's `data`, or a whole `Reply`. */
+export type Service = Record<string, Handler>
+
+/** For answers with more in the envelope than `data`. */
+export class Reply {
+  envelope: object
+  constructor(envelope: object) {
+    this.envelope = envelope
+  }
+}
+
+export const LOGIN_LOST = 41001
+export const GONE = 31001

@@ -1,0 +1,83 @@
+import {randomUUID} from 'node:crypto'
+import {readFileSync} from 'node:fs'
+import {join} from 'node:path'
+import sharp from 'sharp'
+import type {Company, StoredFile} from './company.ts'
+import {drawPortrait, drawScene} from './drawings.ts'
+import type {Service} from './service.ts'
+
+/* The object storage: takes uploads that the company's server has permitted, and gives files in other sizes. */
+
+const signature = randomUUID()
+const policy = Buffer.from(JSON.stringify({trial: true})).toString('base64')
+const dir = 'circle/'
+
+export const uploads: Service = {
+  'GET /file/upload/common/token': ({origin}) => ({
+    host: `${origin}/storage/bucket`,
+    dir,
+    expire: Date.now() + 600_000,
+    policy,
+    accessId: 'trial-access',
+    callback: 'dHJpYWw=',
+    signature,
+  }),
+}
+
+const typeOf = (name: string): string =>
+  ({jpg: 'image/jpeg', jpeg: 'image/jpeg', png: 'image/png', mp4: 'video/mp4', pdf: 'application/pdf'})[
+    name.split('.').pop() ?? ''
+  ] ?? 'application/octet-stream'
+
+/** The form's fields in the order in which they came, and its file, which must be the last of them. */
+export type Upload = {fields: Record<string, string>; last: string; data: Buffer}
+
+/** Keeps an uploaded file; answers as the company's server does when the storage calls it back. */
+export async function keep(company: Company, {fields, last, data}: Upload, origin: string): Promise<object> {
+  const permitted = fields.policy === policy && fields.signature === signature && fields.OSSAccessKeyId === 'trial-access'
+  if (!permitted || last !== 'file' || !fields.key?.startsWith(dir)) return {code: 10403, message: '上传未获许可'}
+  const type = typeOf(fields.key)
+  const size = type.startsWith('image/') ? await sharp(data).metadata() : undefined
+  company.files.set(fields.key, {data, type, width: size?.width, height: size?.height})
+  const url = `${origin}/storage/${fields.key}`
+  return {code: 10200, message: 'success', data: {url, size: data.length, width: size?.width, height: size?.height}}
+}
+
+const here = import.meta.dirname
+const drawn = new Map<string, Promise<StoredFile | undefined>>()
+
+async function draw(name: string): Promise<StoredFile | undefined> {
+  const [, kind, number] = /^(scenes|people)\/(\d+)\.(?:jpg|png)$/.exec(name) ?? []
+  if (kind === 'scenes') return {data: await drawScene(Number(number)), type: 'image/jpeg'}
+  if (kind === 'people') return {data: await drawPortrait(Number(number)), type: 'image/png'}
+  if (name === 'clip.mp4') return {data: readFileSync(join(here, 'clip.mp4')), type: 'video/mp4'}
+  if (name === 'clip.jpg') return {data: readFileSync(join(here, 'clip.jpg')), type: 'image/jpeg'}
+  return undefined
+}
+
+/** The company's own pictures are the same in every run, so one drawing serves all. */
+async function once(key: string, make: () => Promise<StoredFile | undefined>): Promise<StoredFile | undefined> {
+  const made = drawn.get(key) ?? make()
+  drawn.set(key, made)
+  return made
+}
+
+async function process(file: StoredFile, how: string): Promise<StoredFile> {
+  if (how.startsWith('video/snapshot')) {
+    return {data: readFileSync(join(here, 'clip.jpg')), type: 'image/jpeg'}
+  }
+  const side = Number(/[hw]_(\d+)/.exec(how)?.[1])
+  if (!side || !file.type.startsWith('image/')) return file
+  const resized = sharp(file.data).resize({width: side, height: side, fit: 'inside', withoutEnlargement: true})
+  return {data: await resized.toBuffer(), type: file.type}
+}
+
+/** A file, in the size that an `x-oss-process` query asks for. */
+export async function read(company: Company, name: string, how: string): Promise<StoredFile | undefined> {
+  const uploaded = company.files.get(name)
+  if (uploaded) return how ? process(uploaded, how) : uploaded
+  return once(`${name}?${how}`, async () => {
+    const file = await once(name, () => draw(name))
+    return file && how ? process(file, how) : file
+  })
+}

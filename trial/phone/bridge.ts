@@ -1,0 +1,34 @@
+import {pickPictures, pickVideo, playVideo, showPictures, toast} from './viewers.ts'
+
+/** What the host's methods can do with the phone. */
+export type Phone = {
+  /** closes the page on top */
+  closePage: () => void
+  emit: (event: string, payload?: unknown) => void
+  /** the number on a component's icon; 0 takes it away */
+  setBadge: (component: string, count: number) => void
+}
+
+type Method = (phone: Phone, ...args: any[]) => void
+
+const close: Method = phone => phone.closePage()
+const show: Method = (_phone, text: string) => toast(text)
+
+/** Bridge module -> method -> what the phone does. Calls that aren't here are logged, and nothing happens. */
+export const bridge: Record<string, Record<string, Method>> = {
+  CircleModule: {
+    back: close,
+    show,
+    handleRedHot: (phone, count: number) => phone.setBadge('circle', count),
+    prevBigImg: (_phone, pictures, index) => showPictures(pictures, index),
+    prevVideoJs: (_phone, address: string) => playVideo(address),
+    pictureSelector: (phone, most: number) =>
+      pickPictures(most, paths => phone.emit('CircleEventAlbum', {type: 1, paths})),
+    videoSelector: phone => pickVideo(video => phone.emit('CircleEventAlbum', {type: 2, paths: [video]})),
+  },
+  VrnApprovalModule: {goBack: close},
+  VrnReportModule: {goBack: close, closeOtherActivity: close},
+  CustomerModule: {back: close},
+  CommModule: {show},
+  ToastExample: {back: close, show},
+}
