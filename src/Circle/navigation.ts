@@ -1,5 +1,6 @@
 import {useNavigation, useRoute, type RouteProp} from '@react-navigation/native'
 import type {NativeStackNavigationProp} from '@react-navigation/native-stack'
+import type {CircleGroupInfo} from './CircleStore'
 import type {Talk} from './records'
 
 /** The screens of the work circle and what each is opened with. */
@@ -10,6 +11,12 @@ export type CircleRoutes = {
   TalkDetail: Talk & {currentUserId?: string}
   PersonInfo: {userId: string; talkId?: string}
   AddIntroduction: {userId: string}
+  ExhibitionScope: {circleType: number; setCircleType: (circleType: number) => void}
+  CircleCreate: undefined
+  CircleSetup: {id: number; name: string; circleName: string; circleIntroduce: string; circleHeadImg: string}
+  CircleDetail: CircleGroupInfo | undefined
+  CircleList: undefined
+  PreviewFile: {flowId: string} | undefined
 }
 
 export const useCircleNavigation = () => useNavigation<NativeStackNavigationProp<CircleRoutes>>()

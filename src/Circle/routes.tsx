@@ -5,6 +5,11 @@ import {call} from '../device/host'
 import {createRoot} from '../hostpage/createRoot'
 import {colours} from '../ui/colours'
 import {setToastLook} from '../ui/overlays'
+import {CircleCreate} from './Circles/CircleCreate'
+import {CircleDetail} from './Circles/CircleDetail'
+import {CircleList} from './Circles/CircleList'
+import {CirclePreviewFile} from './Circles/CirclePreviewFile'
+import {CircleSetup} from './Circles/CircleSetup'
 import {CircleUtils} from './CircleUtils'
 import {CircleHome} from './Feed/CircleHome'
 import {CircleLegacyHome} from './Feed/CircleLegacyHome'
@@ -12,6 +17,7 @@ import type {CircleRoutes} from './navigation'
 import type {HomeInitParams} from './records'
 import {AddIntroduction} from './Person/AddIntroduction'
 import {PersonInfo} from './Person/PersonInfo'
+import {ExhibitionScope} from './Post/ExhibitionScope'
 import {TalkCreate} from './Post/TalkCreate'
 import {TalkDetail} from './Post/TalkDetail'
 import {CircleSession} from './session'
@@ -43,7 +49,20 @@ function Frame({children}: {children: ReactNode}) {
 }
 
 export const circle = createRoot<HomeInitParams, CircleRoutes>(
-  {Home: CircleLegacyHome, CircleHome, TalkCreate, TalkDetail, PersonInfo, AddIntroduction},
+  {
+    Home: CircleLegacyHome,
+    PreviewFile: CirclePreviewFile,
+    CircleHome,
+    CircleCreate,
+    CircleDetail,
+    CircleSetup,
+    TalkCreate,
+    TalkDetail,
+    CircleList,
+    PersonInfo,
+    ExhibitionScope,
+    AddIntroduction,
+  },
   {
     launchEvent: 'CircleInitParams',
     first: 'CircleHome',

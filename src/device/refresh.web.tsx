@@ -31,7 +31,7 @@ export function RefreshControl({refreshing, onRefresh}: RefreshControlProps) {
     const release = () => {
       if (from === undefined) return
       from = undefined
-      spinner.style.height = ''
+      spinner.style.height = '0px'
       if (pulled > farEnough) refresh()
     }
     const events: [EventTarget, string, (event: Event) => void][] = [

@@ -1,8 +1,9 @@
-import {DefaultTheme, NavigationContainer, type NavigationContainerRef, type ParamListBase} from '@react-navigation/native'
+import {DefaultTheme, NavigationContainer, StackActions, type NavigationContainerRef, type ParamListBase} from '@react-navigation/native'
 import {createNativeStackNavigator} from '@react-navigation/native-stack'
 import {createContext, use, useEffect, useEffectEvent, useRef, useState, type ComponentType, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {onBackKey} from '../device/host'
+import {offerScreens} from '../device/screens'
 import {presentation} from '../device/stack'
 import {colours} from '../ui/colours'
 import {OverlayHost, closeTopOverlay} from '../ui/overlays'
@@ -86,6 +87,12 @@ export function createRoot<Launch, Routes extends ParamListBase>(
       }
     }, [page])
     useEffect(() => channel.listen(launches.deliver), [launches])
+    useEffect(
+      () =>
+        offerScreens(Object.keys(routes), (name, parameters) =>
+          navigation.current?.dispatch(StackActions.push(name, parameters))),
+      [],
+    )
 
     const screens = (
       <OverlayHost page={page}>

@@ -1,3 +1,4 @@
+import type {ComponentRef, Ref} from 'react'
 import {Text as PhoneText, TextInput, type TextInputProps, type TextProps} from 'react-native'
 
 let scaling = false
@@ -16,6 +17,15 @@ export function Text({style, ...props}: TextProps) {
   return <PhoneText allowFontScaling={scaling} {...props} style={[platformFont, style]} />
 }
 
-export function Input(props: TextInputProps & {ref?: React.Ref<React.ComponentRef<typeof TextInput>>}) {
-  return <TextInput allowFontScaling={scaling} underlineColorAndroid="transparent" {...props} />
+type InputProps = TextInputProps & {ref?: Ref<ComponentRef<typeof TextInput>>}
+
+export function Input({style, ...props}: InputProps) {
+  return (
+    <TextInput
+      allowFontScaling={scaling}
+      underlineColorAndroid="transparent"
+      {...props}
+      style={[platformFont, style]}
+    />
+  )
 }

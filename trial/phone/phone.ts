@@ -24,6 +24,9 @@ const address = new URLSearchParams(location.search)
 const statusBarHeight = 24
 const keyboardHeight = 260
 
+/** What each open page lets the phone show, the newest page last. */
+const screens: {names: string[]; open: (name: string, parameters?: object) => void}[] = []
+
 const packages = new Map<string, Package>()
 const calls: Call[] = []
 let pages: Page[] = []
@@ -64,6 +67,15 @@ function host(name: string): TrialHost {
     },
     offers(_names, open) {
       own.offered(open)
+    },
+    screens(names, open) {
+      const offer = {names, open}
+      screens.push(offer)
+      drawScreens()
+      return () => {
+        screens.splice(screens.indexOf(offer), 1)
+        drawScreens()
+      }
     },
     statusBarHeight,
     fontScale: Number(address.get('fontScale') ?? 1),
@@ -212,6 +224,16 @@ function log({module, method, args}: Call): void {
   $('#log').prepend(line)
 }
 
+/** Opens a screen of the page on top, also one that no control leads to. */
+const show = (name: string, parameters?: object): void => screens.at(-1)?.open(name, parameters)
+
+function drawScreens(): void {
+  const names = screens.at(-1)?.names ?? []
+  const buttons = names.map(name =>
+    Object.assign(document.createElement('button'), {textContent: name, onclick: () => show(name)}))
+  $('#screens').replaceChildren(...buttons)
+}
+
 const post = (path: string, body: object): Promise<Response> =>
   fetch(path, {method: 'POST', headers: {'content-type': 'application/json'}, body: JSON.stringify(body)})
 
@@ -244,6 +266,7 @@ function home(): void {
 const trial = {
   host,
   open,
+  show,
   emit,
   back,
   home,

@@ -45,5 +45,5 @@ const styles = StyleSheet.create({
   name: {fontSize: scaleSize(14), fontWeight: 'normal', color: '#7F848B'},
   body: {paddingLeft: scaleSize(50), paddingRight: scaleSize(12), paddingBottom: scaleSize(6)},
   text: {fontSize: scaleSize(15), lineHeight: scaleSize(22), color: '#353739'},
-  foot: {flexDirection: 'row', marginTop: scaleSize(4)},
+  foot: {flexDirection: 'row', alignItems: 'center', marginTop: scaleSize(4)},
 })

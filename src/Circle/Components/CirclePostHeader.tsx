@@ -16,7 +16,10 @@ import {CircleCommonStyles} from './styles'
 type Props = {
   /** what stands at the right: a button, an icon that opens the owner's sheet, two icons, or the caller's own */
   type?: 'button' | 'icon' | 'mutlIcon' | 'userdefind'
-  HeadImg: PeopleImageType
+  /** the person whose avatar stands at the left */
+  HeadImg?: PeopleImageType
+  /** a picture in place of the avatar, for rows that aren't about a person */
+  headIcon?: ImageSourcePropType
   title?: string
   subText?: string
   style?: StyleProp<ViewStyle>
@@ -37,11 +40,11 @@ type Props = {
 }
 
 /** An avatar with two lines of text: the head of a post, of a comment, or a row of its own. */
-export function CirclePostHeader({HeadImg, title, subText, style, styleTitle, onPress, onHeadPress, ...tail}: Props) {
+export function CirclePostHeader({HeadImg, headIcon, title, subText, style, styleTitle, onPress, onHeadPress, ...tail}: Props) {
   return (
     <Pressable style={[styles.bar, style]} disabled={!onPress} onPress={() => onPress?.(title, subText)}>
       <Pressable accessibilityLabel={`${title ?? ''}的头像`} disabled={!onHeadPress} onPress={onHeadPress}>
-        <CircleAvatar data={HeadImg} />
+        {HeadImg ? <CircleAvatar data={HeadImg} /> : <Image source={headIcon} style={styles.headIcon} />}
       </Pressable>
       <View style={styles.texts}>
         {title ? <Text style={[CircleCommonStyles.mainText, styleTitle]} numberOfLines={1}>{title}</Text> : null}
@@ -52,7 +55,7 @@ export function CirclePostHeader({HeadImg, title, subText, style, styleTitle, on
   )
 }
 
-function Tail({type, tailIcon, styleIconTail, btnText, btnDisable, definedNode, id, deleteTalk}: Omit<Props, 'HeadImg'>) {
+function Tail({type, tailIcon, styleIconTail, btnText, btnDisable, definedNode, id, deleteTalk}: Props) {
   const overlays = useOverlays()
 
   async function remove(post: number, close: () => void) {
@@ -65,18 +68,22 @@ function Tail({type, tailIcon, styleIconTail, btnText, btnDisable, definedNode, 
     TalkStore.removeTalkData(post)
   }
 
-  const openSheet = () => {
-    if (id === undefined) return
-    overlays.open({draw: close => <OwnerSheet onDelete={() => remove(id, close)} onCancel={close} />})
-  }
+  const icon = <Image source={tailIcon} style={[CircleCommonStyles.icon, styleIconTail]} />
 
   switch (type) {
     case 'button':
       return <Text style={[styles.button, btnDisable && styles.disabled]}>{btnText ?? '加入'}</Text>
     case 'icon':
+      if (id === undefined) return icon
       return (
-        <Pressable accessibilityRole="button" accessibilityLabel="更多" hitSlop={10} onPress={openSheet}>
-          <Image source={tailIcon} style={[CircleCommonStyles.icon, styleIconTail]} />
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="更多"
+          hitSlop={10}
+          onPress={() =>
+            overlays.open({draw: close => <OwnerSheet onDelete={() => remove(id, close)} onCancel={close} />})
+          }>
+          {icon}
         </Pressable>
       )
     case 'mutlIcon':
@@ -97,6 +104,7 @@ const {scaleSize} = CircleUtils
 
 const styles = StyleSheet.create({
   bar: {flexDirection: 'row', alignItems: 'center', padding: scaleSize(12)},
+  headIcon: {width: scaleSize(36), height: scaleSize(36), borderRadius: scaleSize(4)},
   texts: {flex: 1, marginHorizontal: scaleSize(10)},
   subText: {marginTop: scaleSize(2)},
   button: {

@@ -101,16 +101,18 @@ export function PersonInfo() {
           }
           if (row === 'nothing') {
             return (
-              <View style={styles.nothing}>
-                <NoRows
-                  pager={shown.pager}
-                  empty={<NoPosts text={nothing[selectIndex] ?? ''} />}
-                  failed={<CircleBlankState type="no_internet" />}
-                />
+              <View style={styles.row}>
+                <View style={styles.nothing}>
+                  <NoRows
+                    pager={shown.pager}
+                    empty={<NoPosts text={nothing[selectIndex] ?? ''} />}
+                    failed={<CircleBlankState type="no_internet" />}
+                  />
+                </View>
               </View>
             )
           }
-          return drawPost(row)
+          return <View style={styles.row}>{drawPost(row)}</View>
         }}
         ListHeaderComponent={<Card userId={userId} card={card} />}
         empty={<View />}
@@ -222,6 +224,7 @@ const styles = StyleSheet.create({
   place: {marginTop: scaleSize(6), fontSize: scaleSize(13), color: white},
   introduction: {marginTop: scaleSize(14), fontSize: scaleSize(13), lineHeight: scaleSize(20), color: white},
   tabs: {backgroundColor: colours.screen, borderTopLeftRadius: scaleSize(12), borderTopRightRadius: scaleSize(12)},
+  row: {backgroundColor: colours.screen},
   nothing: {
     margin: scaleSize(12),
     padding: scaleSize(30),

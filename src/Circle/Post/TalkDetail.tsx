@@ -180,7 +180,7 @@ const barHeight = scaleSize(52)
 const styles = StyleSheet.create({
   screen: {flex: 1},
   list: {paddingBottom: barHeight},
-  post: {paddingBottom: scaleSize(12), backgroundColor: '#FFFFFF'},
+  post: {margin: scaleSize(12), paddingBottom: scaleSize(12), borderRadius: scaleSize(12), backgroundColor: '#FFFFFF'},
   name: {fontWeight: 'normal'},
   content: {
     marginHorizontal: scaleSize(12),
@@ -189,14 +189,16 @@ const styles = StyleSheet.create({
     color: colours.title,
   },
   heading: {
-    marginTop: scaleSize(8),
+    marginHorizontal: scaleSize(12),
+    borderTopLeftRadius: scaleSize(12),
+    borderTopRightRadius: scaleSize(12),
     padding: scaleSize(12),
     backgroundColor: '#FFFFFF',
     fontSize: scaleSize(15),
     fontWeight: 'bold',
     color: colours.title,
   },
-  comment: {backgroundColor: '#FFFFFF'},
+  comment: {marginHorizontal: scaleSize(12), backgroundColor: '#FFFFFF'},
   none: {alignItems: 'center'},
   nonePicture: {width: scaleSize(120), height: scaleSize(100), marginBottom: scaleSize(8), resizeMode: 'contain'},
   bar: {

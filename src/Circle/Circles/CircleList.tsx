@@ -1,0 +1,79 @@
+import {useState} from 'react'
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {colours} from '../../ui/colours'
+import {Text} from '../../ui/Text'
+import {CircleImages} from '../Assets/images'
+import {CircleDrawer} from '../Components/CircleDrawer'
+import {CircleNavBar} from '../Components/CircleNavBar'
+import {CirclePostHeader} from '../Components/CirclePostHeader'
+import {CircleCommonStyles} from '../Components/styles'
+import {CircleUtils} from '../CircleUtils'
+import {useCircleNavigation} from '../navigation'
+
+const allCircleList = [1, 2, 3, 4, 5]
+const sample = '不理解人就无法理解什么是设计'
+
+/** Sample circles to choose from. The choice goes nowhere. */
+export function CircleList() {
+  const navigation = useCircleNavigation()
+  const [selectCircleList, setSelected] = useState(allCircleList)
+  const [showCircleList, setShowCircleList] = useState(false)
+  const toggle = (circle: number) => setSelected(now => CircleUtils.selectMore(now, circle))
+
+  const rows = (circles: number[], inDrawer: boolean) =>
+    circles.map(circle => (
+      <CirclePostHeader
+        key={circle}
+        type="icon"
+        title={sample}
+        headIcon={CircleImages.imgBg}
+        isShowMore={inDrawer}
+        tailIcon={inDrawer ? CircleImages.imgDel : CircleImages.correct}
+        onPress={() => toggle(circle)}
+      />
+    ))
+
+  return (
+    <View style={styles.screen}>
+      <CircleNavBar title="同步到圈子" goBack={() => navigation.goBack()} />
+      <ScrollView style={styles.list}>{rows(allCircleList, false)}</ScrollView>
+      <View style={styles.bar}>
+        <Pressable accessibilityRole="button" style={styles.chosen} onPress={() => setShowCircleList(true)}>
+          <Text style={CircleCommonStyles.contentText}>已选择:1个圈子</Text>
+          <Image source={CircleImages.riaght} style={CircleCommonStyles.icon} />
+        </Pressable>
+        <Text style={styles.confirm}>确定</Text>
+      </View>
+      <CircleDrawer
+        showDrawer={showCircleList}
+        showCancelBtn={false}
+        onCancle={() => setShowCircleList(false)}
+        drawerContentView={
+          <>
+            <Text style={[CircleCommonStyles.mainText, styles.heading]}>已选圈子</Text>
+            {rows(selectCircleList, true)}
+          </>
+        }
+      />
+    </View>
+  )
+}
+
+const {scaleSize} = CircleUtils
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: colours.screen},
+  list: {flex: 1, marginTop: scaleSize(12), backgroundColor: '#FFFFFF'},
+  bar: {flexDirection: 'row', alignItems: 'center', padding: scaleSize(12), backgroundColor: '#FFFFFF'},
+  chosen: {flex: 1, flexDirection: 'row', alignItems: 'center'},
+  confirm: {
+    paddingHorizontal: scaleSize(24),
+    lineHeight: scaleSize(36),
+    borderRadius: scaleSize(8),
+    overflow: 'hidden',
+    backgroundColor: colours.main,
+    fontSize: scaleSize(15),
+    color: '#FFFFFF',
+  },
+  heading: {padding: scaleSize(12), textAlign: 'center'},
+})

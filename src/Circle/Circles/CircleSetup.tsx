@@ -1,0 +1,84 @@
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {useClosePage} from '../../hostpage/createRoot'
+import {colours} from '../../ui/colours'
+import {CircleImages} from '../Assets/images'
+import {CircleDrawer} from '../Components/CircleDrawer'
+import {CircleNavBar} from '../Components/CircleNavBar'
+import {CirclePostHeader} from '../Components/CirclePostHeader'
+import {CircleRowBar} from '../Components/CircleRowBar'
+import {WideButton} from '../Components/WideButton'
+import {CircleStore} from '../CircleStore'
+import {CircleUtils} from '../CircleUtils'
+import {useCircleNavigation, useCircleParams} from '../navigation'
+import {CircleEventBus} from '../session'
+
+/** The second step to a new circle: how it works. */
+export function CircleSetup() {
+  const {name, circleName, circleIntroduce, circleHeadImg} = useCircleParams<'CircleSetup'>()
+  const navigation = useCircleNavigation()
+  const closePage = useClosePage()
+  const [checkPay, setCheckPay] = useState(false)
+  const [showDrawer, setShowDrawer] = useState(false)
+  const [showCompany, setShowCompany] = useState(false)
+
+  function onSubmit(): void {
+    const draft = {departmentName: name, circleName, circleIntroduce, circleIsPay: checkPay, circleHeadImg}
+    navigation.navigate('CircleDetail', CircleStore.addCircleData(draft))
+  }
+
+  const leave = () => {
+    CircleEventBus.$clearAll()
+    closePage()
+  }
+
+  return (
+    <View style={styles.screen}>
+      <CircleNavBar leftText="取消" title="圈子设置" goBack={leave} />
+      <View style={styles.rows}>
+        <CircleRowBar type="checkbox" titleMust title="圈子付费" check={checkPay} onChangeCheck={setCheckPay} />
+        <CircleRowBar type="textIcon" title="圈子类型" text="内部圈" onPress={() => setShowDrawer(true)} />
+        <CircleRowBar type="icon" title="添加企业" onPress={() => setShowCompany(true)} />
+      </View>
+      <WideButton title="完成" style={styles.done} onPress={onSubmit} />
+      <CircleDrawer
+        showDrawer={showDrawer}
+        onCancle={() => setShowDrawer(false)}
+        drawerContentView={
+          <>
+            <CircleRowBar text="选择圈子类型" />
+            <CircleRowBar text="内部圈" subText="仅企业内部成员可见" />
+            <CircleRowBar text="私密圈" subText="仅自己可见" />
+            <CircleRowBar text="外部圈" subText="所有人均可见" />
+          </>
+        }
+      />
+      <CircleDrawer
+        showDrawer={showCompany}
+        showCancelBtn={false}
+        onCancle={() => setShowCompany(false)}
+        drawerContentView={
+          <>
+            <CircleRowBar text="请选择公司" />
+            <CirclePostHeader
+              type="icon"
+              isShowMore
+              title="Tessmoor信息科技有限公司"
+              headIcon={CircleImages.company}
+              tailIcon={CircleImages.selectCorrent}
+            />
+            <CircleRowBar type="iconText" iconImg={CircleImages.company} title="Varnel信息科技有限公司" />
+          </>
+        }
+      />
+    </View>
+  )
+}
+
+const {scaleSize} = CircleUtils
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: colours.screen},
+  rows: {marginTop: scaleSize(12)},
+  done: {position: 'absolute', right: scaleSize(20), bottom: scaleSize(40), left: scaleSize(20)},
+})

@@ -1,0 +1,70 @@
+import {useEffect, useEffectEvent, useRef, type ReactNode} from 'react'
+import {Pressable, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
+import {colours} from '../../ui/colours'
+import {useOverlays, type Overlay, type Side} from '../../ui/overlays'
+import {Text} from '../../ui/Text'
+import {CircleUtils} from '../CircleUtils'
+
+type Props = {
+  /** open while it is set */
+  showDrawer: boolean
+  drawerContentView: ReactNode
+  side?: Exclude<Side, 'centre'>
+  styleDrawer?: StyleProp<ViewStyle>
+  styleDrawerContent?: StyleProp<ViewStyle>
+  /** a button under the content that closes */
+  showCancelBtn?: boolean
+  /** the user closes: clear `showDrawer` here */
+  onCancle?: () => void
+}
+
+/** A drawer that follows a flag. It draws nothing where it stands, and shows the content that it opened with. */
+export function CircleDrawer({showDrawer, side = 'bottom', onCancle, ...look}: Props) {
+  const overlays = useOverlays()
+  const drawer = useRef<Overlay>(undefined)
+
+  const follow = useEffectEvent((shown: boolean) => {
+    if (!shown) {
+      drawer.current?.close()
+      drawer.current = undefined
+    } else if (!drawer.current) {
+      const closed = () => {
+        if (!drawer.current) return
+        drawer.current = undefined
+        onCancle?.()
+      }
+      drawer.current = overlays.open({side, onClosed: closed, draw: close => <Content {...look} cancel={close} />})
+    }
+  })
+  useEffect(() => follow(showDrawer), [showDrawer])
+  useEffect(() => () => follow(false), [])
+  return null
+}
+
+type ContentProps = Omit<Props, 'showDrawer' | 'side' | 'onCancle'> & {cancel: () => void}
+
+function Content({drawerContentView, styleDrawer, styleDrawerContent, showCancelBtn = true, cancel}: ContentProps) {
+  return (
+    <View style={[styles.drawer, styleDrawer]}>
+      <View style={styleDrawerContent}>{drawerContentView}</View>
+      {showCancelBtn && (
+        <Pressable accessibilityRole="button" style={styles.cancel} onPress={cancel}>
+          <Text style={styles.cancelText}>取消</Text>
+        </Pressable>
+      )}
+    </View>
+  )
+}
+
+const {scaleSize} = CircleUtils
+
+const styles = StyleSheet.create({
+  drawer: {
+    paddingVertical: scaleSize(12),
+    borderTopLeftRadius: scaleSize(30),
+    borderTopRightRadius: scaleSize(30),
+    backgroundColor: '#FFFFFF',
+  },
+  cancel: {height: scaleSize(54), alignItems: 'center', justifyContent: 'center'},
+  cancelText: {fontSize: scaleSize(16), color: colours.content},
+})

@@ -1,0 +1,25 @@
+import {Pressable, StyleSheet, type StyleProp, type ViewStyle} from 'react-native'
+import {colours} from '../../ui/colours'
+import {Text} from '../../ui/Text'
+import {CircleUtils} from '../CircleUtils'
+
+export function WideButton({title, style, onPress}: {title: string; style?: StyleProp<ViewStyle>; onPress?: () => void}) {
+  return (
+    <Pressable accessibilityRole="button" style={[styles.button, style]} onPress={onPress}>
+      <Text style={styles.title}>{title}</Text>
+    </Pressable>
+  )
+}
+
+const {scaleSize} = CircleUtils
+
+const styles = StyleSheet.create({
+  button: {
+    height: scaleSize(46),
+    borderRadius: scaleSize(23),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colours.main,
+  },
+  title: {fontSize: scaleSize(16), color: '#FFFFFF'},
+})

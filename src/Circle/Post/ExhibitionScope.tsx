@@ -1,0 +1,57 @@
+import {useEffect, useEffectEvent, useState} from 'react'
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {colours} from '../../ui/colours'
+import {Text} from '../../ui/Text'
+import {CircleImages} from '../Assets/images'
+import {CircleNavBar} from '../Components/CircleNavBar'
+import {CircleCommonStyles} from '../Components/styles'
+import {CircleUtils} from '../CircleUtils'
+import {useCircleNavigation, useCircleParams} from '../navigation'
+
+const scopes = [{visible: 3, title: '内部圈可见'}, {visible: 0, title: '广场可见'}]
+
+/** Who may see a new post. The opener hears of the choice at once. */
+export function ExhibitionScope() {
+  const {circleType, setCircleType} = useCircleParams<'ExhibitionScope'>()
+  const navigation = useCircleNavigation()
+  const [chosen, choose] = useState(circleType)
+  const opened = useEffectEvent(() => setCircleType(circleType))
+  useEffect(() => opened(), [])
+
+  return (
+    <View style={styles.screen}>
+      <CircleNavBar title="公开范围" goBack={() => navigation.goBack()} />
+      <View style={styles.rows}>
+        {scopes.map(({visible, title}, index) => (
+          <Pressable
+            key={visible}
+            accessibilityRole="radio"
+            accessibilityState={{selected: visible === chosen}}
+            style={[styles.row, index > 0 && styles.line]}
+            onPress={() => {
+              setCircleType(visible)
+              choose(visible)
+              // The mark is seen before the screen goes.
+              requestAnimationFrame(() => navigation.goBack())
+            }}>
+            <Text style={styles.title}>{title}</Text>
+            <Image
+              source={visible === chosen ? CircleImages.correct : CircleImages.uncorrect}
+              style={CircleCommonStyles.icon}
+            />
+          </Pressable>
+        ))}
+      </View>
+    </View>
+  )
+}
+
+const {scaleSize} = CircleUtils
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: colours.screen},
+  rows: {marginTop: scaleSize(12), paddingHorizontal: scaleSize(16), backgroundColor: '#FFFFFF'},
+  row: {height: scaleSize(54), flexDirection: 'row', alignItems: 'center'},
+  line: {borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: '#E6E8EB'},
+  title: {flex: 1, fontSize: scaleSize(16), color: colours.title},
+})
