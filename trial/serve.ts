@@ -57,7 +57,7 @@ async function startBundler(): Promise<Bundler> {
       if (/fail|error/.test(type)) console.error(error?.message ?? type)
     },
   }
-  const config = await Metro.loadConfig({config: join(root, 'metro.config.js')})
+  const config = await Metro.loadConfig({config: join(root, 'metro.config.cjs')})
   return Metro.createConnectMiddleware({...config, reporter}, {watch: true})
 }
 

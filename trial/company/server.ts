@@ -67,8 +67,10 @@ export function serveCompany(app: FastifyInstance): void {
     if (trouble?.delay) await new Promise(resolve => setTimeout(resolve, trouble.delay))
     if (trouble?.drop) {
       entry.status = 0
+      // Browsers ask again by themselves unless an answer has begun.
       reply.hijack()
-      request.raw.socket.destroy()
+      reply.raw.writeHead(200, {'content-length': '1000'})
+      reply.raw.write(' ', () => request.raw.socket.destroy())
       return undefined
     }
     if (trouble?.status) {

@@ -1,0 +1,21 @@
+import {defineConfig} from '@playwright/test'
+import {execSync} from 'node:child_process'
+
+const chromium = process.env.CHROMIUM ?? execSync('command -v chromium', {encoding: 'utf8'}).trim()
+
+export default defineConfig({
+  testDir: 'tests',
+  testMatch: '**/*.story.ts',
+  globalSetup: './tests/setup.ts',
+  workers: 4,
+  fullyParallel: true,
+  timeout: 20_000,
+  expect: {timeout: 5_000},
+  reporter: process.env.CI ? 'line' : 'list',
+  use: {
+    launchOptions: {
+      executablePath: chromium,
+      args: ['--disable-gpu', '--disable-background-networking', '--no-first-run'],
+    },
+  },
+})

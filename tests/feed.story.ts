@@ -1,0 +1,109 @@
+import type {HomeInitParams} from '../src/Circle/records'
+import {expect, test} from './trial'
+
+const other = 'e4b92f17c6a84d3095d1f8a07b62c3ee'
+
+test('the feed opens with the newest posts and goes on to the last one', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.sees('失物招领：前台有一把黑色雨伞和一副蓝牙耳机。')
+  const {body, headers} = await company.last('feed/getList')
+  const {token, blocId} = await phone.page.evaluate(() => trial.session as HomeInitParams)
+  expect(body).toEqual({startId: null, blocId})
+  expect(headers.authorization).toBe(`Bearer ${token}`)
+  await expect.poll(() => phone.calls('handleRedHot')).toContainEqual([0])
+
+  await expect(async () => {
+    await phone.scroll(4000)
+    await expect(phone.find('没有更多了~')).toBeVisible({timeout: 200})
+  }).toPass()
+  const pages = (await company.requests('feed/getList')).map(request => request.body.startId)
+  expect(pages.slice(0, 4)).toEqual([null, 3144, 3084, 3024])
+})
+
+test('another company takes the place of the first at once, and late answers change nothing', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.sees('马晓东')
+  const first = (await phone.page.evaluate(() => trial.session)) as HomeInitParams
+  await company.trouble('feed/getList', {delay: 1500})
+  await phone.emit('CircleInitParams', first)
+  await company.trouble('checkNewFeed', {delay: 1500})
+  await phone.emit('CircleInitParams', {...first, blocId: other})
+  await phone.seesNot('马晓东')
+  await phone.sees('戴维宁')
+  await phone.page.waitForTimeout(1800)
+  await phone.seesNot('马晓东')
+  expect(Object.values(await phone.kept('talkList')).length).toBe(20)
+})
+
+test('without a network the stored posts stay', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.sees('马晓东')
+  await company.trouble('feed/getList', {drop: true})
+  await phone.pull()
+  await phone.hostShows('网络错误3')
+  await phone.sees('马晓东')
+})
+
+test('a comment rides on the keyboard and then stands on its card', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.tap('评论')
+  const send = phone.find('发表')
+  await expect.poll(async () => (await send.boundingBox())?.y).toBeLessThan(407)
+  await phone.type('收到，马上去拿')
+  await phone.tap('发表')
+  await phone.sees('收到，马上去拿')
+  expect((await company.last('comment/add')).body).toEqual({
+    feedId: 3201,
+    feedType: 1,
+    content: '收到，马上去拿',
+    commentId: 0,
+  })
+})
+
+for (const [why, text, trouble, toast] of [
+  ['too long', '长'.repeat(151), undefined, '评论内容过长'],
+  ['refused', '好的', {code: 10500}, '服务暂不可用'],
+  ['unanswered', '好的', {drop: true}, '网络错误'],
+] as const) {
+  test(`a comment that was ${why} is offered again`, async ({phone, company}) => {
+    if (trouble) await company.trouble('comment/add', trouble)
+    await phone.open('circle')
+    await phone.tap('评论')
+    await phone.type(text)
+    await phone.tap('发表')
+    await phone.hostShows(toast)
+    expect(await company.requests('comment/add')).toHaveLength(trouble ? 1 : 0)
+    await phone.tap('评论')
+    await expect(phone.in().locator(':focus')).toHaveValue(text)
+  })
+}
+
+test('hasty taps on a heart count once', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.sees('点赞')
+  const heart = phone.find('点赞').first()
+  const before = Number(await heart.textContent())
+  await company.trouble('like/cancel', {delay: 1300})
+  await heart.click()
+  await phone.page.waitForTimeout(1100)
+  await heart.click()
+  await expect(heart).toHaveText(String(before - 1))
+  expect(await company.requests('/like/')).toHaveLength(1)
+})
+
+test('a login that is lost closes the page, and nothing of it stays on the device', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.sees('马晓东')
+  await expect.poll(() => phone.kept('talkList')).toBeTruthy()
+  await company.act('', 'logOut')
+  await phone.pull()
+  await expect.poll(async () => (await phone.calls('back')).length).toBeGreaterThan(0)
+  await phone.page.waitForTimeout(5500)
+  expect([await phone.kept('talkList'), await phone.kept('fileList')]).toEqual([null, null])
+})
+
+test('the development server has paths of its own', async ({phone, company}) => {
+  await phone.open('circle', {env: 1, blocId: 'abc'})
+  await expect.poll(() => company.requests('/circle/feed/getList')).toHaveLength(1)
+  expect((await company.last('getList')).path).toBe('/circle/feed/getList')
+})

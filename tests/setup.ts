@@ -1,0 +1,3 @@
+import {buildForTrial} from '../trial/bundles'
+
+export default buildForTrial

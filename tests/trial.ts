@@ -1,0 +1,142 @@
+import {test as base, expect, type FrameLocator, type Locator, type Page} from '@playwright/test'
+import type {Trial} from '../trial/phone/phone'
+import {start} from '../trial/serve'
+
+type Recorded = {method: string; path: string; query: any; headers: Record<string, string>; body: any; status: number}
+
+/** The company's servers, as a story sees them. */
+class Company {
+  url: string
+  constructor(url: string) {
+    this.url = url
+  }
+
+  private async post(path: string, body: object): Promise<any> {
+    const reply = await fetch(this.url + path, {
+      method: 'POST',
+      headers: {'content-type': 'application/json'},
+      body: JSON.stringify(body),
+    })
+    return reply.json()
+  }
+
+  reset = () => this.post('/trial/reset', {})
+  /** The next request to a path fails, is slow, or gets no answer. */
+  trouble = (path: string, kind: {times?: number; status?: number; code?: number; delay?: number; drop?: boolean}) =>
+    this.post('/trial/trouble', {path, ...kind})
+  /** Somebody else does something. */
+  act = (as: string, does: string, details: object = {}) => this.post('/trial/act', {as, does, ...details})
+
+  async requests(path = ''): Promise<Recorded[]> {
+    const all = (await (await fetch(`${this.url}/trial/requests`)).json()) as Recorded[]
+    return all.filter(request => request.path.includes(path))
+  }
+
+  /** The newest request to a path. */
+  async last(path: string): Promise<Recorded> {
+    const found = (await this.requests(path)).at(-1)
+    if (!found) throw new Error(`nobody has asked for ${path}`)
+    return found
+  }
+}
+
+/** The phone, used as a person uses it. */
+class Phone {
+  page: Page
+  constructor(page: Page) {
+    this.page = page
+  }
+
+  /** The package that draws the page. */
+  in(name: 'main' | 'hrm' | 'group' = 'main'): FrameLocator {
+    return this.page.frameLocator(`iframe[name=${name}]`)
+  }
+
+  /** A control by its label, or a text, in the page that can be used. */
+  find(text: string): Locator {
+    const page = this.in().locator('.page:not([inert])')
+    return page.getByLabel(text, {exact: true}).or(page.getByText(text, {exact: true})).filter({visible: true})
+  }
+
+  open = (name: string, event: object = {}) =>
+    this.page.evaluate(([component, extras]) => trial.open(component, extras as never), [name, event] as const)
+  show = (screen: string, parameters?: object) =>
+    this.page.evaluate(([name, given]) => trial.show(name, given), [screen, parameters] as const)
+  emit = (event: string, payload?: object) =>
+    this.page.evaluate(([name, given]) => trial.emit(name, given), [event, payload] as const)
+  back = () => this.page.evaluate(() => trial.back())
+  home = () => this.page.evaluate(() => trial.home())
+
+  /** Pulls the list down, so that it loads anew. */
+  async pull(): Promise<void> {
+    const {mouse} = this.page
+    await mouse.move(180, 200)
+    await mouse.down()
+    await mouse.move(180, 400, {steps: 5})
+    await mouse.up()
+  }
+
+  async scroll(by: number): Promise<void> {
+    await this.page.mouse.move(180, 400)
+    await this.page.mouse.wheel(0, by)
+  }
+
+  /** Of several the first one. */
+  tap = (text: string) => this.find(text).first().click()
+  type = (text: string) => this.in().locator(':focus').fill(text)
+  sees = (text: string) => expect(this.find(text).first()).toBeVisible()
+  seesNot = (text: string) => expect(this.find(text)).toHaveCount(0)
+  /** What the host's own viewers, toasts and pickers show. */
+  hostShows = (text: string) => expect(this.page.locator('#host').getByText(text)).toBeVisible()
+
+  /** What the pages asked of the host by a method, oldest first. */
+  calls = (method: string): Promise<unknown[][]> =>
+    this.page.evaluate(name => trial.calls.filter(call => call.method === name).map(call => call.args), method)
+
+  /** A value that the app keeps on the device. */
+  kept = (key: string): Promise<any> =>
+    this.page.evaluate(name => JSON.parse(localStorage.getItem(`mmkv.default\\${name}`) ?? 'null'), key)
+}
+
+declare global {
+  const trial: Trial
+}
+
+/**
+ * Every worker has a phone and a company of its own. The phone is switched off and on between two stories, which is
+ * much quicker than a new one.
+ */
+export const test = base.extend<{phone: Phone; company: Company}, {server: string; kept: Page}>({
+  server: [
+    async ({}, use) => {
+      const {url, close} = await start({ready: true})
+      await use(url)
+      await close()
+    },
+    {scope: 'worker'},
+  ],
+  kept: [
+    async ({browser}, use) => {
+      const page = await browser.newPage({
+        viewport: {width: 375, height: 667},
+        locale: 'zh-CN',
+        timezoneId: 'Asia/Shanghai',
+      })
+      await use(page)
+      await page.close()
+    },
+    {scope: 'worker'},
+  ],
+  company: async ({server}, use) => {
+    const company = new Company(server)
+    await company.reset()
+    await use(company)
+  },
+  phone: async ({kept, company}, use) => {
+    await kept.goto(`${company.url}/?plain`)
+    await use(new Phone(kept))
+    await kept.evaluate(() => localStorage.clear())
+  },
+})
+
+export {expect}
