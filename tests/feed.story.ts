@@ -80,8 +80,7 @@ for (const [why, text, trouble, toast] of [
 
 test('hasty taps on a heart count once', async ({phone, company}) => {
   await phone.open('circle')
-  await phone.sees('点赞')
-  const heart = phone.find('点赞').first()
+  const heart = await phone.top('点赞')
   const before = Number(await heart.textContent())
   await company.trouble('like/cancel', {delay: 1300})
   await heart.click()

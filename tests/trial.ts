@@ -52,10 +52,14 @@ class Phone {
     return this.page.frameLocator(`iframe[name=${name}]`)
   }
 
-  /** A control by its label, or a text, in the page that can be used. */
+  /** A control by its label, or a text, on the screen that can be used: those below it are hidden from readers. */
   find(text: string): Locator {
     const page = this.in().locator('.page:not([inert])')
-    return page.getByLabel(text, {exact: true}).or(page.getByText(text, {exact: true})).filter({visible: true})
+    return page
+      .getByLabel(text, {exact: true})
+      .or(page.getByText(text, {exact: true}))
+      .and(this.in().locator(':not([aria-hidden=true] *)'))
+      .filter({visible: true})
   }
 
   open = (name: string, event: object = {}) =>
@@ -81,9 +85,20 @@ class Phone {
     await this.page.mouse.wheel(0, by)
   }
 
-  /** Of several the first one. */
-  tap = (text: string) => this.find(text).first().click()
-  type = (text: string) => this.in().locator(':focus').fill(text)
+  /** Of several the topmost one: lists draw their rows in any order. */
+  async top(text: string): Promise<Locator> {
+    await this.sees(text)
+    const found = await this.find(text).all()
+    const boxes = await Promise.all(found.map(one => one.boundingBox()))
+    const heights = boxes.map(box => box?.y ?? Infinity)
+    return found[heights.indexOf(Math.min(...heights))]!
+  }
+
+  tap = async (text: string) => (await this.top(text)).click()
+
+  /** Types into the field that has the focus, or into the one with a placeholder. */
+  type = (text: string, placeholder?: string) =>
+    (placeholder ? this.in().getByPlaceholder(placeholder) : this.in().locator(':focus')).fill(text)
   sees = (text: string) => expect(this.find(text).first()).toBeVisible()
   seesNot = (text: string) => expect(this.find(text)).toHaveCount(0)
   /** What the host's own viewers, toasts and pickers show. */

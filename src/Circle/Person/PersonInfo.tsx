@@ -84,7 +84,10 @@ export function PersonInfo() {
   return (
     <View style={styles.screen}>
       <Image source={CircleImages['head-bg']} style={styles.ground} />
-      <CircleNavBar leftImgUrl={CircleImages.backWhite} style={styles.clear} goBack={goBack} />
+      {/* Only seen: the bar that fades in over it takes the taps from the start. */}
+      <View aria-hidden style={styles.seenOnly}>
+        <CircleNavBar leftImgUrl={CircleImages.backWhite} style={styles.clear} />
+      </View>
       <PagedList
         key={userId}
         ref={list}
@@ -202,6 +205,7 @@ const white = '#FFFFFF'
 const styles = StyleSheet.create({
   screen: {flex: 1},
   ground: {position: 'absolute', top: 0, width: '100%', height: 250},
+  seenOnly: {pointerEvents: 'none'},
   clear: {backgroundColor: 'transparent'},
   bar: {position: 'absolute', top: 0, right: 0, left: 0},
   solid: {height: 44 + statusBarHeight()},

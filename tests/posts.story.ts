@@ -1,0 +1,173 @@
+import {expect, test} from './trial'
+
+const me = {userId: 'u1001', name: '陈志远'}
+
+test('a post with three pictures goes up one by one and stands first', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.tap('发说说')
+  await phone.type('今天和团队一起爬山')
+  await phone.tap('选择图片或视频')
+  await phone.tap('图片')
+  for (const picture of ['照片3', '照片1', '照片2']) await phone.page.getByLabel(picture, {exact: true}).click()
+  await phone.page.getByText('完成(3/9)').click()
+  await company.trouble('/storage/bucket', {delay: 400, times: 3})
+  await phone.tap('发布')
+  for (const line of ['上传第1张照片', '上传第2张照片', '上传第3张照片']) await phone.sees(line)
+  await phone.hostShows('发布成功')
+  await phone.sees('Korvu')
+  await phone.sees('今天和团队一起爬山')
+
+  const uploads = await company.requests('/storage/bucket')
+  const {body} = await company.last('feed/add')
+  expect(body).toMatchObject({content: '今天和团队一起爬山', visible: 3})
+  expect(JSON.parse(body.fileList).map((file: {url: string}) => file.url)).toEqual(
+    uploads.map(upload => `${company.url}/storage/${upload.body.key}`),
+  )
+  expect(JSON.parse(body.fileList).map((file: {height: number}) => file.height)).toEqual([900, 1200, 800])
+})
+
+test('a refused picture stops the post, which then goes out once and whole', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.tap('发说说')
+  await phone.type('春天来了')
+  await phone.tap('选择图片或视频')
+  await phone.tap('图片')
+  for (const picture of ['照片1', '照片2']) await phone.page.getByLabel(picture, {exact: true}).click()
+  await phone.page.getByText('完成(2/9)').click()
+  await phone.sees('图片2')
+  await company.trouble('/storage/bucket', {delay: 1})
+  await company.trouble('/storage/bucket', {code: 10403})
+  await phone.tap('发布')
+  await phone.hostShows('网络错误')
+  await phone.sees('图片2')
+  await phone.tap('发布')
+  await phone.sees('Korvu')
+  expect(await company.requests('feed/add')).toHaveLength(1)
+  expect(JSON.parse((await company.last('feed/add')).body.fileList)).toHaveLength(2)
+})
+
+test('a video post is played by the host', async ({phone}) => {
+  await phone.open('circle')
+  await phone.tap('发说说')
+  await phone.type('傍晚的风')
+  await phone.tap('选择图片或视频')
+  await phone.tap('视频')
+  await phone.page.getByLabel('视频1').click()
+  await phone.sees('00:06')
+  await phone.tap('发布')
+  await phone.sees('Korvu')
+  await phone.tap('播放视频')
+  expect((await phone.calls('prevVideoJs'))[0]?.[0]).toMatch(/\/storage\/circle\/\w{32}\.mp4$/)
+})
+
+for (const [text, toast] of [['    ', '请输入内容~'], ['你好', '内容不能少于4个字符~']]) {
+  test(`"${text}" is no post`, async ({phone, company}) => {
+    await phone.open('circle')
+    await phone.tap('发说说')
+    await phone.type(text!)
+    await phone.tap('发布')
+    await phone.hostShows(toast!)
+    expect(await company.requests('feed/add')).toHaveLength(0)
+  })
+}
+
+test('with nine pictures no tenth can be picked, and without any the text goes out', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.tap('发说说')
+  await phone.type('字'.repeat(1001))
+  const paths = Array.from({length: 9}, (_, at) => ({url: `/storage/scenes/${at + 1}.jpg`, width: 1, height: 1}))
+  await phone.emit('CircleEventAlbum', {type: 1, paths})
+  await phone.sees('图片9')
+  await phone.emit('CircleEventAlbum', {type: 1, paths: paths.slice(0, 1)})
+  await phone.hostShows('可选择图片不可超出9张哦~')
+  await phone.tap('选择图片或视频')
+  expect(await phone.calls('pictureSelector')).toEqual([])
+  for (const _ of paths) await phone.tap('删除图片1')
+  await phone.tap('发布')
+  await phone.sees('Korvu')
+  expect((await company.last('feed/add')).body).toMatchObject({content: '字'.repeat(1000), fileList: ''})
+})
+
+test('a heart is the same everywhere', async ({phone}) => {
+  await phone.open('circle')
+  await phone.sees('点赞')
+  const heart = await phone.top('点赞')
+  const before = Number(await heart.textContent())
+  await heart.click()
+  await expect(heart).toHaveText(String(before - 1))
+  await phone.tap('马晓东的头像')
+  await phone.sees('动态')
+  const sameHeart = await phone.top('点赞')
+  await expect(sameHeart).toHaveText(String(before - 1))
+  await sameHeart.click()
+  await expect(sameHeart).toHaveText(String(before))
+  await phone.tap('失物招领：前台有一把黑色雨伞和一副蓝牙耳机。')
+  await phone.sees('说说详情')
+  await expect(phone.find('点赞').last()).toHaveText(` ${before}`)
+})
+
+test('comments come ten at a time, and a reply names whom it answers', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.sees('马晓东')
+  for (let number = 1; number <= 24; number += 1) {
+    await company.act('林晓彤', 'comment', {id: 3201, content: `第${number}条`})
+  }
+  await phone.tap('失物招领：前台有一把黑色雨伞和一副蓝牙耳机。')
+  await phone.sees('第24条')
+  await phone.tap('回复')
+  await phone.type('谢谢')
+  await phone.tap('发表')
+  await phone.sees(`${me.name} 回复 林晓彤`)
+  expect((await company.last('comment/add')).body).toMatchObject({feedType: 2, toUname: '林晓彤', feedId: 3201})
+  await phone.tap('回复')
+  await phone.hostShows('不能回复自己')
+
+  await expect(async () => {
+    await phone.scroll(3000)
+    await expect(phone.find('第1条')).toBeVisible({timeout: 200})
+  }).toPass()
+  const pages = (await company.requests('comment/getList')).map(request => request.body.current)
+  expect([...new Set(pages)]).toEqual([1, 2, 3])
+})
+
+test('a post that is gone closes its page and leaves the feed', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.sees('马晓东')
+  await company.act('', 'delete', {id: 3201})
+  await phone.tap('失物招领：前台有一把黑色雨伞和一副蓝牙耳机。')
+  await phone.hostShows('该说说已被删除')
+  await phone.sees('Korvu')
+  await phone.seesNot('失物招领：前台有一把黑色雨伞和一副蓝牙耳机。')
+})
+
+test('owners delete their posts and write who they are', async ({phone, company}) => {
+  const {id} = await company.act(me.name, 'post', {content: '这是我的说说'})
+  await phone.open('circle')
+  await phone.tap('这是我的说说')
+  await phone.tap(`${me.name}的头像`)
+  await phone.tap('你还没填写个人简介，点击可添加')
+  await phone.type('  ')
+  await phone.tap('发布')
+  await phone.hostShows('请输入内容~')
+  await phone.type('认真工作', '请填写...')
+  await phone.tap('发布')
+  await phone.sees('认真工作')
+  await phone.tap('更多')
+  await phone.tap('删除')
+  await phone.hostShows('删除成功')
+  await phone.seesNot('这是我的说说')
+  expect((await company.last('feed/delete')).query).toEqual({id: String(id)})
+  // The page below shows the deleted post, so it is passed over.
+  await phone.tap('返回')
+  await phone.sees('Korvu')
+})
+
+test('what somebody favourited is on their page, also when their own posts fail to load', async ({phone, company}) => {
+  await company.trouble('getUserList', {drop: true})
+  await phone.open('circle')
+  await phone.sees('马晓东')
+  await phone.show('PersonInfo', {userId: me.userId})
+  await phone.sees('网络断开了')
+  await phone.tap('喜欢')
+  await phone.sees('评论')
+})
