@@ -7,7 +7,9 @@ const room = 48
 /** Pull to refresh, which a browser doesn't have: draws itself as the first child of the scrolling element. */
 export function RefreshControl({refreshing, onRefresh}: RefreshControlProps) {
   const own = useRef<HTMLElement>(null)
-  const refresh = useEffectEvent(() => !refreshing && onRefresh?.())
+  const refresh = useEffectEvent(() => {
+    if (!refreshing) void onRefresh?.()
+  })
 
   useEffect(() => {
     const spinner = own.current

@@ -4,7 +4,7 @@ import {StyleSheet, View} from 'react-native'
 import {RefreshControl} from '../device/refresh'
 import {Busy} from './Busy'
 import {colours} from './colours'
-import type {Pager} from './pager'
+import {usePager, type Pager} from './pager'
 import {Text} from './Text'
 
 export type PagedListRef<Row> = FlashListRef<Row>
@@ -25,7 +25,7 @@ type Props<Row> = {
 
 /** What a list shows without rows: that it waits, that it couldn't be loaded, or that there is nothing. */
 export function NoRows({pager, empty, failed = empty}: {pager: Pager; empty: ReactElement; failed?: ReactElement}) {
-  const {state, refreshing, loading} = pager.usePager(now => now)
+  const {state, refreshing, loading} = usePager(pager)
   if (refreshing) return null
   if (loading || state === 'waiting') return <Busy />
   return state === 'failed' ? failed : empty
@@ -33,7 +33,7 @@ export function NoRows({pager, empty, failed = empty}: {pager: Pager; empty: Rea
 
 /** Rows that come page by page: pulled down it asks for the first page, near its end for the next one. */
 export function PagedList<Row>({pager, rows, keyOf, draw, empty, failed, endText, ...list}: Props<Row>) {
-  const {refreshing, loading, more, ended} = pager.usePager(now => now)
+  const {refreshing, loading, more, ended} = usePager(pager)
   const footer = ended ? <Text style={styles.end}>{endText}</Text> : loading || more ? <Busy small /> : null
 
   return (

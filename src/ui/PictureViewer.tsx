@@ -1,4 +1,4 @@
-import {useRef, useState} from 'react'
+import {useState} from 'react'
 import {
   Animated,
   Dimensions,
@@ -49,8 +49,7 @@ type PictureProps = Pick<Props, 'failedPicture'> & {url: string; onEnlarged: (en
 function ZoomablePicture({url, failedPicture, onEnlarged}: PictureProps) {
   const [failed, setFailed] = useState(!url)
   const [zoom] = useState(createZoom)
-  const enlarged = useRef(onEnlarged)
-  const [hands] = useState(() => zoom.hands(large => enlarged.current(large)))
+  const [hands] = useState(() => zoom.hands(onEnlarged))
   return (
     <View style={styles.page} {...hands.panHandlers}>
       <Animated.View style={[styles.page, {transform: zoom.transform}]}>

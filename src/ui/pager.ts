@@ -61,7 +61,7 @@ export function createPager<Cursor, Reply>({start, asksPastEnd, load, take, fail
   }
 
   return {
-    usePager: <Value>(select: (now: PagerState) => Value): Value => useStore(store, select),
+    store,
     first: (): Promise<void> => run(null, false),
     pull: (): Promise<void> => run(null, true),
 
@@ -81,4 +81,6 @@ export function createPager<Cursor, Reply>({start, asksPastEnd, load, take, fail
   }
 }
 
-export type Pager = Pick<ReturnType<typeof createPager<unknown, unknown>>, 'usePager' | 'pull' | 'more'>
+export type Pager = Pick<ReturnType<typeof createPager<unknown, unknown>>, 'store' | 'pull' | 'more'>
+
+export const usePager = (pager: Pager): PagerState => useStore(pager.store)

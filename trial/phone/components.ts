@@ -6,7 +6,7 @@ export type Session = {
   blocId: string
 }
 
-export type Extras = Record<string, unknown>
+export type Extras = {user?: string; [more: string]: unknown}
 
 export type Launchable = {
   package: 'main' | 'hrm' | 'group'

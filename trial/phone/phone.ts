@@ -101,7 +101,7 @@ async function open(name: string, extras: Extras = {}, inPackage?: string): Prom
   const {user, ...own} = extras
   const [run, known] = await Promise.all([
     packageOf(component.package).ready,
-    fetch(`/trial/session?user=${encodeURIComponent(String(user ?? ''))}`).then(reply => reply.json() as Promise<Session>),
+    fetch(`/trial/session?user=${encodeURIComponent(user ?? '')}`).then(reply => reply.json() as Promise<Session>),
   ])
   waiting = {event: component.event, payload: component.payload(known, own)}
   launch(component, run, known, own)

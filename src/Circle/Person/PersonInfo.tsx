@@ -20,12 +20,23 @@ import {commentInList, likeOrUnlike} from '../posts'
 import type {StaffCard, Talk} from '../records'
 import {CircleSession} from '../session'
 import {TalkStore} from '../TalkStore'
-import {createLists} from './lists'
+import {createLists, usePosts} from './lists'
 
 const tabs = ['动态', '喜欢']
 const nothing = ['暂无说说', '暂无喜欢']
 const changeNavHeight = 150
 const likeGap = 1000
+
+/** Lets one tap through in every gap. */
+function createGate(gap: number): () => boolean {
+  let last = 0
+  return () => {
+    const now = Date.now()
+    if (now - last <= gap) return false
+    last = now
+    return true
+  }
+}
 
 /** The page of one person: who they are, what they wrote and what they favourited. */
 export function PersonInfo() {
@@ -41,12 +52,12 @@ export function PersonInfo() {
   useEffect(() => void loadBoth(), [loadBoth])
   const [selectIndex, select] = useState(0)
   const shown = selectIndex === 0 ? lists.written : lists.liked
-  const posts = shown.usePosts()
+  const posts = usePosts(shown)
   const pager = {...shown.pager, pull: loadBoth}
 
   const list = useRef<PagedListRef<Talk | 'tabs' | 'nothing'>>(null)
   const [scrolled] = useState(() => new Animated.Value(0))
-  const lastLike = useRef(0)
+  const [mayLike] = useState(() => createGate(likeGap))
   const [deleted, setDeleted] = useState<number>()
 
   function changeTab(index: number): void {
@@ -56,9 +67,7 @@ export function PersonInfo() {
   }
 
   function like(id: number): void {
-    const now = Date.now()
-    if (now - lastLike.current <= likeGap) return CircleUtils.showToast('不可以频繁点击，稍后重试')
-    lastLike.current = now
+    if (!mayLike()) return CircleUtils.showToast('不可以频繁点击，稍后重试')
     void likeOrUnlike(id)
   }
 

@@ -1,4 +1,4 @@
-import {create} from 'zustand'
+import {createStore, useStore} from 'zustand'
 import {SUCCESS, type ApiEnvelope} from '../../http/envelope'
 import {createPager} from '../../ui/pager'
 import {CircleFavoriteApi, CircleFeedApi} from '../api'
@@ -16,9 +16,9 @@ type Page = {startId: number | null; blocId: string}
  * they say, and who likes them, is drawn from the post cache where that knows them.
  */
 function createList(load: (page: Page) => Promise<ApiEnvelope<Talk[]>>, order: (post: Talk) => number) {
-  const useHeld = create<{posts: Talk[]}>(() => ({posts: []}))
-  const held = () => useHeld.getState().posts
-  const hold = (posts: Talk[]) => useHeld.setState({posts: posts.sort((a, b) => order(b) - order(a))})
+  const store = createStore<{posts: Talk[]}>(() => ({posts: []}))
+  const held = () => store.getState().posts
+  const hold = (posts: Talk[]) => store.setState({posts: posts.sort((a, b) => order(b) - order(a))})
 
   const pager = createPager({
     load: (startId: number | null) => load({startId, blocId: CircleSession.blocId}),
@@ -37,12 +37,14 @@ function createList(load: (page: Page) => Promise<ApiEnvelope<Talk[]>>, order: (
   return {
     pager: throughGate(pager),
     pull: pager.pull,
-    usePosts: () => useHeld(now => now.posts),
+    store,
     remove: (id: number) => hold(held().filter(post => post.id !== id)),
   }
 }
 
 export type PostList = ReturnType<typeof createList>
+
+export const usePosts = (list: PostList): Talk[] => useStore(list.store, now => now.posts)
 
 export const createLists = (userId: string) => ({
   written: createList(page => CircleFeedApi.getUserTalkList({...page, personId: userId}), post => post.id),

@@ -16,7 +16,9 @@ export function ExhibitionScope() {
   const navigation = useCircleNavigation()
   const [chosen, choose] = useState(circleType)
   const opened = useEffectEvent(() => setCircleType(circleType))
-  useEffect(() => opened(), [])
+  useEffect(() => {
+    opened()
+  }, [])
 
   return (
     <View style={styles.screen}>

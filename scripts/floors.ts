@@ -1,0 +1,50 @@
+// Names what breaks the order of the house: imports that run up a floor or across to another sub-app, and hosts or
+// keys that stand outside deployment/.
+import {globSync, readFileSync} from 'node:fs'
+import {join} from 'node:path'
+
+const floors = [
+  ['main', 'hrm', 'group'],
+  ['src/Circle', 'src/WorkApproval', 'src/WorkReport', 'src/CustomerServer', 'src/Customer', 'src/Group'],
+  ['src/chat', 'src/people'],
+  ['src/hostpage'],
+  ['src/ui'],
+  ['src/http'],
+  ['src/device'],
+  ['src/text'],
+  ['deployment'],
+]
+
+const imported = /\b(?:from|import|require\()\s*\(?'(\.[^']*)'/g
+const belongsToDeployment = [/\b(?:https?|wss?):\/\/[\w-]+\.[\w.-]+/, /\bMII[\w+/]{30,}/, /\b[\da-f]{32,}\b/i]
+
+const inside = (path: string) => (folder: string) => path === folder || path.startsWith(`${folder}/`)
+const floorOf = (path: string): number => floors.findIndex(folders => folders.some(inside(path)))
+const folderOf = (path: string): string | undefined => floors.flat().find(inside(path))
+
+function faultsOf(file: string): string[] {
+  const own = file.replace(/\.tsx?$/, '')
+  const lines = readFileSync(join(import.meta.dirname, '..', file), 'utf8').split('\n')
+  if (floorOf(own) < 0) return [`${file} stands on no floor`]
+  const named = (line: number, fault: string) => `${file}:${line + 1} ${fault}`
+
+  const imports = lines.flatMap((text, line) =>
+    [...text.matchAll(imported)].flatMap(([, name = '']) => {
+      const target = join(own, '..', name)
+      const allowed = folderOf(target) === folderOf(own) || floorOf(target) > floorOf(own)
+      return allowed ? [] : [named(line, `must not import ${target}`)]
+    }))
+  if (/^deployment\/|\.test\.tsx?$/.test(file)) return imports
+  return lines
+    .flatMap((text, line) => {
+      const found = belongsToDeployment.map(kind => text.match(kind)?.[0]).find(Boolean)
+      return found ? [named(line, `holds ${found}, which belongs in deployment/`)] : []
+    })
+    .concat(imports)
+}
+
+const faults = globSync(['*.ts', 'src/**/*.{ts,tsx}', 'deployment/**/*.ts'], {cwd: join(import.meta.dirname, '..')})
+  .filter(file => !file.endsWith('.config.ts'))
+  .flatMap(faultsOf)
+console.log(faults.join('\n') || 'Every import runs down.')
+process.exitCode = faults.length > 0 ? 1 : 0
