@@ -1,9 +1,12 @@
 const compiled = 'react-native|@react-native|@react-navigation|@shopify|react-native-.*'
 
+// Dates are drawn as users in China see them, wherever a test runs.
+process.env.TZ = 'Asia/Shanghai'
+
 module.exports = {
   preset: '@react-native/jest-preset',
   haste: {defaultPlatform: 'android', platforms: ['android', 'native']},
-  testMatch: ['<rootDir>/src/**/*.test.{ts,tsx}', '<rootDir>/tests/*.test.{ts,tsx}'],
+  testMatch: ['<rootDir>/{src,trial,tests}/**/*.test.{ts,tsx}'],
   modulePathIgnorePatterns: ['<rootDir>/dist/'],
   moduleNameMapper: {
     '^react-native-nitro-modules$': '<rootDir>/tests/phone/nitro.cjs',

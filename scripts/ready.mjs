@@ -21,7 +21,7 @@ const packagesIn = file =>
 // Dates tell nothing here: npm and git both write these files when nothing has changed.
 const installed = packagesIn('node_modules/.package-lock.json')
 const missing = Object.entries(packagesIn('package-lock.json')).some(
-  ([path, {version, optional}]) => path && !optional && installed[path]?.version !== version,
+  ([path, {version, optional, devOptional}]) => path && !optional && !devOptional && installed[path]?.version !== version,
 )
 if (missing) run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])
 

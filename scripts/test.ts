@@ -1,0 +1,49 @@
+// Runs every check side by side. One that passes is a line, one that fails is shown in full.
+import {spawn} from 'node:child_process'
+import {join} from 'node:path'
+
+type Counts = {passed: number; failed: number}
+
+// How many tests ran is said by the runners' own closing lines: "Tests: 1 failed, 84 passed, 85 total", "  12 passed (8s)".
+const sumOf = (text: string, line: RegExp): number =>
+  [...text.matchAll(line)].reduce((sum, [, count]) => sum + Number(count), 0)
+const jest = (text: string): Counts => ({
+  passed: sumOf(text, /^Tests:.*?(\d+) passed/gm),
+  failed: sumOf(text, /^Tests:.*?(\d+) failed/gm),
+})
+const playwright = (text: string): Counts => ({
+  passed: sumOf(text, /^ +(\d+) passed/gm),
+  failed: sumOf(text, /^ +(\d+) (?:failed|interrupted|did not run)/gm),
+})
+
+const steps: [name: string, command: string, countsIn?: (text: string) => Counts][] = [
+  ['types', 'tsc --noEmit'],
+  ['lint', 'oxlint'],
+  ['floors', 'node scripts/floors.ts'],
+  ['units', 'jest', jest],
+  ['stories', 'playwright test', playwright],
+]
+
+async function run([name, command, countsIn]: (typeof steps)[number]): Promise<Counts> {
+  const began = Date.now()
+  const [program = '', ...parameters] = command.split(' ')
+  const process = spawn(program, parameters, {cwd: join(import.meta.dirname, '..'), stdio: ['ignore', 'pipe', 'pipe']})
+  let output = ''
+  for (const stream of [process.stdout, process.stderr]) stream.on('data', text => (output += text))
+  const done = await new Promise(resolve => {
+    process.on('error', error => resolve((output += error)))
+    process.on('close', status => resolve(status === 0))
+  })
+
+  const {passed, failed} = countsIn?.(output) ?? {passed: 0, failed: 0}
+  const result = countsIn ? `${passed} passed, ` : ''
+  console.log(`${done === true ? '✓' : '✗'} ${name}: ${result}${((Date.now() - began) / 1000).toFixed(1)} s`)
+  if (done !== true) console.log(`\n${output}`)
+  // A check that fails without a test of its own is a failure too.
+  return {passed, failed: done === true ? failed : Math.max(failed, 1)}
+}
+
+const counts = await Promise.all(steps.map(run))
+const total = (kind: keyof Counts) => counts.reduce((sum, count) => sum + count[kind], 0)
+console.log(`\n${total('passed')} passed, ${total('failed')} failed`)
+process.exitCode = total('failed') > 0 ? 1 : 0
