@@ -4,7 +4,7 @@ import {startPackage} from './src/hostpage/startPackage'
 
 // A sub-app is evaluated when the host launches one of its components, not before.
 const circle = () => require('./src/Circle/routes').circle()
-const approval = notBuilt('VrnApprovalModule', 'goBack')
+const approval = (name: string) => () => require('./src/WorkApproval/routes').approvals[name]()
 const report = notBuilt('VrnReportModule', 'goBack')
 const chat = notBuilt('CustomerModule', 'back')
 const group = notBuilt('ToastExample', 'back')
@@ -15,15 +15,15 @@ startPackage({
   scalesFonts: false,
   components: {
     circle,
-    workApproval: approval,
-    approvalHome: approval,
-    approvalHomeChannel: approval,
-    approvalDetails: approval,
-    approvalLaunchList: approval,
-    approvalSubmitted: approval,
-    approvalCopyToMy: approval,
-    approvalStatistics: approval,
-    approvalOperation: approval,
+    workApproval: approval('workApproval'),
+    approvalHome: approval('approvalHome'),
+    approvalHomeChannel: approval('approvalHome'),
+    approvalDetails: approval('approvalDetails'),
+    approvalLaunchList: approval('approvalLaunchList'),
+    approvalSubmitted: approval('approvalSubmitted'),
+    approvalCopyToMy: approval('approvalCopyToMy'),
+    approvalStatistics: approval('approvalStatistics'),
+    approvalOperation: approval('approvalOperation'),
     customerServer: chat,
     customer: chat,
     workReport: report,

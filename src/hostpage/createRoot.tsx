@@ -1,4 +1,4 @@
-import {DefaultTheme, NavigationContainer, StackActions, type NavigationContainerRef, type ParamListBase} from '@react-navigation/native'
+import {DefaultTheme, NavigationContainer, StackActions, useNavigation, type NavigationContainerRef, type ParamListBase} from '@react-navigation/native'
 import {createNativeStackNavigator} from '@react-navigation/native-stack'
 import {createContext, use, useEffect, useEffectEvent, useRef, useState, type ComponentType, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
@@ -40,6 +40,13 @@ function useHostPage(): HostPage {
 
 /** Asks the host to close the page that draws the caller. */
 export const useClosePage = (): (() => void) => useHostPage().close
+
+/** Goes back one screen, or has the host close the page where there is none below. */
+export function useBack(): () => void {
+  const navigation = useNavigation()
+  const close = useClosePage()
+  return () => (navigation.canGoBack() ? navigation.goBack() : close())
+}
 
 /** The first screen of a page takes the host's session, now and whenever the host sends another. */
 export function useLaunch<Launch>(take: (launch: Launch) => void): void {

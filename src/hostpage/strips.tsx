@@ -1,5 +1,6 @@
-import {useEffect, useState, type ReactNode} from 'react'
+import {createContext, use, useEffect, useState, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {statusBarHeight} from '../device/host'
 import type {EventBus} from './EventBus'
 
 export type BarHeights = {statusBar: number; bottomSafeAreaHeight: number}
@@ -17,6 +18,11 @@ export type Strips<Launch> = {
 }
 
 const gradient = 'linear-gradient(to right, rgba(208,232,248,1), rgba(225,238,250,1), #EDF0FB)'
+
+const TopStrip = createContext(0)
+
+/** What a title bar still has to leave free for the phone's status bar: nothing where the page's strip does. */
+export const useStatusBarGap = (): number => Math.max(0, statusBarHeight() - use(TopStrip))
 
 type Props<Launch> = {
   strips: Strips<Launch>
@@ -52,7 +58,9 @@ export function StripFrame<Launch>({strips, onLaunch, children}: Props<Launch>) 
       <View
         style={[{height: heights.statusBar}, top ? {backgroundColor: top} : {backgroundImage: gradient}]}
       />
-      <View style={styles.middle}>{children}</View>
+      <TopStrip value={heights.statusBar}>
+        <View style={styles.middle}>{children}</View>
+      </TopStrip>
       <View style={{height: heights.bottomSafeAreaHeight, backgroundColor: bottom}} />
     </>
   )

@@ -7,6 +7,8 @@ export type ApiEnvelope<Data = unknown> = {
   data: Data
   /** server time in ms, where a call gives it */
   timestamp?: number
+  /** a total beside the data, where a call gives it */
+  count?: number
 }
 
 export const SUCCESS = 10200

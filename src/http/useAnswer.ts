@@ -10,8 +10,12 @@ const answers = new QueryClient({
  * What a server says, for a screen to show. `key` names all that the answer depends on: with another key the old
  * answer is dropped, also one that is still on its way.
  */
-export function useAnswer<Data>(key: readonly unknown[], ask: () => Promise<ApiEnvelope<Data> | undefined>) {
-  return useQuery({queryKey: key, queryFn: async () => (await ask())?.data ?? null}, answers)
+export function useAnswer<Data>(
+  key: readonly unknown[],
+  ask: () => Promise<Pick<ApiEnvelope<Data>, 'data'> | undefined>,
+  {enabled = true} = {},
+) {
+  return useQuery({queryKey: key, queryFn: async () => (await ask())?.data ?? null, enabled}, answers)
 }
 
 /** What is on screen under this key has changed on the server. */

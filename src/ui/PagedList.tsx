@@ -20,6 +20,8 @@ type Props<Row> = {
   failed?: ReactElement
   /** the last line, once no further rows exist */
   endText?: string
+  /** the last line while further rows are on their way */
+  waiting?: ReactElement
   ref?: Ref<PagedListRef<Row>>
 } & Omit<FlashListProps<Row>, 'data' | 'renderItem' | 'keyExtractor' | 'refreshing' | 'onRefresh' | 'onEndReached'>
 
@@ -32,9 +34,9 @@ export function NoRows({pager, empty, failed = empty}: {pager: Pager; empty: Rea
 }
 
 /** Rows that come page by page: pulled down it asks for the first page, near its end for the next one. */
-export function PagedList<Row>({pager, rows, keyOf, draw, empty, failed, endText, ...list}: Props<Row>) {
+export function PagedList<Row>({pager, rows, keyOf, draw, empty, failed, endText, waiting, ...list}: Props<Row>) {
   const {refreshing, loading, more, ended} = usePager(pager)
-  const footer = ended ? <Text style={styles.end}>{endText}</Text> : loading || more ? <Busy small /> : null
+  const footer = ended ? <Text style={styles.end}>{endText}</Text> : loading || more ? (waiting ?? <Busy small />) : null
 
   return (
     <FlashList

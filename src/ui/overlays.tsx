@@ -43,13 +43,23 @@ function remove(item: Item): void {
   item.onClosed?.()
 }
 
-const shownFor = 1500
+const shownFor = {short: 1500, long: 3500}
+
+type ToastOptions = {
+  /** for longer texts, which then stand at the bottom, where they hide less */
+  long?: boolean
+}
 
 /** A short message in the page. The same message twice at once is one. */
-function toast(page: number, text: string): void {
+function toast(page: number, text: string, {long = false}: ToastOptions = {}): void {
   if (useItems.getState().items.some(item => item.page === page && item.text === text && !item.closing)) return
-  const {close} = open(page, {text, side: 'centre', ground: 'none', draw: () => <Toast text={text} />})
-  setTimeout(close, shownFor)
+  const {close} = open(page, {
+    text,
+    side: long ? 'bottom' : 'centre',
+    ground: 'none',
+    draw: () => <Toast text={text} low={long} />,
+  })
+  setTimeout(close, long ? shownFor.long : shownFor.short)
 }
 
 /** Closes what lies on top of a page; false when nothing does. The back key comes here first. */
@@ -62,7 +72,7 @@ export function closeTopOverlay(page: number): boolean {
 
 const overlaysOf = (page: () => number) => ({
   open: (opening: Opening): Overlay => open(page(), opening),
-  toast: (text: string): void => toast(page(), text),
+  toast: (text: string, options?: ToastOptions): void => toast(page(), text, options),
 })
 
 export type Overlays = ReturnType<typeof overlaysOf>
@@ -82,10 +92,10 @@ export function setToastLook(look: Partial<typeof toastLook>): void {
   Object.assign(toastLook, look)
 }
 
-function Toast({text}: {text: string}) {
+function Toast({text, low}: {text: string; low: boolean}) {
   const {cornerRadius, ...look} = toastLook
   return (
-    <View style={[styles.toast, look, {borderRadius: cornerRadius}]}>
+    <View style={[styles.toast, low && styles.low, look, {borderRadius: cornerRadius}]}>
       <Text style={styles.toastText}>{text}</Text>
     </View>
   )
@@ -163,5 +173,6 @@ const styles = StyleSheet.create({
   dim: {backgroundColor: 'rgba(0,0,0,0.4)'},
   passing: {pointerEvents: 'box-none'},
   toast: {maxWidth: '80%'},
+  low: {alignSelf: 'center', marginBottom: 60},
   toastText: {color: '#FFFFFF', fontSize: 15, textAlign: 'center'},
 })

@@ -20,3 +20,6 @@ export function makeScale(width: number, height: number) {
 
 /** The design of the work circle, the chats and the group screens. */
 export const phoneDesign = makeScale(375, 667)
+
+/** The design of the approvals and reports. Only its width counts. */
+export const officeDesign = makeScale(750, 1334)

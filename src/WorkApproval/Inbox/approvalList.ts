@@ -1,4 +1,4 @@
-import {create} from 'zustand'
+import {createStore, useStore} from 'zustand'
 import {createPager} from '../../ui/pager'
 import {ApprovalApi} from '../api'
 import type {ApprovalListRecord, ApprovalListType} from '../records'
@@ -25,12 +25,12 @@ type Settings = {
   onPage?: (page: {first: boolean; count: number; total: number}) => void
 }
 
-type Rows = Asked & {rows: ApprovalListRecord[]; total: number}
+export type Rows = Asked & {rows: ApprovalListRecord[]; total: number}
 
 /** One list of approvals: what it asks for, its rows, and its pages. */
 export function createApprovalList({kind, rules, onPage}: Settings) {
-  const useList = create<Rows>(() => ({form: rules.fresh(kind), rows: [], total: 0}))
-  const now = useList.getState
+  const store = createStore<Rows>(() => ({form: rules.fresh(kind), rows: [], total: 0}))
+  const now = store.getState
 
   const pager = createPager({
     async load(page: number | null) {
@@ -45,53 +45,66 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
       const known = new Set(first ? [] : now().rows.map(row => row.taskId + row.processInstanceId))
       const rows = [...(first ? [] : now().rows), ...added.filter(row => !known.has(row.taskId + row.processInstanceId))]
       const total = data?.total ?? rows.length
-      useList.setState({rows, total})
+      store.setState({rows, total})
       onPage?.({first, count: rows.length, total})
       return {next: (page ?? 1) + 1, ended: added.length === 0 || rows.length >= total}
     },
   })
 
+  let opened: {row: string; index: number} | undefined
+
   const patch = (row: string, fields: Partial<ApprovalListRecord>) =>
-    useList.setState({
+    store.setState({
       rows: now().rows.map(other => (other.processInstanceId === row ? {...other, ...fields} : other)),
     })
 
   return {
     kind,
     pager,
-    useList,
+    store,
     now,
 
     /** Asks for something else. `empties` takes the old rows away at once. */
     apply(change: Change, {empties}: {empties: boolean}): void {
-      useList.setState({...changed(kind, now(), change), ...(empties && {rows: [], total: 0})})
+      store.setState({...changed(kind, now(), change), ...(empties && {rows: [], total: 0})})
       void pager.first()
     },
 
     clearFilter(): void {
-      useList.setState({filter: undefined, ...rules.withoutFilter(kind, now())})
+      store.setState({filter: undefined, ...rules.withoutFilter(kind, now())})
       void pager.first()
     },
 
     clearKeyword(): void {
-      useList.setState({filter: undefined, ...rules.withoutKeyword(kind, now())})
+      store.setState({filter: undefined, ...rules.withoutKeyword(kind, now())})
       void pager.first()
     },
 
     /** Another login: a new form and no rows. The order that the user chose stays in the drawer. */
     restart(): void {
       pager.reset()
-      useList.setState({form: rules.fresh(kind), filter: undefined, rows: [], total: 0})
+      store.setState({form: rules.fresh(kind), filter: undefined, rows: [], total: 0})
     },
 
     /** Takes part of the form back without asking; the rows come when the list is next opened. */
     drop(change: Change): void {
       pager.reset()
-      useList.setState({...changed(kind, now(), change), rows: [], total: 0})
+      store.setState({...changed(kind, now(), change), rows: [], total: 0})
     },
 
-    markRead: (row: string, isView: '已读' | '未读'): void => patch(row, {isView}),
+    /** The user has opened a copied approval, which counts as read from then on. */
+    openRow(row: string, index: number): void {
+      opened = {row, index}
+      patch(row, {isView: '已读'})
+    },
+
+    /** The approval's page says that it is unread again. It knows the row by the place where it was opened. */
+    markUnread(index: number): void {
+      if (opened?.index === index) patch(opened.row, {isView: '未读'})
+    },
   }
 }
 
 export type ApprovalList = ReturnType<typeof createApprovalList>
+
+export const useApprovalList = (list: ApprovalList): Rows => useStore(list.store)

@@ -1,0 +1,50 @@
+import type {ReactNode} from 'react'
+import {Image, Pressable, StyleSheet, View, type ImageSourcePropType, type StyleProp, type TextStyle} from 'react-native'
+import {useStatusBarGap} from '../../hostpage/strips'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+
+type Props = {
+  title: string
+  titleStyle?: StyleProp<TextStyle>
+  /** colour of the bar, the strip above it included */
+  background?: string
+  /** the picture at the left, as a rule the back arrow */
+  icon: ImageSourcePropType
+  onPress?: () => void
+  /** stands at the right end */
+  tabBarExtraContent?: ReactNode
+}
+
+/** The title bar of the approvals. */
+export function ApprovalNavigationBars({title, titleStyle, background, icon, onPress, tabBarExtraContent}: Props) {
+  return (
+    <View style={{paddingTop: useStatusBarGap(), backgroundColor: background}}>
+      <View style={styles.bar}>
+        <Text style={[styles.title, titleStyle]} numberOfLines={1}>{title}</Text>
+        <Pressable accessibilityRole="button" accessibilityLabel="返回" hitSlop={8} style={styles.left} onPress={onPress}>
+          <Image source={icon} style={styles.icon} />
+        </Pressable>
+        <View style={styles.right}>{tabBarExtraContent}</View>
+      </View>
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  bar: {height: scaleSize(88), flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
+  title: {
+    position: 'absolute',
+    right: '14%',
+    left: '14%',
+    textAlign: 'center',
+    fontSize: scaleSize(36),
+    fontWeight: 'bold',
+    color: '#000000',
+  },
+  left: {width: scaleSize(98), height: scaleSize(88), paddingLeft: scaleSize(24), justifyContent: 'center'},
+  icon: {width: scaleSize(50), height: scaleSize(50)},
+  right: {paddingRight: scaleSize(32)},
+})

@@ -1,0 +1,42 @@
+import {ActivityIndicator, Image, StyleSheet, View} from 'react-native'
+import {colours} from '../../ui/colours'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {ApprovalImages} from '../Assets/images'
+
+const noAnswer = '网络连接失败,请退出重试'
+
+/** In place of a list: it is on its way, it couldn't be loaded, or it is empty. */
+export function ApprovalNullDataView({needLoading, failed}: {needLoading: boolean; failed?: boolean}) {
+  return (
+    <View style={styles.view}>
+      {needLoading ? (
+        <View style={styles.loading}>
+          <ActivityIndicator size="small" color={colours.main} />
+          <Text style={styles.text}>数据加载中...</Text>
+        </View>
+      ) : (
+        <>
+          <Image source={ApprovalImages.Common.default_noNews} style={styles.picture} />
+          <Text style={styles.text}>{failed ? noAnswer : '暂无内容'}</Text>
+        </>
+      )}
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  view: {
+    flex: 1,
+    alignItems: 'center',
+    paddingTop: scaleSize(60),
+    borderTopLeftRadius: scaleSize(24),
+    borderTopRightRadius: scaleSize(24),
+    backgroundColor: '#F6F6F8',
+  },
+  loading: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(12)},
+  picture: {width: scaleSize(380), height: scaleSize(322), marginTop: scaleSize(80), marginBottom: scaleSize(20)},
+  text: {fontSize: scaleSize(26), color: colours.tips},
+})

@@ -1,0 +1,73 @@
+import type {ReactNode} from 'react'
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {colours} from '../../ui/colours'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {ApprovalImages} from '../Assets/images'
+
+type Props = {
+  title: string
+  /** gives everything its first value back */
+  onReset?: () => void
+  confirm: {disabled?: boolean; onPress: () => void}
+  children: ReactNode
+}
+
+/** The frame of a bottom drawer: a title, the content, and "确定". */
+export function Sheet({title, onReset, confirm, children}: Props) {
+  return (
+    <View style={styles.sheet}>
+      <View style={styles.head}>
+        <Text style={styles.title}>{title}</Text>
+        {onReset && (
+          <Pressable accessibilityRole="button" accessibilityLabel="重置" hitSlop={12} onPress={onReset}>
+            <Image source={ApprovalImages.Common.reset} style={styles.reset} />
+          </Pressable>
+        )}
+      </View>
+      <View style={styles.content}>{children}</View>
+      <Pressable
+        accessibilityRole="button"
+        disabled={confirm.disabled}
+        style={[styles.confirm, confirm.disabled && styles.disabled]}
+        onPress={confirm.onPress}>
+        <Text style={styles.confirmText}>确定</Text>
+      </Pressable>
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  sheet: {
+    maxHeight: scaleSize(1022),
+    paddingBottom: scaleSize(32),
+    borderTopLeftRadius: scaleSize(60),
+    borderTopRightRadius: scaleSize(60),
+    backgroundColor: '#FFFFFF',
+  },
+  head: {
+    height: scaleSize(114),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: scaleSize(52),
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: '#EDEEF0',
+  },
+  title: {fontSize: scaleSize(34), fontWeight: 'bold', color: colours.title},
+  reset: {width: scaleSize(40), height: scaleSize(40)},
+  content: {flexShrink: 1, paddingHorizontal: scaleSize(52)},
+  confirm: {
+    height: scaleSize(92),
+    marginTop: scaleSize(24),
+    marginHorizontal: scaleSize(52),
+    borderRadius: scaleSize(46),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colours.main,
+  },
+  disabled: {opacity: 0.4},
+  confirmText: {fontSize: scaleSize(32), color: '#FFFFFF'},
+})

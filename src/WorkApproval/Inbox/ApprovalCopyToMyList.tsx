@@ -1,0 +1,99 @@
+import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {colours} from '../../ui/colours'
+import {useOverlays} from '../../ui/overlays'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import {ApprovalApi} from '../api'
+import {ApprovalImages} from '../Assets/images'
+import {useApprovalNavigation, type ListScreen} from '../navigation'
+import {ApprovalSessionStore} from '../session'
+import {ApprovalCard} from './ApprovalCard'
+import {useApprovalList, type ApprovalList} from './approvalList'
+import {ApprovalRows} from './ApprovalRows'
+import {openApproval} from './openApproval'
+import {tagsOf} from './tags'
+
+type Props = {
+  list: ApprovalList
+  source: ListScreen
+  /** notices were marked as seen */
+  getApprovalCount?: () => void
+}
+
+const COPIED_NOTICES = 3
+
+/** Approvals copied to the user. They can be narrowed to unread ones, and all marked as read. */
+export function ApprovalCopyToMyList({list, source, getApprovalCount}: Props) {
+  const navigation = useApprovalNavigation()
+  const overlays = useOverlays()
+  const {rows, form} = useApprovalList(list)
+  const {Common} = ApprovalImages
+
+  const toggleUnread = () => {
+    const showUnread = !form.showUnread
+    list.apply({dealType: showUnread ? 0 : -1, showUnread}, {empties: false})
+  }
+
+  const [readAll] = useOnce(async () => {
+    const {userId} = ApprovalSessionStore.userInfo
+    if (!(await ApprovalApi.batchRead({userId, msgType: 1}))) return
+    overlays.toast('批量已读成功')
+    void list.pager.first()
+    if (await ApprovalApi.updateApprovedData({msgType: COPIED_NOTICES, userId})) getApprovalCount?.()
+  })
+
+  return (
+    <>
+      <View style={styles.bar}>
+        <Tool
+          text="只看未读"
+          picture={form.showUnread ? Common.showUnreadActive : Common.showUnread}
+          selected={!!form.showUnread}
+          onPress={toggleUnread}
+        />
+        <Tool text="批量已读" picture={Common.batch} onPress={readAll} />
+      </View>
+      <ApprovalRows
+        list={list}
+        draw={row => (
+          <ApprovalCard
+            record={row}
+            person={{id: row.sysUserId, name: row.applyPeople}}
+            tags={tagsOf(3, row)}
+            pinned={row.type === '1'}
+            onPress={() => {
+              void openApproval(row, {navigation, listType: 3, source}, rows.indexOf(row))
+              list.openRow(row.processInstanceId, rows.indexOf(row))
+            }}>
+            {row.isView === '未读' || row.isView === '已读' ? (
+              <Text style={[styles.mark, row.isView === '未读' && styles.unread]}>{row.isView}</Text>
+            ) : null}
+          </ApprovalCard>
+        )}
+      />
+    </>
+  )
+}
+
+type ToolProps = {text: string; picture: ImageSourcePropType; selected?: boolean; onPress: () => void}
+
+function Tool({text, picture, selected, onPress}: ToolProps) {
+  return (
+    <Pressable accessibilityRole="button" accessibilityState={{selected}} hitSlop={8} style={styles.tool} onPress={onPress}>
+      <Image source={picture} style={styles.icon} />
+      <Text style={styles.toolText}>{text}</Text>
+    </Pressable>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  bar: {flexDirection: 'row', justifyContent: 'space-between', paddingHorizontal: scaleSize(32), paddingTop: scaleSize(20)},
+  tool: {flexDirection: 'row', alignItems: 'center'},
+  icon: {width: scaleSize(32), height: scaleSize(32), marginRight: scaleSize(10)},
+  toolText: {fontSize: scaleSize(26), color: colours.content},
+  mark: {fontSize: scaleSize(26), color: '#B4B8BE'},
+  unread: {color: '#F85757'},
+})

@@ -1,0 +1,47 @@
+import {useState} from 'react'
+import {ApprovalApi} from '../api'
+import {Sheet} from '../Components/Sheet'
+import type {ApprovalListType, ApprovalSortResult} from '../records'
+import {Choices} from './Choices'
+import {ApprovalFilterConstants, listOptions, orderTypeOf} from './options'
+
+type Props = {
+  listType: ApprovalListType
+  /** what was chosen last */
+  kept?: ApprovalSortResult
+  getList: (result: ApprovalSortResult) => void
+  myDrawerClose: () => void
+}
+
+const {rankList, rankTypeList} = ApprovalFilterConstants
+
+/** In which order a list comes. */
+export function ApprovalRankModal({listType, kept, getList, myDrawerClose}: Props) {
+  const {sortTypes, sortType} = listOptions[listType]
+  const first = {sortOrd: 0, sortType}
+  const [chosen, choose] = useState(kept?.orderType ? kept : first)
+
+  function confirm(): void {
+    const orderType = orderTypeOf(chosen.sortOrd, chosen.sortType)
+    void ApprovalApi.saveUserDefinedsOrder({type: 1, orderType})
+    myDrawerClose()
+    getList({orderType, sortOrd: chosen.sortOrd, sortType: chosen.sortType})
+  }
+
+  return (
+    <Sheet title="排序" onReset={() => choose(first)} confirm={{onPress: confirm}}>
+      <Choices
+        title="排序方式"
+        options={rankList}
+        chosen={chosen.sortOrd}
+        onChoose={sortOrd => choose({...chosen, sortOrd})}
+      />
+      <Choices
+        title="排序类型"
+        options={rankTypeList.filter(({code}) => sortTypes.includes(code))}
+        chosen={chosen.sortType}
+        onChoose={type => choose({...chosen, sortType: type})}
+      />
+    </Sheet>
+  )
+}

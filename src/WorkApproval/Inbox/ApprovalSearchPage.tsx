@@ -1,0 +1,160 @@
+import {useEffect, useState} from 'react'
+import {Image, Keyboard, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {forget, store, stored} from '../../device/storage'
+import {colours} from '../../ui/colours'
+import {useOverlays} from '../../ui/overlays'
+import {officeDesign} from '../../ui/scale'
+import {Input, Text} from '../../ui/Text'
+import {ApprovalImages} from '../Assets/images'
+import {ApprovalNavigationBars} from '../Components/ApprovalNavigationBars'
+import {useApprovalNavigation, useApprovalParams} from '../navigation'
+import {ApprovalEventBus} from '../session'
+import {tellSearched} from './reports'
+
+const key = 'historyList'
+const {Common} = ApprovalImages
+
+const keptHistory = (): string[] => {
+  const kept = stored(key)
+  return Array.isArray(kept) ? kept.filter(word => typeof word === 'string') : []
+}
+
+function colourStrips(top: string | undefined, bottom: string): void {
+  ApprovalEventBus.$emit('changeStatusBarColor', top)
+  ApprovalEventBus.$emit('changeBottomSafeAreaColor', bottom)
+}
+
+/** Where a keyword for a list of approvals is typed, or taken from those used before. */
+export function ApprovalSearchPage() {
+  const {listType, keyWord, source} = useApprovalParams<'SearchPage'>()
+  const navigation = useApprovalNavigation()
+  const overlays = useOverlays()
+  const [searchKey, setSearchKey] = useState(keyWord)
+  const [historyList, setHistoryList] = useState(keptHistory)
+
+  useEffect(() => {
+    colourStrips('#F7F7FB', '#F7F7FB')
+    return () => colourStrips(undefined, '#fff')
+  }, [])
+
+  function search(word: string | null): void {
+    navigation.popTo(source)
+    tellSearched(source, {keyWord: word, listType})
+  }
+
+  function searchTyped(): void {
+    if (searchKey && !historyList.includes(searchKey)) store(key, [...historyList, searchKey])
+    search(searchKey)
+  }
+
+  function askToClear(): void {
+    Keyboard.dismiss()
+    const clear = () => {
+      forget(key)
+      setHistoryList([])
+    }
+    overlays.open({side: 'centre', draw: close => <ClearDialog close={close} clear={clear} />})
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ApprovalNavigationBars title="搜索" icon={Common.back_black} background="#F6F7F9" onPress={navigation.goBack} />
+      <View style={styles.box}>
+        <Image source={Common.search_gray} style={styles.icon} />
+        <Input
+          autoFocus
+          style={styles.input}
+          placeholder="搜索编号/人员/审批内容"
+          placeholderTextColor="#B4B8BE"
+          selectionColor="#3770eb"
+          returnKeyType="search"
+          value={searchKey ?? ''}
+          onChangeText={setSearchKey}
+          onSubmitEditing={searchTyped}
+        />
+        {searchKey ? (
+          <Pressable accessibilityRole="button" accessibilityLabel="清除" hitSlop={10} onPress={() => setSearchKey('')}>
+            <Image source={Common.search_delete_grey} style={styles.icon} />
+          </Pressable>
+        ) : null}
+      </View>
+      <View style={styles.history}>
+        <View style={styles.head}>
+          <Text style={styles.heading}>历史搜索</Text>
+          <Pressable accessibilityRole="button" accessibilityLabel="清空历史" hitSlop={10} onPress={askToClear}>
+            <Image source={Common.delete_history} style={styles.icon} />
+          </Pressable>
+        </View>
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.words}>
+          {historyList.map(word => (
+            <Text key={word} accessibilityRole="button" style={styles.word} onPress={() => search(word)}>{word}</Text>
+          ))}
+        </ScrollView>
+      </View>
+    </View>
+  )
+}
+
+function ClearDialog({close, clear}: {close: () => void; clear: () => void}) {
+  const button = (name: string, look: object, onPress: () => void) => (
+    <Pressable accessibilityRole="button" style={styles.button} onPress={onPress}>
+      <Text style={look}>{name}</Text>
+    </Pressable>
+  )
+  const confirm = () => {
+    clear()
+    close()
+  }
+  return (
+    <View style={styles.dialog}>
+      <Text style={styles.question}>是否清空所有历史记录</Text>
+      <View style={styles.buttons}>
+        {button('取消', styles.cancel, close)}
+        {button('确定', styles.confirm, confirm)}
+      </View>
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: '#F7F7FB'},
+  box: {
+    width: scaleSize(686),
+    height: scaleSize(64),
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'center',
+    marginVertical: scaleSize(16),
+    paddingHorizontal: scaleSize(20),
+    borderRadius: scaleSize(32),
+    backgroundColor: '#FFFFFF',
+  },
+  icon: {width: scaleSize(36), height: scaleSize(36)},
+  input: {flex: 1, marginHorizontal: scaleSize(12), paddingVertical: 0, fontSize: scaleSize(26), color: '#34363B'},
+  history: {width: '93.6%', maxHeight: '50%', alignSelf: 'center', padding: scaleSize(24), borderRadius: scaleSize(16), backgroundColor: '#FFFFFF'},
+  head: {flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center'},
+  heading: {fontSize: scaleSize(24), color: '#959BA6'},
+  words: {flexDirection: 'row', flexWrap: 'wrap', gap: scaleSize(16), paddingTop: scaleSize(20)},
+  word: {
+    paddingHorizontal: scaleSize(24),
+    lineHeight: scaleSize(56),
+    borderRadius: scaleSize(8),
+    overflow: 'hidden',
+    backgroundColor: '#F7F7FA',
+    fontSize: scaleSize(28),
+    color: '#7F848B',
+  },
+  dialog: {width: 270, height: 120, borderRadius: 12, backgroundColor: '#FFFFFF'},
+  question: {flex: 1, paddingTop: 26, textAlign: 'center', fontSize: 16, color: colours.title},
+  buttons: {
+    height: 46,
+    flexDirection: 'row',
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: '#E6E8EB',
+  },
+  button: {flex: 1, alignItems: 'center', justifyContent: 'center'},
+  cancel: {fontSize: 16, color: colours.content},
+  confirm: {fontSize: 16, color: '#4fb7f1'},
+})

@@ -1,0 +1,198 @@
+import {useState} from 'react'
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {useAnswer} from '../../http/useAnswer'
+import {formatTime, monthsBefore} from '../../text/times'
+import {colours} from '../../ui/colours'
+import {DateWheel} from '../../ui/DateWheel'
+import {useOverlays} from '../../ui/overlays'
+import {officeDesign} from '../../ui/scale'
+import {Input, Text} from '../../ui/Text'
+import {ApprovalApi} from '../api'
+import {ApprovalImages} from '../Assets/images'
+import {Sheet} from '../Components/Sheet'
+import type {ApprovalFilterResult, ApprovalListType} from '../records'
+import {Choices} from './Choices'
+import {ApprovalFilterConstants, listOptions} from './options'
+
+type Props = {
+  listType: ApprovalListType
+  /** what was chosen last */
+  kept?: ApprovalFilterResult
+  getList: (result: ApprovalFilterResult) => void
+  myDrawerClose: () => void
+}
+
+const {approvalStatus, progressStatus} = ApprovalFilterConstants
+const foldedRows = 3
+const perRow = 3
+
+const defaults = () => ({
+  startTime: formatTime(monthsBefore(3), 'yyyy-mm-dd'),
+  endTime: formatTime(new Date(), 'yyyy-mm-dd'),
+  departName: '',
+  positionName: '',
+  businessKey: '',
+  type: 0,
+  flowType: 0,
+})
+
+type Draft = ReturnType<typeof defaults>
+
+/** The kept choice; whatever is missing in it is as at first. */
+function draftOf(kept: ApprovalFilterResult | undefined): Draft {
+  const first = defaults()
+  if (!kept) return first
+  const {departName, positionName, businessKey, type, flowType} = kept
+  const [startTime, endTime] = [kept.startTime || first.startTime, kept.endTime || first.endTime]
+  return {startTime, endTime, departName, positionName, businessKey, type, flowType}
+}
+
+/** What a list is narrowed to. */
+export function ApprovalSizerModal({listType, kept, getList, myDrawerClose}: Props) {
+  const overlays = useOverlays()
+  const {byTask, byProcess} = listOptions[listType]
+  const {data: lines} = useAnswer(['business lines'], () => ApprovalApi.getChannel())
+  const businessLines = lines ? [{name: '全部', code: ''}, ...lines.map(({name, code}) => ({name, code}))] : []
+  const [draft, setDraft] = useState(() => draftOf(kept))
+  const [picked, setPicked] = useState(false)
+  const [folded, setFolded] = useState(false)
+  const change = (fields: Partial<Draft>) => setDraft(now => ({...now, ...fields}))
+
+  const pickDay = (field: 'startTime' | 'endTime', title: string) =>
+    overlays.open({
+      draw: close => (
+        <DateWheel
+          title={title}
+          day={draft[field]}
+          onCancel={close}
+          onPick={day => {
+            close()
+            change({[field]: day})
+            setPicked(true)
+          }}
+        />
+      ),
+    })
+
+  function reset(): void {
+    setDraft(defaults())
+    setPicked(false)
+  }
+
+  function confirm(): void {
+    const line = businessLines.findIndex(({code}) => code === draft.businessKey)
+    const task = approvalStatus.findIndex(({code}) => code === draft.type)
+    myDrawerClose()
+    getList({
+      ...draft,
+      businessKey: businessLines[line]?.code ?? '',
+      businessName: businessLines[line]?.name ?? '',
+      typeName: approvalStatus[task]?.name ?? '',
+      businessLineStatusCard: Math.max(0, line),
+      approvalStatusCard: Math.max(0, task),
+      progressStatusCard: progressStatus.findIndex(({code}) => code === draft.flowType),
+    })
+  }
+
+  const {show_more, show_more2} = ApprovalImages.Common
+  return (
+    <Sheet title="筛选" onReset={reset} confirm={{onPress: confirm}}>
+      <ScrollView keyboardShouldPersistTaps="handled" showsVerticalScrollIndicator={false}>
+        <Text style={styles.heading}>发起时间</Text>
+        <View style={[styles.dates, picked && styles.pickedDates]}>
+          <Text
+            accessibilityLabel="开始时间"
+            style={[styles.date, picked && styles.picked]}
+            onPress={() => pickDay('startTime', '选择开始时间')}>
+            {draft.startTime}
+          </Text>
+          <Text style={styles.to}>至</Text>
+          <Text
+            accessibilityLabel="结束时间"
+            style={[styles.date, picked && styles.picked]}
+            onPress={() => pickDay('endTime', '选择结束时间')}>
+            {draft.endTime}
+          </Text>
+        </View>
+        <Line label="所属部门" value={draft.departName} onChange={departName => change({departName})} />
+        <Line label="所属岗位" value={draft.positionName} onChange={positionName => change({positionName})} />
+        <Choices
+          title="业务线"
+          options={folded ? businessLines.slice(0, foldedRows * perRow) : businessLines}
+          chosen={draft.businessKey}
+          onChoose={businessKey => change({businessKey})}
+          tool={
+            businessLines.length > foldedRows * perRow && (
+              <Pressable
+                accessibilityRole="button"
+                accessibilityLabel={folded ? '展开' : '收起'}
+                hitSlop={12}
+                onPress={() => setFolded(!folded)}>
+                <Image source={folded ? show_more2 : show_more} style={styles.fold} />
+              </Pressable>
+            )
+          }
+        />
+        {byTask && (
+          <Choices narrow title="审批状态" options={approvalStatus} chosen={draft.type} onChoose={type => change({type})} />
+        )}
+        {byProcess && (
+          <Choices
+            narrow
+            title="流程状态"
+            options={progressStatus}
+            chosen={draft.flowType}
+            onChoose={flowType => change({flowType})}
+          />
+        )}
+      </ScrollView>
+    </Sheet>
+  )
+}
+
+function Line({label, value, onChange}: {label: string; value: string; onChange: (text: string) => void}) {
+  return (
+    <View style={styles.line}>
+      <Text style={styles.label}>{label}</Text>
+      <Input
+        accessibilityLabel={label}
+        style={styles.input}
+        maxLength={40}
+        placeholder="请输入"
+        placeholderTextColor={colours.tips}
+        value={value}
+        onChangeText={onChange}
+      />
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  heading: {marginVertical: scaleSize(24), fontSize: scaleSize(28), fontWeight: 'bold', color: colours.title},
+  dates: {
+    width: scaleSize(646),
+    height: scaleSize(72),
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderWidth: 1,
+    borderColor: '#EEEEEE',
+    borderRadius: scaleSize(10),
+  },
+  pickedDates: {borderColor: colours.main, backgroundColor: '#DFE8FC'},
+  date: {flex: 1, lineHeight: scaleSize(70), textAlign: 'center', fontSize: scaleSize(28), color: '#959BA6'},
+  picked: {color: colours.main},
+  to: {fontSize: scaleSize(26), color: '#959BA6'},
+  line: {
+    height: scaleSize(96),
+    marginTop: scaleSize(12),
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: '#EDEEF0',
+  },
+  label: {fontSize: scaleSize(28), fontWeight: 'bold', color: colours.title},
+  input: {flex: 1, textAlign: 'right', fontSize: scaleSize(28), color: colours.title},
+  fold: {width: scaleSize(40), height: scaleSize(40)},
+})

@@ -1,0 +1,50 @@
+import {useOverlays} from '../../ui/overlays'
+import {ApprovalCuiBan} from '../Components/ApprovalCuiBan'
+import {useApprovalNavigation, type ListScreen} from '../navigation'
+import type {ApprovalListRecord} from '../records'
+import {ApprovalSessionStore} from '../session'
+import {Actions, ApprovalCard} from './ApprovalCard'
+import type {ApprovalList} from './approvalList'
+import {ApprovalRows} from './ApprovalRows'
+import {headerNameOf, openApproval} from './openApproval'
+import {tagsOf} from './tags'
+
+/** Approvals that the user started. */
+export function ApprovalSubmittedList({list, source}: {list: ApprovalList; source: ListScreen}) {
+  return <ApprovalRows list={list} draw={row => <SubmittedRow record={row} source={source} />} />
+}
+
+function SubmittedRow({record, source}: {record: ApprovalListRecord; source: ListScreen}) {
+  const navigation = useApprovalNavigation()
+  const overlays = useOverlays()
+  const {userId, userName} = ApprovalSessionStore.useSession(now => now.userInfo)
+  const {processId, taskId, startType, orgId, templateId, modelId} = record
+
+  const repeal = () =>
+    navigation.navigate('ApprovalOperation', {operationType: 'repeal', procInstId: processId, taskId, startType, source, orgId})
+  const urge = () =>
+    overlays.open({
+      draw: close => (
+        <ApprovalCuiBan
+          data={{procInstId: record.processInstanceId, taskId, headerName: headerNameOf(record)}}
+          OnclickClose={close}
+        />
+      ),
+    })
+  const applyAgain = () => navigation.navigate('LaunchDetails', {templateId, apprevalId: modelId, processId})
+
+  const running = [
+    ...(record.cancelAudit === 1 ? [{word: '撤销', onPress: repeal}] : []),
+    {word: '催办', onPress: urge},
+  ]
+  const ended = record.reapply && source !== 'WorkApproval' ? [{word: '重新申请', onPress: applyAgain}] : []
+  return (
+    <ApprovalCard
+      record={record}
+      person={{id: userId, name: userName}}
+      tags={tagsOf(4, record)}
+      onPress={() => void openApproval(record, {navigation, listType: 4, source})}>
+      <Actions actions={record.endTime ? ended : running} />
+    </ApprovalCard>
+  )
+}

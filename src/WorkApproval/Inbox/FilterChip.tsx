@@ -1,0 +1,54 @@
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {colours} from '../../ui/colours'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {ApprovalImages} from '../Assets/images'
+import type {ApprovalFilterResult, ApprovalListType} from '../records'
+import {useApprovalList, type ApprovalList} from './approvalList'
+
+const flows: Record<number, string> = {1: '，已撤销', 2: '，已拒绝', 3: '，已完成'}
+
+/** What a list is narrowed to, in words. */
+export function filterText(kind: ApprovalListType, filter: ApprovalFilterResult): string {
+  const {startTime, endTime, departName, positionName, businessKey, businessName, type, typeName, flowType} = filter
+  return [
+    `筛选条件：时间：${startTime} 至 ${endTime}，`,
+    departName && `${departName}，`,
+    positionName && `${positionName}，`,
+    businessKey && businessName,
+    kind === 2 && type !== 0 && `，${typeName}`,
+    kind !== 1 && flowType !== 0 && (flows[flowType] ?? '，审批中'),
+  ]
+    .filter(Boolean)
+    .join('')
+}
+
+/** Stands above a list that is filtered, and takes the filter away. */
+export function FilterChip({list}: {list: ApprovalList}) {
+  const {filter} = useApprovalList(list)
+  if (!filter) return null
+  return (
+    <View style={styles.chip}>
+      <Text style={styles.text}>{filterText(list.kind, filter)}</Text>
+      <Pressable accessibilityRole="button" accessibilityLabel="清除筛选" hitSlop={12} onPress={list.clearFilter}>
+        <Image source={ApprovalImages.Common.search_close} style={styles.close} />
+      </Pressable>
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginHorizontal: scaleSize(24),
+    marginTop: scaleSize(16),
+    padding: scaleSize(16),
+    borderRadius: scaleSize(10),
+    backgroundColor: '#EDEEF2',
+  },
+  text: {flex: 1, fontSize: scaleSize(24), lineHeight: scaleSize(34), color: colours.content},
+  close: {width: scaleSize(32), height: scaleSize(32), marginLeft: scaleSize(12)},
+})

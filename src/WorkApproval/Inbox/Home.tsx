@@ -1,0 +1,92 @@
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {useClosePage} from '../../hostpage/createRoot'
+import {officeDesign} from '../../ui/scale'
+import {Segments} from '../../ui/Segments'
+import {Text} from '../../ui/Text'
+import {ApprovalImages} from '../Assets/images'
+import {useApprovalNavigation} from '../navigation'
+import type {ApprovalListType} from '../records'
+import {ApprovalApprovedList} from './ApprovalApprovedList'
+import {ApprovalPendingList} from './ApprovalPendingList'
+import {useInbox} from './inbox'
+import {ListFrame} from './ListFrame'
+import {useReports, useSearched} from './reports'
+import {badgeOf, tabPage, useLaunchedInbox} from './tabs'
+
+const source = 'Home'
+const {Common} = ApprovalImages
+
+const entries = [
+  {label: '发起审批', icon: Common.launch, route: 'LaunchList'},
+  {label: '我提交的', icon: Common.submit, route: 'MySubmitted'},
+  {label: '抄送我的', icon: Common.copyToMe, route: 'CopyToMy'},
+  {label: '审批统计', icon: Common.statistics, route: 'ApprovalStatistics'},
+] as const
+
+/** Where the approvals begin: the ways to everything, and what waits for the user. */
+export function Home() {
+  const closePage = useClosePage()
+  const inbox = useLaunchedInbox({notices: false})
+  const {listType, waitApprovalTotal} = useInbox(inbox)
+  const {lists, refreshList} = inbox
+
+  useSearched(source, ({listType: kind, keyWord}) => lists[kind].apply({keyWord}, {empties: true}))
+  useReports(source, report => void inbox.reload(report))
+
+  return (
+    <ListFrame
+      title="审批"
+      source={source}
+      list={lists[listType]}
+      empties
+      deleteIcon={Common.search_delete_grey}
+      goBack={closePage}
+      head={<Entries />}>
+      <Segments
+        index={listType - 1}
+        onChange={index => inbox.show((index + 1) as ApprovalListType)}
+        segments={[
+          {
+            title: '待审批',
+            badge: badgeOf(waitApprovalTotal),
+            page: tabPage(lists[1], <ApprovalPendingList list={lists[1]} source={source} refreshList={refreshList} />),
+          },
+          {title: '已审批', page: tabPage(lists[2], <ApprovalApprovedList list={lists[2]} source={source} />)},
+        ]}
+      />
+    </ListFrame>
+  )
+}
+
+function Entries() {
+  const navigation = useApprovalNavigation()
+  return (
+    <View style={styles.entries}>
+      {entries.map(({label, icon, route}) => (
+        <Pressable key={route} accessibilityRole="button" style={styles.entry} onPress={() => navigation.navigate(route, {source})}>
+          <Image source={icon} style={styles.icon} />
+          <Text style={styles.label}>{label}</Text>
+        </Pressable>
+      ))}
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  entries: {
+    width: '93.6%',
+    height: scaleSize(156),
+    flexDirection: 'row',
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'space-evenly',
+    marginTop: scaleSize(24),
+    borderRadius: scaleSize(16),
+    backgroundColor: '#FFFFFF',
+  },
+  entry: {alignItems: 'center'},
+  icon: {width: scaleSize(72), height: scaleSize(72)},
+  label: {marginTop: scaleSize(8), fontSize: scaleSize(24), color: '#51555D'},
+})

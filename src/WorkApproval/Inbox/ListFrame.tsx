@@ -1,0 +1,107 @@
+import type {ReactNode} from 'react'
+import {Image, ImageBackground, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {useOverlays} from '../../ui/overlays'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {ApprovalImages} from '../Assets/images'
+import {ApprovalNavigationBars} from '../Components/ApprovalNavigationBars'
+import {useApprovalNavigation, type ListScreen} from '../navigation'
+import {useApprovalList, type ApprovalList} from './approvalList'
+import {ApprovalRankModal} from './ApprovalRankModal'
+import {ApprovalSizerModal} from './ApprovalSizerModal'
+
+type Props = {
+  title: string
+  source: ListScreen
+  /** the list that is searched, sorted and filtered */
+  list: ApprovalList
+  /** whether the old rows go as soon as something else is asked for */
+  empties: boolean
+  deleteIcon?: ImageSourcePropType
+  goBack: () => void
+  /** stands between title and search */
+  head?: ReactNode
+  children: ReactNode
+}
+
+const hint = '搜索编号/人员/审批内容'
+
+/** The frame of every screen with approvals: title, search, sort and filter, and the lists below. */
+export function ListFrame({title, source, list, empties, deleteIcon, goBack, head, children}: Props) {
+  const {Common} = ApprovalImages
+  const navigation = useApprovalNavigation()
+  const overlays = useOverlays()
+  const {form, sort, filter} = useApprovalList(list)
+  const {keyWord} = form
+  const drawer = {listType: list.kind, getList: (result: object) => list.apply(result, {empties})}
+
+  const search = () =>
+    navigation.navigate('SearchPage', {listType: list.kind, keyWord: keyWord || null, source})
+  const openSort = () =>
+    overlays.open({draw: close => <ApprovalRankModal {...drawer} kept={sort} myDrawerClose={close} />})
+  const openFilter = () =>
+    overlays.open({draw: close => <ApprovalSizerModal {...drawer} kept={filter} myDrawerClose={close} />})
+
+  return (
+    <View style={styles.screen}>
+      <ImageBackground source={Common.backgroundTop} style={styles.top}>
+        <ApprovalNavigationBars title={title} icon={Common.back_black} onPress={goBack} />
+        {head}
+        <View style={styles.tools}>
+          <Pressable accessibilityRole="search" accessibilityLabel="搜索" style={styles.box} onPress={search}>
+            <Image source={Common.search_gray} style={styles.glass} />
+            <Text style={[styles.hint, keyWord ? styles.keyword : undefined]} numberOfLines={1}>{keyWord || hint}</Text>
+            {keyWord ? (
+              <Pressable accessibilityRole="button" accessibilityLabel="清除关键词" hitSlop={10} onPress={list.clearKeyword}>
+                <Image source={deleteIcon ?? Common.shouye_del} style={styles.glass} />
+              </Pressable>
+            ) : null}
+          </Pressable>
+          <Tool name="排序" onPress={openSort} />
+          <Tool name="筛选" onPress={openFilter} />
+        </View>
+      </ImageBackground>
+      {children}
+    </View>
+  )
+}
+
+function Tool({name, onPress}: {name: string; onPress: () => void}) {
+  return (
+    <Pressable accessibilityRole="button" style={styles.tool} onPress={onPress}>
+      <Text style={styles.toolText}>{name}</Text>
+      <Image source={ApprovalImages.Common.triangle_gray} style={styles.triangle} />
+    </Pressable>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: '#F7F7FB'},
+  top: {width: '100%'},
+  tools: {flexDirection: 'row', paddingHorizontal: scaleSize(24), paddingVertical: scaleSize(16), gap: scaleSize(16)},
+  box: {
+    flex: 1,
+    height: scaleSize(64),
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: scaleSize(20),
+    borderRadius: scaleSize(32),
+    backgroundColor: '#FFFFFF',
+  },
+  glass: {width: scaleSize(32), height: scaleSize(32)},
+  hint: {flex: 1, marginHorizontal: scaleSize(12), fontSize: scaleSize(26), color: '#959BA7'},
+  keyword: {color: '#34363B'},
+  tool: {
+    height: scaleSize(64),
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: scaleSize(20),
+    borderWidth: 1,
+    borderColor: '#DDE0E8',
+    borderRadius: scaleSize(32),
+  },
+  toolText: {fontSize: scaleSize(26), color: '#51555D'},
+  triangle: {width: scaleSize(16), height: scaleSize(16), marginLeft: scaleSize(6)},
+})

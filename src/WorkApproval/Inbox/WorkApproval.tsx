@@ -1,0 +1,60 @@
+import {useBack} from '../../hostpage/createRoot'
+import {Segments} from '../../ui/Segments'
+import type {ApprovalListType} from '../records'
+import {ApprovalApprovedList} from './ApprovalApprovedList'
+import {ApprovalCopyToMyList} from './ApprovalCopyToMyList'
+import {ApprovalPendingList} from './ApprovalPendingList'
+import {ApprovalSubmittedList} from './ApprovalSubmittedList'
+import {useInbox} from './inbox'
+import {ListFrame} from './ListFrame'
+import {useReports, useSearched} from './reports'
+import {badgeOf, tabPage, useLaunchedInbox} from './tabs'
+
+const source = 'WorkApproval'
+
+/** The user's approvals in four lists: waiting, handled, copied and started ones. */
+export function WorkApproval() {
+  const back = useBack()
+  const inbox = useLaunchedInbox({notices: true})
+  const {listType, opened, waitApprovalTotal, copyToMyTotal, submitTotal, submittedSeen} = useInbox(inbox)
+  const {lists, refreshList, countNotices} = inbox
+
+  useSearched(source, searched =>
+    lists[searched.listType].apply({keyWord: searched.keyWord ?? ''}, {empties: true}))
+  useReports(source, report => {
+    if (report?.isRead) lists[3].markUnread(report.goDetailIndex ?? -1)
+    else void inbox.reload(report)
+  })
+
+  return (
+    <ListFrame title="审批" source={source} list={lists[listType]} empties goBack={back}>
+      {opened && (
+        <Segments
+          index={listType - 1}
+          onChange={index => inbox.show((index + 1) as ApprovalListType)}
+          segments={[
+            {
+              title: '待审批',
+              badge: badgeOf(waitApprovalTotal),
+              page: tabPage(lists[1], <ApprovalPendingList list={lists[1]} source={source} refreshList={refreshList} />),
+            },
+            {title: '已审批', page: tabPage(lists[2], <ApprovalApprovedList list={lists[2]} source={source} />)},
+            {
+              title: '抄送我',
+              dot: copyToMyTotal > 0 && listType !== 3,
+              page: tabPage(
+                lists[3],
+                <ApprovalCopyToMyList list={lists[3]} source={source} getApprovalCount={() => void countNotices()} />,
+              ),
+            },
+            {
+              title: '已提交',
+              dot: submitTotal > 0 && listType !== 4 && !submittedSeen,
+              page: tabPage(lists[4], <ApprovalSubmittedList list={lists[4]} source={source} />),
+            },
+          ]}
+        />
+      )}
+    </ListFrame>
+  )
+}

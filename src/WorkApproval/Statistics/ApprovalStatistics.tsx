@@ -1,0 +1,206 @@
+import {useState} from 'react'
+import {Image, ImageBackground, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {useAnswer} from '../../http/useAnswer'
+import {useBack, useLaunch} from '../../hostpage/createRoot'
+import {useStatusBarGap} from '../../hostpage/strips'
+import {colours} from '../../ui/colours'
+import {Ring} from '../../ui/Ring'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {useCover} from '../../ui/useCover'
+import {ApprovalApi} from '../api'
+import {ApprovalImages} from '../Assets/images'
+import {loginFromLaunch, type ApprovalLaunch} from '../login'
+import {useApprovalParams} from '../navigation'
+import type {ApprovalCountSummary} from '../records'
+import {ApprovalSessionStore} from '../session'
+import {Ranking} from './Ranking'
+
+const {Common} = ApprovalImages
+
+const ranges = [
+  {navText: '当天', type: 1},
+  {navText: '近7天', type: 2},
+  {navText: '近30天', type: 3},
+  {navText: '近90天', type: 4},
+]
+
+const HANDLED = 2
+
+/** The user's approvals in figures, over a range of days. */
+export function ApprovalStatistics() {
+  const opened = useApprovalParams<'ApprovalStatistics'>()
+  const back = useBack()
+  const gap = useStatusBarGap()
+  const [logins, setLogins] = useState(opened?.source ? 1 : 0)
+  const [dateType, setDateType] = useState(3)
+  const [processType, setProcessType] = useState(HANDLED)
+  useLaunch<ApprovalLaunch>(async launch => {
+    if (!(await loginFromLaunch(launch))) return
+    setLogins(now => now + 1)
+    setDateType(3)
+    setProcessType(HANDLED)
+  })
+
+  const {userId} = ApprovalSessionStore.useSession(now => now.userInfo)
+  const enabled = logins > 0
+  const {data: counts, isFetching} = useAnswer(
+    ['approval counts', userId, logins, dateType],
+    () => ApprovalApi.queryApprovalCountByMe({dateType}),
+    {enabled},
+  )
+  useCover(isFetching)
+
+  function changeRange(type: number): void {
+    setDateType(type)
+    setProcessType(HANDLED)
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ImageBackground source={Common.staticBackgroundTop} style={{paddingTop: gap}}>
+        <View style={styles.bar}>
+          <Pressable accessibilityRole="button" accessibilityLabel="返回" style={styles.back} onPress={back}>
+            <Image source={Common.back_black} style={styles.backIcon} />
+          </Pressable>
+          <View style={styles.ranges} accessibilityRole="tablist">
+            {ranges.map(({navText, type}) => (
+              <Pressable
+                key={type}
+                accessibilityRole="tab"
+                accessibilityState={{selected: type === dateType}}
+                hitSlop={8}
+                style={styles.range}
+                onPress={() => changeRange(type)}>
+                <Text style={[styles.rangeText, type === dateType && styles.chosenText]}>{navText}</Text>
+                <View style={[styles.mark, type === dateType && styles.chosenMark]} />
+              </Pressable>
+            ))}
+          </View>
+        </View>
+      </ImageBackground>
+      <ScrollView contentContainerStyle={styles.body} showsVerticalScrollIndicator={false}>
+        <Overview counts={counts} />
+        <View style={styles.rates}>
+          <Rate
+            icon={Common.approval_rate}
+            title="发起审批通过率"
+            rate={counts?.launchPassingRate}
+            colour="#3770EB"
+            track="#EFF4FE"
+            caption="平均审批时间"
+            hours={counts?.launchPassAverageTime}
+          />
+          <Rate
+            icon={Common.approval_time}
+            title="平均审批通过率"
+            rate={counts?.processedPassingRate}
+            colour="#FBBA3D"
+            track="#FFFAF0"
+            caption="审批通过时间"
+            hours={counts?.processedPassAverageTime}
+          />
+        </View>
+        <Ranking
+          question={{dateType, processType, userId, login: logins}}
+          enabled={enabled}
+          onChange={setProcessType}
+        />
+      </ScrollView>
+    </View>
+  )
+}
+
+type Counts = ApprovalCountSummary | null | undefined
+
+function Overview({counts}: {counts: Counts}) {
+  const tiles: [icon: ImageSourcePropType, count: number | undefined, caption: string][] = [
+    [Common.wfaqi, counts?.launchCount, '我发起'],
+    [Common.daishenpi, counts?.untreatedCount, '待审批'],
+    [Common.yishenpi, counts?.processedCount, '已审批'],
+    [Common.chaosong, counts?.ccForMeCount, '抄送我'],
+  ]
+  return (
+    <ImageBackground source={Common.staticNavBackground} imageStyle={styles.ground} style={styles.card}>
+      <Heading icon={Common.shujuzonglan} title="数据总览">
+        <Text style={styles.total}>审批总数：{counts?.allCount}</Text>
+      </Heading>
+      <View style={styles.tiles}>
+        {tiles.map(([icon, count, caption]) => (
+          <View key={caption} style={styles.tile}>
+            <Image source={icon} style={styles.tileIcon} />
+            <Text style={styles.count}>{count ?? ' '}</Text>
+            <Text style={styles.caption}>{caption}</Text>
+          </View>
+        ))}
+      </View>
+    </ImageBackground>
+  )
+}
+
+type RateProps = {
+  icon: ImageSourcePropType
+  title: string
+  rate: number | undefined
+  colour: string
+  track: string
+  caption: string
+  hours: number | undefined
+}
+
+function Rate({icon, title, rate, colour, track, caption, hours}: RateProps) {
+  return (
+    <View style={[styles.card, styles.rate]}>
+      <Heading icon={icon} title={title} />
+      <View style={styles.ring}>
+        <Ring part={rate ?? 0} colour={colour} track={track}>
+          <Text style={styles.percent}>{rate}%</Text>
+        </Ring>
+      </View>
+      <Text style={styles.caption}>{caption}</Text>
+      <Text style={styles.hours}>{hours}小时</Text>
+    </View>
+  )
+}
+
+function Heading({icon, title, children}: {icon: ImageSourcePropType; title: string; children?: React.ReactNode}) {
+  return (
+    <View style={styles.heading}>
+      <Image source={icon} style={styles.headingIcon} />
+      <Text style={styles.title}>{title}</Text>
+      {children}
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: '#F7F7F8'},
+  bar: {height: scaleSize(88), justifyContent: 'center', alignItems: 'center'},
+  back: {position: 'absolute', left: 0, width: scaleSize(98), height: scaleSize(88), paddingLeft: scaleSize(24), justifyContent: 'center'},
+  backIcon: {width: scaleSize(50), height: scaleSize(50)},
+  ranges: {width: scaleSize(470), flexDirection: 'row', justifyContent: 'space-between', alignItems: 'flex-end'},
+  range: {alignItems: 'center'},
+  rangeText: {fontSize: scaleSize(30), lineHeight: scaleSize(52), color: '#757A82'},
+  chosenText: {fontSize: scaleSize(36), fontWeight: 'bold', color: colours.title},
+  mark: {width: scaleSize(48), height: scaleSize(6), borderRadius: scaleSize(3)},
+  chosenMark: {backgroundColor: colours.main},
+  body: {padding: scaleSize(24), gap: scaleSize(24)},
+  card: {padding: scaleSize(28), borderRadius: scaleSize(20), overflow: 'hidden', backgroundColor: '#FFFFFF'},
+  ground: {borderRadius: scaleSize(20)},
+  heading: {flexDirection: 'row', alignItems: 'center'},
+  headingIcon: {width: scaleSize(40), height: scaleSize(40), marginRight: scaleSize(10)},
+  title: {flex: 1, fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
+  total: {fontSize: scaleSize(26), color: colours.content},
+  tiles: {flexDirection: 'row', marginTop: scaleSize(32)},
+  tile: {flex: 1, alignItems: 'center'},
+  tileIcon: {width: scaleSize(56), height: scaleSize(56)},
+  count: {marginTop: scaleSize(12), fontSize: scaleSize(40), fontWeight: 'bold', color: colours.title},
+  caption: {fontSize: scaleSize(24), color: colours.content, textAlign: 'center'},
+  rates: {flexDirection: 'row', justifyContent: 'space-between'},
+  rate: {width: scaleSize(339), height: scaleSize(460)},
+  ring: {height: scaleSize(216), marginVertical: scaleSize(26), alignItems: 'center', justifyContent: 'center'},
+  percent: {fontSize: scaleSize(34), fontWeight: 'bold', color: colours.title},
+  hours: {marginTop: scaleSize(8), fontSize: scaleSize(30), fontWeight: 'bold', color: '#FF7024', textAlign: 'center'},
+})

@@ -1,0 +1,123 @@
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {SUCCESS} from '../../http/envelope'
+import {useAnswer} from '../../http/useAnswer'
+import {colours} from '../../ui/colours'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {ApprovalApi} from '../api'
+import {ApprovalImages} from '../Assets/images'
+import type {ApprovalTypeRankRow} from '../records'
+
+type Props = {
+  /** what is ranked; with another question the old answer is dropped */
+  question: {dateType: number; processType: number; userId: string; login: number}
+  enabled: boolean
+  onChange: (processType: number) => void
+}
+
+const kinds = [{name: '我审批的', processType: 2}, {name: '我发起的', processType: 1}]
+const shownRows = 10
+const {Common} = ApprovalImages
+const medals = [Common.rank1, Common.rank2, Common.rank3]
+
+/** The first ten kinds of approvals, and all others as one. */
+export function rankRows(rows: ApprovalTypeRankRow[]): ApprovalTypeRankRow[] {
+  const others = rows.slice(shownRows)
+  if (others.length === 0) return rows
+  const number = others.reduce((sum, row) => sum + row.number, 0)
+  return [...rows.slice(0, shownRows), {processName: '其他表单', number}]
+}
+
+/** Which kinds of approvals there were most of. */
+export function Ranking({question, enabled, onChange}: Props) {
+  const {dateType, processType} = question
+  const {data, refetch} = useAnswer(
+    ['approval ranking', question],
+    async () => {
+      const reply = await ApprovalApi.rankingList({dateType, processType})
+      return reply?.code === SUCCESS ? {data: {rows: reply.data ?? [], total: reply.count ?? 0}} : undefined
+    },
+    {enabled},
+  )
+  const rows = rankRows(data?.rows ?? [])
+
+  return (
+    <View style={styles.card}>
+      <View style={styles.heading}>
+        <Image source={Common.approval_type_account} style={styles.icon} />
+        <Text style={styles.title}>审批类型统计</Text>
+        <View style={styles.kinds}>
+          {kinds.map(kind => {
+            const selected = kind.processType === processType
+            return (
+              <Pressable
+                key={kind.name}
+                accessibilityRole="tab"
+                accessibilityState={{selected}}
+                style={[styles.kind, selected && styles.chosen]}
+                onPress={() => (selected ? void refetch() : onChange(kind.processType))}>
+                <Text style={[styles.kindText, selected && styles.chosenText]}>{kind.name}</Text>
+              </Pressable>
+            )
+          })}
+        </View>
+      </View>
+      {rows.map((row, place) => <Row key={place} row={row} place={place} total={data?.total ?? 0} />)}
+      {rows.length === 0 && (
+        <View style={styles.none}>
+          <Image source={Common.default_noNews} style={styles.nonePicture} />
+          <Text style={styles.noneText}>暂无内容</Text>
+        </View>
+      )}
+    </View>
+  )
+}
+
+function Row({row: {processName, number}, place, total}: {row: ApprovalTypeRankRow; place: number; total: number}) {
+  const medal = medals[place]
+  const marker = place === shownRows ? '其他' : String(place + 1).padStart(2, '0')
+  const part = total > 0 ? Math.min(1, number / total) : 0
+  return (
+    <View style={styles.row}>
+      <View style={styles.marker}>
+        {medal === undefined ? <Text style={styles.rank}>{marker}</Text> : <Image source={medal} style={styles.medal} />}
+      </View>
+      <View style={styles.fill}>
+        <View style={styles.line}>
+          <Text style={styles.name} numberOfLines={1}>{processName}</Text>
+          <Text style={styles.number}>{number}</Text>
+        </View>
+        <View style={styles.track}>
+          <View style={[styles.bar, {width: `${part * 100}%`}]} />
+        </View>
+      </View>
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  card: {padding: scaleSize(28), borderRadius: scaleSize(20), backgroundColor: '#FFFFFF'},
+  heading: {flexDirection: 'row', alignItems: 'center'},
+  icon: {width: scaleSize(40), height: scaleSize(40), marginRight: scaleSize(10)},
+  title: {flex: 1, fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
+  kinds: {flexDirection: 'row', padding: scaleSize(4), borderRadius: scaleSize(10), backgroundColor: '#EAECED'},
+  kind: {paddingHorizontal: scaleSize(16), borderRadius: scaleSize(8)},
+  chosen: {backgroundColor: '#FFFFFF'},
+  kindText: {fontSize: scaleSize(24), lineHeight: scaleSize(48), color: colours.content},
+  chosenText: {color: colours.title},
+  row: {height: scaleSize(128), flexDirection: 'row', alignItems: 'center'},
+  marker: {width: scaleSize(70), alignItems: 'flex-start'},
+  medal: {width: scaleSize(48), height: scaleSize(48)},
+  rank: {fontSize: scaleSize(28), color: colours.content},
+  fill: {flex: 1},
+  line: {flexDirection: 'row', justifyContent: 'space-between'},
+  name: {maxWidth: scaleSize(500), fontSize: scaleSize(28), color: colours.title},
+  number: {fontSize: scaleSize(28), color: colours.title},
+  track: {height: 5, marginTop: scaleSize(14), borderRadius: 3, overflow: 'hidden', backgroundColor: '#EFF4FE'},
+  bar: {height: 5, borderRadius: 3, backgroundColor: colours.main},
+  none: {alignItems: 'center', paddingVertical: scaleSize(40)},
+  nonePicture: {width: scaleSize(380), height: scaleSize(322)},
+  noneText: {fontSize: scaleSize(26), color: colours.tips},
+})
