@@ -52,7 +52,7 @@ test('sample circles are taken out of the choice, and a drawer shows what is lef
   await phone.tap('不理解人就无法理解什么是设计')
   await phone.tap('已选择:1个圈子')
   await phone.sees('已选圈子')
-  await expect(phone.find('不理解人就无法理解什么是设计')).toHaveCount(5 + 4)
+  await expect(phone.find('不理解人就无法理解什么是设计')).toHaveCount(4)
   await phone.back()
   await phone.seesNot('已选圈子')
   await phone.sees('同步到圈子')

@@ -51,7 +51,7 @@ test('a comment rides on the keyboard and then stands on its card', async ({phon
   await expect.poll(async () => (await send.boundingBox())?.y).toBeLessThan(407)
   await phone.type('收到，马上去拿')
   await phone.tap('发表')
-  await phone.sees('收到，马上去拿')
+  await phone.sees(/陈志远:.*收到，马上去拿/)
   expect((await company.last('comment/add')).body).toEqual({
     feedId: 3201,
     feedType: 1,

@@ -53,7 +53,7 @@ class Phone {
   }
 
   /** A control by its label, or a text, on the screen that can be used: those below it are hidden from readers. */
-  find(text: string): Locator {
+  find(text: string | RegExp): Locator {
     const page = this.in().locator('.page:not([inert])')
     return page
       .getByLabel(text, {exact: true})
@@ -86,7 +86,7 @@ class Phone {
   }
 
   /** Of several the topmost one: lists draw their rows in any order. */
-  async top(text: string): Promise<Locator> {
+  async top(text: string | RegExp): Promise<Locator> {
     await this.sees(text)
     const found = await this.find(text).all()
     const boxes = await Promise.all(found.map(one => one.boundingBox()))
@@ -94,13 +94,13 @@ class Phone {
     return found[heights.indexOf(Math.min(...heights))]!
   }
 
-  tap = async (text: string) => (await this.top(text)).click()
+  tap = async (text: string | RegExp) => (await this.top(text)).click()
 
   /** Types into the field that has the focus, or into the one with a placeholder. */
   type = (text: string, placeholder?: string) =>
     (placeholder ? this.in().getByPlaceholder(placeholder) : this.in().locator(':focus')).fill(text)
-  sees = (text: string) => expect(this.find(text).first()).toBeVisible()
-  seesNot = (text: string) => expect(this.find(text)).toHaveCount(0)
+  sees = (text: string | RegExp) => expect(this.find(text).first()).toBeVisible()
+  seesNot = (text: string | RegExp) => expect(this.find(text)).toHaveCount(0)
   /** What the host's own viewers, toasts and pickers show. */
   hostShows = (text: string) => expect(this.page.locator('#host').getByText(text)).toBeVisible()
 

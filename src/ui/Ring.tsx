@@ -13,6 +13,8 @@ type Props = {
   children?: ReactNode
 }
 
+type Opacity = number | Animated.AnimatedInterpolation<number>
+
 /** A part of a hundred as an arc that springs from the right, clockwise. */
 export function Ring({part, colour, track, radius = 42, width = 13, children}: Props) {
   const [filled] = useState(() => new Animated.Value(0))
@@ -25,13 +27,15 @@ export function Ring({part, colour, track, radius = 42, width = 13, children}: P
   const circle = {width: size, height: size, borderRadius: size / 2, borderWidth: width}
   const turn = (from: [number, number], to: [number, number]) =>
     filled.interpolate({inputRange: from, outputRange: to.map(degrees => `${degrees}deg`), extrapolate: 'clamp'})
+  // An edge that only touches the other half would shine through.
+  const beyondHalf = filled.interpolate({inputRange: [50, 50.1], outputRange: [0, 1], extrapolate: 'clamp'})
   // Each half of the ring is a half circle that turns into sight behind the edge of its own half.
-  const half = (side: 'left' | 'right', rotate: Animated.AnimatedInterpolation<string>) => (
-    <View style={[styles.half, {[side]: 0, width: size / 2, height: size}]}>
+  const half = (side: 'left' | 'right', rotate: Animated.AnimatedInterpolation<string>, opacity: Opacity = 1) => (
+    <Animated.View style={[styles.half, {[side]: 0, width: size / 2, height: size, opacity}]}>
       <Animated.View style={[styles.whole, {[side]: 0, width: size, height: size, transform: [{rotate}]}]}>
         <View style={[circle, styles.halfCircle, {borderTopColor: colour, borderRightColor: colour}]} />
       </Animated.View>
-    </View>
+    </Animated.View>
   )
   const end = (rotate: Animated.AnimatedInterpolation<string>) => (
     <Animated.View style={[styles.whole, styles.end, {width: size, height: size, transform: [{rotate}]}]}>
@@ -44,7 +48,7 @@ export function Ring({part, colour, track, radius = 42, width = 13, children}: P
       <View style={[circle, styles.whole, {borderColor: track}]} />
       <View style={[styles.whole, styles.fromRight, {width: size, height: size}]}>
         {half('right', turn([0, 50], [-180, 0]))}
-        {half('left', turn([50, 100], [0, 180]))}
+        {half('left', turn([50, 100], [0, 180]), beyondHalf)}
         {part > 0 && end(turn([0, 1], [0, 0]))}
         {part > 0 && end(turn([0, 100], [0, 360]))}
       </View>

@@ -62,9 +62,13 @@ function toast(page: number, text: string, {long = false}: ToastOptions = {}): v
   setTimeout(close, long ? shownFor.long : shownFor.short)
 }
 
+/** What has to be dealt with before the page below can be used. */
+const topOf = (items: Item[], page: number): Item | undefined =>
+  items.findLast(item => item.page === page && item.ground !== 'none' && !item.closing)
+
 /** Closes what lies on top of a page; false when nothing does. The back key comes here first. */
 export function closeTopOverlay(page: number): boolean {
-  const top = useItems.getState().items.findLast(item => item.page === page && item.ground !== 'none' && !item.closing)
+  const top = topOf(useItems.getState().items, page)
   if (!top) return false
   if (!top.locked) change(items => items.map(item => (item === top ? {...item, closing: true} : item)))
   return true
@@ -104,6 +108,7 @@ function Toast({text, low}: {text: string; low: boolean}) {
 /** Draws a page's overlays above its screens. */
 export function OverlayHost({page, children}: {page: number; children: ReactNode}) {
   const items = useItems(state => state.items)
+  const top = topOf(items, page)
   const [own] = useState(() => overlaysOf(() => page))
   const {frame, covered} = useKeyboardCover()
   useEffect(() => () => change(all => all.filter(item => item.page !== page)), [page])
@@ -111,8 +116,12 @@ export function OverlayHost({page, children}: {page: number; children: ReactNode
   return (
     <PageOverlays value={own}>
       <View {...frame} style={styles.fill}>
-        {children}
-        {items.filter(item => item.page === page).map(item => <Layer key={item.key} item={item} covered={covered} />)}
+        <View style={styles.fill} aria-hidden={top !== undefined}>{children}</View>
+        {items
+          .filter(item => item.page === page)
+          .map(item => (
+            <Layer key={item.key} item={item} covered={covered} hidden={item.ground !== 'none' && item !== top} />
+          ))}
       </View>
     </PageOverlays>
   )
@@ -120,7 +129,7 @@ export function OverlayHost({page, children}: {page: number; children: ReactNode
 
 const duration = 200
 
-function Layer({item, covered}: {item: Item; covered: number}) {
+function Layer({item, covered, hidden}: {item: Item; covered: number; hidden: boolean}) {
   const {side = 'bottom', ground = 'dim', locked, fills, closing} = item
   const [shown] = useState(() => new Animated.Value(0))
   const [size, setSize] = useState<{width: number; height: number}>()
@@ -136,6 +145,7 @@ function Layer({item, covered}: {item: Item; covered: number}) {
 
   return (
     <View
+      aria-hidden={hidden}
       style={[styles.layer, places[side], {paddingBottom: covered, pointerEvents: ground === 'none' ? 'none' : 'auto'}]}>
       {ground !== 'none' && (
         <Animated.View style={[StyleSheet.absoluteFill, ground === 'dim' && styles.dim, {opacity: shown}]}>

@@ -51,6 +51,18 @@ export const acts: Record<string, Act> = {
     company.posts = company.posts.filter(post => post !== postOf(company, id))
   },
 
+  /** Of the approvals that wait only these are left, on the newer engine, each in its organisation or in none. */
+  keepWaiting(company, _person, {ids, orgs, pages = false}) {
+    company.processes = company.processes.filter(process => process.state !== 4 || ids.includes(process.id))
+    ids.forEach((id: string, at: number) =>
+      Object.assign(company.processes.find(process => process.id === id)!, {
+        bpmn: true,
+        orgId: orgs[at],
+        needsSignature: false,
+        hasPage: pages,
+      }))
+  },
+
   /** All logins end, as when the user logs in on another phone. */
   logOut: company => company.tokens.clear(),
 }

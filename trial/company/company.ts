@@ -1,3 +1,4 @@
+import {processes, type Process} from './approvals.ts'
 import {feeds, type Post} from './feed.ts'
 import {people, type Person} from './people.ts'
 
@@ -8,6 +9,9 @@ export type Company = {
   people: Person[]
   posts: Post[]
   introductions: Map<string, string>
+  processes: Process[]
+  /** "user id/kind of notice" -> how many are new */
+  notices: Map<string, number>
   /** bearer token -> whose it is */
   tokens: Map<string, Person>
   /** one-time ticket -> whose it is */
@@ -23,6 +27,8 @@ export function newCompany(): Company {
     people,
     posts: feeds(Date.now()),
     introductions: new Map(people.slice(1).map(person => [person.userId, person.introduction])),
+    processes: processes(Date.now()),
+    notices: new Map([[`${people[0]!.userId}/1`, 2], [`${people[0]!.userId}/3`, 5]]),
     tokens: new Map(),
     tickets: new Map(),
     files: new Map(),

@@ -1,5 +1,6 @@
 import type {FastifyInstance, FastifyReply, FastifyRequest} from 'fastify'
 import {acts} from './acts.ts'
+import {approvals, businessPage} from './approvals.ts'
 import {circle} from './circle.ts'
 import {issueTicket, issueToken, newCompany} from './company.ts'
 import {me, personBy} from './people.ts'
@@ -8,7 +9,7 @@ import {keep, read, uploads} from './storage.ts'
 import {redirects, tickets, userInfoOf, users} from './users.ts'
 
 /** Needs a valid token. */
-const services: Service = {...circle, ...users, ...uploads, ...redirects}
+const services: Service = {...circle, ...users, ...uploads, ...redirects, ...approvals}
 
 type Trouble = {path: string; times: number; status?: number; code?: number; delay?: number; drop?: boolean}
 type Recorded = {method: string; path: string; query: object; headers: object; body: unknown; status: number}
@@ -121,6 +122,12 @@ export function serveCompany(app: FastifyInstance): void {
     const file = await read(company, request.params['*'], request.query['x-oss-process'] ?? '')
     if (!file) return reply.code(404).send()
     return reply.type(file.type).header('cache-control', 'max-age=3600').send(file.data)
+  })
+
+  app.get<{Params: {id: string}; Querystring: {ticket?: string}}>('/business/:id', async ({params, query}, reply) => {
+    const allowed = company.tickets.delete(query.ticket ?? '')
+    const process = company.processes.find(one => one.id === params.id)
+    return reply.type('text/html').send(businessPage(process, allowed))
   })
 
   app.get('/trial/requests', async () => recorded)

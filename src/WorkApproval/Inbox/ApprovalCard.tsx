@@ -35,8 +35,8 @@ export function ApprovalCard({record, person, tags, pinned, children, onPress}: 
           <Text style={styles.title} numberOfLines={1}>
             {applyPeople}的<Text style={styles.subject}>{templateTitle || auditItemName}</Text>
           </Text>
-          {tags.map(({text, colour}) => (
-            <Text key={text} style={[styles.tag, {color: colour, borderColor: colour}]}>{text}</Text>
+          {tags.map(({text, colour}, place) => (
+            <Text key={place} style={[styles.tag, {color: colour, borderColor: colour}]}>{text}</Text>
           ))}
         </View>
         {place ? <Text style={styles.place} numberOfLines={1}>{place}</Text> : null}

@@ -44,7 +44,7 @@ export function ListFrame({title, source, list, empties, deleteIcon, goBack, hea
 
   return (
     <View style={styles.screen}>
-      <ImageBackground source={Common.backgroundTop} style={styles.top}>
+      <ImageBackground source={Common.backgroundTop} resizeMode="stretch" imageStyle={styles.ground} style={styles.top}>
         <ApprovalNavigationBars title={title} icon={Common.back_black} onPress={goBack} />
         {head}
         <View style={styles.tools}>
@@ -80,6 +80,7 @@ const {scaleSize} = officeDesign
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: '#F7F7FB'},
   top: {width: '100%'},
+  ground: {width: '100%', height: '100%'},
   tools: {flexDirection: 'row', paddingHorizontal: scaleSize(24), paddingVertical: scaleSize(16), gap: scaleSize(16)},
   box: {
     flex: 1,

@@ -7,7 +7,7 @@ import {colours} from '../../ui/colours'
 import {Ring} from '../../ui/Ring'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useCover} from '../../ui/useCover'
+import {useWaitingSign} from '../../ui/useWaitingSign'
 import {ApprovalApi} from '../api'
 import {ApprovalImages} from '../Assets/images'
 import {loginFromLaunch, type ApprovalLaunch} from '../login'
@@ -49,7 +49,7 @@ export function ApprovalStatistics() {
     () => ApprovalApi.queryApprovalCountByMe({dateType}),
     {enabled},
   )
-  useCover(isFetching)
+  useWaitingSign(isFetching)
 
   function changeRange(type: number): void {
     setDateType(type)
@@ -58,7 +58,11 @@ export function ApprovalStatistics() {
 
   return (
     <View style={styles.screen}>
-      <ImageBackground source={Common.staticBackgroundTop} style={{paddingTop: gap}}>
+      <ImageBackground
+        source={Common.staticBackgroundTop}
+        resizeMode="stretch"
+        imageStyle={styles.whole}
+        style={{paddingTop: gap}}>
         <View style={styles.bar}>
           <Pressable accessibilityRole="button" accessibilityLabel="返回" style={styles.back} onPress={back}>
             <Image source={Common.back_black} style={styles.backIcon} />
@@ -121,7 +125,11 @@ function Overview({counts}: {counts: Counts}) {
     [Common.chaosong, counts?.ccForMeCount, '抄送我'],
   ]
   return (
-    <ImageBackground source={Common.staticNavBackground} imageStyle={styles.ground} style={styles.card}>
+    <ImageBackground
+      source={Common.staticNavBackground}
+      resizeMode="stretch"
+      imageStyle={[styles.whole, styles.ground]}
+      style={styles.card}>
       <Heading icon={Common.shujuzonglan} title="数据总览">
         <Text style={styles.total}>审批总数：{counts?.allCount}</Text>
       </Heading>
@@ -188,6 +196,7 @@ const styles = StyleSheet.create({
   chosenMark: {backgroundColor: colours.main},
   body: {padding: scaleSize(24), gap: scaleSize(24)},
   card: {padding: scaleSize(28), borderRadius: scaleSize(20), overflow: 'hidden', backgroundColor: '#FFFFFF'},
+  whole: {width: '100%', height: '100%'},
   ground: {borderRadius: scaleSize(20)},
   heading: {flexDirection: 'row', alignItems: 'center'},
   headingIcon: {width: scaleSize(40), height: scaleSize(40), marginRight: scaleSize(10)},

@@ -3,13 +3,13 @@ import {ActivityIndicator, StyleSheet, View} from 'react-native'
 import {useOverlays} from './overlays'
 import {Text} from './Text'
 
-/** Covers the page while it waits, so that nothing can be tapped meanwhile. */
-export function useCover(waits: boolean, text = '正在加载中...'): void {
+/** Says over the page that it waits. The page can be used meanwhile. */
+export function useWaitingSign(waits: boolean, text = '正在加载中...'): void {
   const overlays = useOverlays()
   useEffect(() => {
     if (!waits) return
-    const cover = overlays.open({side: 'centre', ground: 'clear', locked: true, draw: () => <Waiting text={text} />})
-    return cover.close
+    const sign = overlays.open({side: 'centre', ground: 'none', draw: () => <Waiting text={text} />})
+    return sign.close
   }, [overlays, waits, text])
 }
 

@@ -1,0 +1,193 @@
+import {expect, test} from './trial'
+
+const pending = 'getAllCurrentUserTaskListV2'
+const approved = 'queryApprovedListByMobileV2'
+const month = '仅显示近一个月的已审批单，自定义筛选可查看更多审批单。'
+const noNetwork = '网络连接失败,请退出重试'
+
+test('a ticket is traded once, and its token opens the inbox', async ({phone, company}) => {
+  await phone.open('workApproval', {login: 'ticket'})
+  await phone.sees('·23')
+  expect(await company.requests('api_create_ticket_token')).toHaveLength(1)
+  const {headers, body} = await company.last(pending)
+  expect(headers.authorization).toMatch(/^Bearer .+\..+\..+/)
+  expect(body).toMatchObject({sysUserId: 'u1001', userId: 's10017', page: 1, size: 10, orderType: 1})
+  const bar = await phone.find('审批').boundingBox()
+  expect(bar!.y).toBeGreaterThanOrEqual(24)
+})
+
+test('where nothing waits, what was handled is shown', async ({phone}) => {
+  await phone.open('workApproval', {user: '司马青'})
+  await phone.sees(month)
+  await expect(phone.in().getByRole('tab', {name: '已审批'})).toHaveAttribute('aria-selected', 'true')
+})
+
+test('a page that failed is asked for again, up to the last row', async ({phone, company}) => {
+  await phone.open('workApproval')
+  await phone.sees('·23')
+  await company.trouble(pending, {status: 500})
+  const toTheEnd = async () => {
+    await phone.scroll(-300)
+    await phone.scroll(4000)
+  }
+  await toTheEnd()
+  await phone.sees(noNetwork)
+  await expect(async () => {
+    await toTheEnd()
+    await expect(phone.find('--没有更多数据了--')).toBeVisible({timeout: 300})
+  }).toPass()
+  const pages = (await company.requests(pending)).map(request => request.body.page)
+  expect(pages).toEqual([1, 2, 2, 3])
+})
+
+test('an approval is agreed to from the list, inside an organisation and outside', async ({phone, company}) => {
+  await phone.open('workApproval')
+  await phone.sees('·23')
+  await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: ['org-7', null]})
+  await phone.pull()
+  await phone.sees('·2')
+  await phone.tap('同意')
+  await phone.sees('已同意')
+  await phone.sees('·1')
+  const first = await company.last('task/agree')
+  expect(first.body.operator).toMatchObject({memberId: 'm10013', openUserId: 'o10019', businessKey: 'cbjlwxizibef'})
+  await phone.tap('同意')
+  await expect.poll(() => company.requests('task/agree')).toHaveLength(2)
+  expect((await company.last('task/agree')).body.operator).toMatchObject({memberId: '', openUserId: ''})
+})
+
+test('hasty taps agree once', async ({phone, company}) => {
+  await phone.open('workApproval')
+  await phone.sees('·23')
+  await company.act('', 'keepWaiting', {ids: ['p1001'], orgs: [null]})
+  await phone.pull()
+  await phone.sees('·1')
+  await company.trouble('task/agree', {delay: 500})
+  const word = await phone.top('同意')
+  await word.click()
+  await word.click({force: true})
+  await phone.sees('已同意')
+  expect(await company.requests('task/agree')).toHaveLength(1)
+})
+
+test('filter, order and keyword work together', async ({phone, company}) => {
+  await phone.open('workApproval')
+  await phone.tap('已提交')
+  await phone.sees('催办')
+  await phone.tap('筛选')
+  await phone.tap('财务业务')
+  await phone.tap('已完成')
+  await phone.tap('确定')
+  await phone.sees('清除筛选')
+  await phone.tap('排序')
+  await phone.tap('最早')
+  await phone.tap('确定')
+  await phone.tap('搜索')
+  await phone.type('申请')
+  await phone.page.keyboard.press('Enter')
+  await expect
+    .poll(async () => (await company.last('selectProcessInstanceV2')).body)
+    .toMatchObject({businessKey: 'line-2', flowType: 3, type: 3, orderType: 5, keyWord: '申请', sysUserId: 'u1001'})
+  await phone.tap('清除筛选')
+  await expect
+    .poll(async () => (await company.last('selectProcessInstanceV2')).body)
+    .toMatchObject({businessKey: '', flowType: 0, type: 0, orderType: 5, keyWord: null})
+
+  // What was searched for is offered again after a restart.
+  await phone.page.reload()
+  await phone.open('approvalSubmitted')
+  await phone.tap('搜索')
+  await phone.tap('申请')
+  await expect.poll(async () => (await company.last('selectProcessInstanceV2')).body.keyWord).toBe('申请')
+})
+
+test('a late answer for another filter never shows', async ({phone, company}) => {
+  await phone.open('approvalSubmitted')
+  await phone.sees('催办')
+  await company.trouble('selectProcessInstanceV2', {delay: 1200})
+  await phone.pull()
+  await phone.tap('搜索')
+  await phone.type('没有这样的审批')
+  await phone.page.keyboard.press('Enter')
+  await phone.sees('暂无内容')
+  await phone.page.waitForTimeout(1400)
+  await phone.sees('暂无内容')
+})
+
+test('copied approvals: unread ones alone, read when opened, all read at once', async ({phone, company}) => {
+  await phone.open('approvalCopyToMy')
+  await phone.tap('只看未读')
+  await expect.poll(async () => (await company.last('getCCList')).body.dealType).toBe(0)
+  await phone.seesNot('已读')
+  const unread = phone.find('未读')
+  const before = await unread.count()
+  await phone.tap('审批中')
+  await phone.back()
+  await expect(phone.find('已读')).toHaveCount(1)
+  expect(before).toBeGreaterThan(1)
+  await phone.tap('批量已读')
+  await phone.sees('批量已读成功')
+  await phone.sees('暂无内容')
+})
+
+test('a business page opens with a ticket and closes itself', async ({phone, company}) => {
+  await phone.open('workApproval')
+  await phone.sees('·23')
+  await company.act('', 'keepWaiting', {ids: ['p1001'], orgs: [null], pages: true})
+  await phone.pull()
+  await phone.sees('·1')
+  await phone.tap('审批中')
+  await phone.sees('审批详情')
+  const page = phone.in().frameLocator('iframe')
+  await expect(page.getByText('业务单据 p1001')).toBeVisible()
+  await page.getByText('关闭页面').click()
+  await phone.seesNot('审批详情')
+})
+
+test('of two quick changes of the range the last one counts', async ({phone, company}) => {
+  await phone.open('approvalStatistics')
+  await phone.sees('审批总数：44')
+  await company.trouble('queryApprovalCountByMe', {delay: 900})
+  await phone.tap('近7天')
+  await phone.tap('当天')
+  await phone.sees('审批总数：4')
+  await phone.page.waitForTimeout(1200)
+  await phone.sees('审批总数：4')
+})
+
+for (const [name, text] of [
+  ['approvalHome', '发起审批'],
+  ['approvalSubmitted', '我提交的'],
+  ['approvalCopyToMy', '抄送我的'],
+  ['approvalStatistics', '数据总览'],
+] as const) {
+  test(`${name} is a page of its own, which the back key closes`, async ({phone}) => {
+    await phone.open(name)
+    await phone.sees(text)
+    await phone.back()
+    await expect.poll(() => phone.calls('goBack')).toHaveLength(1)
+  })
+}
+
+test('the home screen leads everywhere and is as it was afterwards', async ({phone, company}) => {
+  await phone.open('approvalHome')
+  await phone.sees('·23')
+  for (const [entry, text] of [['我提交的', '排序'], ['抄送我的', '只看未读'], ['审批统计', '数据总览']] as const) {
+    await phone.tap(entry)
+    await phone.sees(text)
+    await phone.back()
+    await phone.sees('发起审批')
+  }
+  expect(await company.requests(pending)).toHaveLength(1)
+})
+
+test('when the servers are gone, the rows stay', async ({phone, company}) => {
+  await phone.open('workApproval')
+  await phone.sees('同意')
+  await company.trouble(pending, {drop: true})
+  await phone.pull()
+  await phone.sees(noNetwork)
+  await phone.sees('同意')
+  await phone.sees('·23')
+  expect(await company.requests(approved)).toHaveLength(0)
+})
