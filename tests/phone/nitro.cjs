@@ -1,2 +1,2 @@
-// The device's store has no native side in Jest. It throws, as one that is broken would.
+// The device's store answers from memory in Jest, but asks for its native side as soon as it's loaded.
 module.exports = {NitroModules: {createHybridObject: () => ({})}}

@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react'
-import {Image, ImageBackground, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Backdrop} from '../../ui/Backdrop'
 import {useOverlays} from '../../ui/overlays'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -44,7 +45,8 @@ export function ListFrame({title, source, list, empties, deleteIcon, goBack, hea
 
   return (
     <View style={styles.screen}>
-      <ImageBackground source={Common.backgroundTop} resizeMode="stretch" imageStyle={styles.ground} style={styles.top}>
+      <View>
+        <Backdrop source={Common.backgroundTop} />
         <ApprovalNavigationBars title={title} icon={Common.back_black} onPress={goBack} />
         {head}
         <View style={styles.tools}>
@@ -60,7 +62,7 @@ export function ListFrame({title, source, list, empties, deleteIcon, goBack, hea
           <Tool name="排序" onPress={openSort} />
           <Tool name="筛选" onPress={openFilter} />
         </View>
-      </ImageBackground>
+      </View>
       {children}
     </View>
   )
@@ -79,8 +81,6 @@ const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: '#F7F7FB'},
-  top: {width: '100%'},
-  ground: {width: '100%', height: '100%'},
   tools: {flexDirection: 'row', paddingHorizontal: scaleSize(24), paddingVertical: scaleSize(16), gap: scaleSize(16)},
   box: {
     flex: 1,

@@ -1,8 +1,9 @@
 import {useState} from 'react'
-import {Image, ImageBackground, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {useAnswer} from '../../http/useAnswer'
 import {useBack, useLaunch} from '../../hostpage/createRoot'
 import {useStatusBarGap} from '../../hostpage/strips'
+import {Backdrop} from '../../ui/Backdrop'
 import {colours} from '../../ui/colours'
 import {Ring} from '../../ui/Ring'
 import {officeDesign} from '../../ui/scale'
@@ -58,11 +59,8 @@ export function ApprovalStatistics() {
 
   return (
     <View style={styles.screen}>
-      <ImageBackground
-        source={Common.staticBackgroundTop}
-        resizeMode="stretch"
-        imageStyle={styles.whole}
-        style={{paddingTop: gap}}>
+      <View style={{paddingTop: gap}}>
+        <Backdrop source={Common.staticBackgroundTop} />
         <View style={styles.bar}>
           <Pressable accessibilityRole="button" accessibilityLabel="返回" style={styles.back} onPress={back}>
             <Image source={Common.back_black} style={styles.backIcon} />
@@ -82,7 +80,7 @@ export function ApprovalStatistics() {
             ))}
           </View>
         </View>
-      </ImageBackground>
+      </View>
       <ScrollView contentContainerStyle={styles.body} showsVerticalScrollIndicator={false}>
         <Overview counts={counts} />
         <View style={styles.rates}>
@@ -125,11 +123,8 @@ function Overview({counts}: {counts: Counts}) {
     [Common.chaosong, counts?.ccForMeCount, '抄送我'],
   ]
   return (
-    <ImageBackground
-      source={Common.staticNavBackground}
-      resizeMode="stretch"
-      imageStyle={[styles.whole, styles.ground]}
-      style={styles.card}>
+    <View style={styles.card}>
+      <Backdrop source={Common.staticNavBackground} />
       <Heading icon={Common.shujuzonglan} title="数据总览">
         <Text style={styles.total}>审批总数：{counts?.allCount}</Text>
       </Heading>
@@ -142,7 +137,7 @@ function Overview({counts}: {counts: Counts}) {
           </View>
         ))}
       </View>
-    </ImageBackground>
+    </View>
   )
 }
 
@@ -196,8 +191,6 @@ const styles = StyleSheet.create({
   chosenMark: {backgroundColor: colours.main},
   body: {padding: scaleSize(24), gap: scaleSize(24)},
   card: {padding: scaleSize(28), borderRadius: scaleSize(20), overflow: 'hidden', backgroundColor: '#FFFFFF'},
-  whole: {width: '100%', height: '100%'},
-  ground: {borderRadius: scaleSize(20)},
   heading: {flexDirection: 'row', alignItems: 'center'},
   headingIcon: {width: scaleSize(40), height: scaleSize(40), marginRight: scaleSize(10)},
   title: {flex: 1, fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},

@@ -1,0 +1,68 @@
+import type {Talk} from './records'
+import {TalkStore} from './TalkStore'
+import {forget, store, stored} from '../device/storage'
+
+jest.useFakeTimers()
+
+const post = (id: number, fields: Partial<Talk> = {}) => ({id, likeCount: 0, likeBool: false, ...fields}) as Talk
+const known = (...ids: number[]) => ids.filter(id => TalkStore.get(id))
+const storedIds = () => Object.keys(stored('talkList') ?? {}).map(Number)
+
+beforeEach(() => {
+  TalkStore.nullObjTalkData()
+  TalkStore.keepOnDevice(true)
+  forget('talkList')
+})
+
+test.each([
+  ['of a first page all newer ones', true, [120, 100], [125, 107, 99], [120, 100, 99]],
+  ['of a later page only those in its range', false, [120, 100], [125, 107, 99], [125, 120, 100, 99]],
+])('posts that the server no longer has go: %s', (_, first, page, before, after) => {
+  TalkStore.addPosts(before.map(id => post(id)))
+  TalkStore.mergePage(page.map(id => post(id)), first)
+  expect(known(125, 120, 107, 100, 99)).toEqual(after)
+})
+
+test('a start shows the ten newest posts, and a time without a network all of them', () => {
+  const ids = Array.from({length: 25}, (_, at) => at + 1)
+  TalkStore.addPosts(ids.map(id => post(id)))
+  jest.runAllTimers()
+  TalkStore.getTalkDataFirstPage()
+  expect(known(...ids)).toEqual(ids.slice(15))
+  expect(TalkStore.initTalkData()).toBe(25)
+  expect(known(...ids)).toEqual(ids)
+})
+
+test('anything but a record under the key counts as no posts', () => {
+  TalkStore.addPosts([post(1)])
+  TalkStore.forgetStored()
+  store('talkList', [1])
+  expect(TalkStore.initTalkData()).toBe(1)
+  TalkStore.getTalkDataFirstPage()
+  expect(known(1)).toEqual([])
+})
+
+test('a count of likes never falls below none', () => {
+  TalkStore.addPosts([post(1)])
+  TalkStore.like(1, false)
+  expect(TalkStore.get(1)?.likeCount).toBe(0)
+})
+
+test('a comment that comes twice stands once', () => {
+  const comment = (id: number) => ({id}) as NonNullable<Talk['commentList']>[number]
+  TalkStore.addPosts([post(1, {commentList: [comment(3), comment(2)]})])
+  TalkStore.updateComment(1, [comment(2), comment(1)])
+  expect(TalkStore.get(1)?.commentList?.map(({id}) => id)).toEqual([3, 2, 1])
+})
+
+test('after a lost login nothing is written any more, not even what was still to come', () => {
+  TalkStore.addPosts([post(1)])
+  TalkStore.keepOnDevice(false)
+  TalkStore.addPosts([post(2)])
+  jest.runAllTimers()
+  expect(stored('talkList')).toBeUndefined()
+  TalkStore.keepOnDevice(true)
+  TalkStore.addPosts([post(3)])
+  jest.runAllTimers()
+  expect(storedIds()).toEqual([1, 2, 3])
+})

@@ -1,0 +1,107 @@
+import {createServer, type Server} from 'node:http'
+import type {AddressInfo} from 'node:net'
+import {createPeopleLookup} from './people'
+import {createToastingHttp} from './toastingHttp'
+import {createTokenHttp} from './tokenHttp'
+import {uploadFields} from './upload'
+
+type Seen = {method?: string; url?: string; headers: Record<string, unknown>; body: string}
+
+let server: Server
+let address = ''
+const seen: Seen[] = []
+let answer = {status: 200, body: '{"code":10200,"data":1}'}
+
+beforeAll(async () => {
+  server = createServer((request, response) => {
+    let body = ''
+    request.on('data', text => (body += text))
+    request.on('end', () => {
+      seen.push({method: request.method, url: request.url, headers: request.headers, body})
+      response.writeHead(answer.status, {'content-type': 'application/json'}).end(answer.body)
+    })
+  }).listen(0)
+  await new Promise(resolve => server.once('listening', resolve))
+  address = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
+})
+afterAll(() => server.close())
+
+const last = () => seen.at(-1)!
+
+test.each([
+  ['postFormByToken', {a: 1}, 'application/json', '{"a":1}'],
+  ['putFormByToken', {a: 1}, 'application/x-www-form-urlencoded', 'a=1'],
+] as const)('%s sends its body as the servers know it', async (operation, body, type, text) => {
+  const http = createTokenHttp({baseURL: () => address, token: () => 'secret'})
+  await http[operation]('/x', body, {headers: {Authorization: 'other'}})
+  expect(last()).toMatchObject({body: text, headers: {authorization: 'Bearer secret'}})
+  expect(last().headers['content-type']).toContain(type)
+  expect(last().headers.contenttype).toBe('application/x-www-form-urlencoded; charset=UTF-8')
+})
+
+test.each([
+  ['another code', 200, '{"code":41001}', true],
+  ['another status', 500, '{"code":10200}', false],
+  ['no envelope', 200, 'hello', false],
+])('with %s an operation resolves or rejects', async (_, status, body, resolves) => {
+  answer = {status, body}
+  const codes: number[] = []
+  const http = createTokenHttp({baseURL: () => address, token: () => '', onReply: ({code}) => codes.push(code)})
+  const done = await http.getJsonByToken('/x').then(() => true, () => false)
+  expect([done, codes.length === 1]).toEqual([resolves, resolves])
+})
+
+const noAnswer = '网络连接失败,请退出重试'
+
+test.each([
+  [200, '{"code":10300}', true, []],
+  [201, '{"code":10200}', true, []],
+  [202, '{"code":10200,"message":"等一下"}', false, ['等一下']],
+  [404, '{"code":1,"message":"没有"}', false, ['没有']],
+  [200, '{"code":1}', false, ['Error']],
+  [500, '{"code":1,"message":"坏了"}', false, [noAnswer]],
+])('status %i with %s is told to the user, not to the caller', async (status, body, arrives, toasts) => {
+  answer = {status, body}
+  const told: string[] = []
+  const http = createToastingHttp({
+    host: () => `${address}/api`,
+    token: () => '',
+    timeout: 1000,
+    accepts: [10200, 10300],
+    toast: text => told.push(text),
+  })
+  const reply = await http.post('workflow/x')
+  expect([reply !== undefined, told]).toEqual([arrives, toasts])
+  expect(last()).toMatchObject({url: '/api/workflow/x', body: '{}', headers: {authorization: 'Bearer'}})
+})
+
+test('a file’s name in the storage is random but for its folder and ending', () => {
+  const policy = {host: '', dir: 'circle/', expire: 1, policy: 'p', accessId: 'a', callback: 'c', signature: 's'}
+  const fields = uploadFields(policy, '/photos/a.b.jpg')
+  expect(fields.key).toMatch(/^circle\/[A-Za-z2-8]{32}\.jpg$/)
+  expect(Object.keys(fields)).toEqual(['key', 'policy', 'OSSAccessKeyId', 'success_action_status', 'callback', 'signature'])
+})
+
+test('people who are asked for together travel together, and nobody waits for another request in vain', async () => {
+  jest.useFakeTimers()
+  const asked: string[][] = []
+  const answers: (() => void)[] = []
+  const people = createPeopleLookup<{id: string}>(ids => {
+    asked.push(ids)
+    return new Promise(resolve => answers.push(() => resolve(ids.filter(id => id !== 'nobody').map(id => ({id})))))
+  })
+  for (const id of ['a', 'b', 'a', 'nobody']) people.ask(id)
+  jest.advanceTimersByTime(300)
+  people.ask('c')
+  jest.advanceTimersByTime(300)
+  expect(asked).toEqual([['a', 'b', 'nobody']])
+  answers[0]!()
+  await jest.advanceTimersByTimeAsync(0)
+  expect(asked[1]).toEqual(['nobody', 'c'])
+  answers[1]!()
+  await jest.advanceTimersByTimeAsync(0)
+  people.ask('a')
+  jest.advanceTimersByTime(300)
+  expect(asked).toHaveLength(2)
+  jest.useRealTimers()
+})

@@ -1,0 +1,2 @@
+// Web pages, which Jest doesn't draw.
+module.exports = {WebView: () => null}
