@@ -1,6 +1,6 @@
 import {openDocument} from '../device/documents'
 import {call, statusBarHeight} from '../device/host'
-import {kindByEnding, type FileKinds} from '../text/fileKinds'
+import {documentTypes, kindByEnding, type FileKinds} from '../text/fileKinds'
 import {isNetworkAddress} from '../text/names'
 import {fitInto, sizeInUnit} from '../text/sizes'
 import {chinaTime, relativeTime} from '../text/times'
@@ -34,13 +34,8 @@ const viewerKinds = [
 type ViewerKind = (typeof viewerKinds)[number][0]
 
 const mimeTypes: Record<ViewerKind, string> = {
-  docx: 'application/vnd.openxmlformats-officedocument.wordprocessingml.document',
-  doc: 'application/msword',
-  excel: 'application/vnd.ms-excel',
-  pptx: 'application/vnd.openxmlformats-officedocument.presentationml.presentation',
-  ppt: 'application/vnd.ms-powerpoint',
-  pdf: 'application/pdf',
-  txt: 'text/plain',
+  ...documentTypes,
+  excel: documentTypes.xls,
   mp4: 'video/*',
   jpg: 'image/*',
 }

@@ -27,3 +27,15 @@ export function officeKind(name: string, detailed = false): string {
   const [, plain, detail] = officeKinds.find(([endings]) => endings.split(' ').includes(ending)) ?? ['', 'unknown', 'other']
   return detailed ? detail : plain
 }
+
+/** Ending -> the type by which a phone knows such documents. */
+export const documentTypes = {
+  doc: 'application/msword',
+  docx: 'application/vnd.openxmlformats-officedocument.wordprocessingml.document',
+  xls: 'application/vnd.ms-excel',
+  xlsx: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
+  ppt: 'application/vnd.ms-powerpoint',
+  pptx: 'application/vnd.openxmlformats-officedocument.presentationml.presentation',
+  pdf: 'application/pdf',
+  txt: 'text/plain',
+}
