@@ -8,6 +8,7 @@ import {CircleTabBar} from '../Components/CircleTabBar'
 import {CircleTextBar} from '../Components/CircleTextBar'
 import {CircleCommonStyles} from '../Components/styles'
 import {CircleStore} from '../CircleStore'
+import {WriteButton} from '../Components/WriteButton'
 import {CircleUtils} from '../CircleUtils'
 import {useCircleNavigation, useCircleParams} from '../navigation'
 
@@ -57,13 +58,7 @@ export function CircleDetail() {
         </ScrollView>
         <CircleTabBar titleList={['全部', '热门', '最新']} selectIndex={selectIndex} onChangeIndex={select} />
       </ScrollView>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="发说说"
-        style={styles.write}
-        onPress={() => navigation.navigate('TalkCreate')}>
-        <Image source={CircleImages.edit} style={styles.writePicture} />
-      </Pressable>
+      <WriteButton bottom={scaleSize(100)} />
       {!isJoin && (
         <Pressable
           accessibilityRole="button"
@@ -111,8 +106,6 @@ const styles = StyleSheet.create({
     backgroundColor: '#FFFFFF',
   },
   topicText: {marginLeft: scaleSize(6), fontSize: scaleSize(14), color: colours.title},
-  write: {position: 'absolute', right: scaleSize(16), bottom: scaleSize(100)},
-  writePicture: {width: scaleSize(60), height: scaleSize(60)},
   join: {position: 'absolute', bottom: scaleSize(30), alignSelf: 'center'},
   joinPicture: {width: scaleSize(343), height: scaleSize(48)},
 })

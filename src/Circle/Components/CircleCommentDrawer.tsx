@@ -1,11 +1,10 @@
 import {useEffect, useEffectEvent, useState} from 'react'
-import {Pressable, StyleSheet, View} from 'react-native'
-import {keepsFocus} from '../../device/focus'
+import {StyleSheet} from 'react-native'
 import {onKeyboard} from '../../device/host'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays'
-import {Input, Text} from '../../ui/Text'
 import {CircleUtils} from '../CircleUtils'
+import {CommentPanel} from './CommentPanel'
 
 type Props = {
   text: string
@@ -21,31 +20,23 @@ function CircleCommentDrawer({text, close, onEndEditing}: Props) {
   useEffect(() => onKeyboard(({height}) => height === 0 && hidden()), [])
 
   return (
-    <View style={styles.panel}>
-      <Input
-        autoFocus
-        multiline
-        numberOfLines={4}
-        maxLength={1000}
-        placeholder="请输入评论"
-        placeholderTextColor={colours.tips}
-        value={commentText}
-        onChangeText={setCommentText}
-        onContentSizeChange={({nativeEvent}) => setContentHeight(nativeEvent.contentSize.height)}
-        onBlur={close}
-        style={[styles.input, {height: Math.min(highest, Math.max(lowest, contentHeight))}]}
-      />
-      <Pressable
-        {...keepsFocus}
-        accessibilityRole="button"
-        style={styles.send}
-        onPress={() => {
-          close()
-          onEndEditing(commentText.trim())
-        }}>
-        <Text style={styles.sendText}>发表</Text>
-      </Pressable>
-    </View>
+    <CommentPanel
+      autoFocus
+      numberOfLines={4}
+      maxLength={1000}
+      placeholder="请输入评论"
+      placeholderTextColor={colours.tips}
+      value={commentText}
+      onChangeText={setCommentText}
+      onContentSizeChange={({nativeEvent}) => setContentHeight(nativeEvent.contentSize.height)}
+      onBlur={close}
+      onSend={() => {
+        close()
+        onEndEditing(commentText.trim())
+      }}
+      panel={styles.panel}
+      style={{height: Math.min(highest, Math.max(lowest, contentHeight))}}
+    />
   )
 }
 
@@ -75,34 +66,4 @@ const {scaleSize} = CircleUtils
 const lowest = scaleSize(37)
 const highest = scaleSize(101)
 
-const styles = StyleSheet.create({
-  panel: {
-    flexDirection: 'row',
-    alignItems: 'flex-end',
-    padding: scaleSize(12),
-    borderTopLeftRadius: scaleSize(12),
-    borderTopRightRadius: scaleSize(12),
-    backgroundColor: '#FFFFFF',
-    boxShadow: '0 -2px 12px rgba(0, 0, 0, 0.08)',
-  },
-  input: {
-    flex: 1,
-    paddingVertical: scaleSize(8),
-    paddingHorizontal: scaleSize(12),
-    borderRadius: scaleSize(8),
-    backgroundColor: '#F3F4F6',
-    fontSize: scaleSize(15),
-    lineHeight: scaleSize(21),
-    color: colours.title,
-    textAlignVertical: 'top',
-  },
-  send: {
-    height: lowest,
-    marginLeft: scaleSize(10),
-    paddingHorizontal: scaleSize(16),
-    borderRadius: scaleSize(8),
-    justifyContent: 'center',
-    backgroundColor: colours.main,
-  },
-  sendText: {fontSize: scaleSize(15), color: '#FFFFFF'},
-})
+const styles = StyleSheet.create({panel: {boxShadow: '0 -2px 12px rgba(0, 0, 0, 0.08)'}})

@@ -28,24 +28,32 @@ export function CirclePostCard({talkList: post, userId, style, onPress, onHeadPr
   const me = CircleSession.useSession(now => now.userId)
   return (
     <Pressable style={[styles.card, style]} onPress={onPress}>
-      <CirclePostHeader
-        type={me === userId ? 'icon' : undefined}
-        isShowMore={post.userId === me}
-        tailIcon={CircleImages.more}
-        HeadImg={{width: 36, height: 36, radius: 4, userId: post.userId, userName: post.userName}}
-        title={post.userName}
-        styleTitle={styles.name}
-        subText={CircleUtils.transformTime(Number(post.createTime))}
-        id={post.id}
-        deleteTalk={deleteTalk}
-        onPress={onPress}
-        onHeadPress={onHeadPress}
-      />
+      <PostHead post={post} menu={me === userId} deleteTalk={deleteTalk} onPress={onPress} onHeadPress={onHeadPress} />
       {post.content ? <Text style={styles.content} numberOfLines={4}>{post.content}</Text> : null}
       <PostMedia fileList={post.fileList} onPress={onPress} />
       <Counters post={post} {...actions} />
       <NewestComments comments={post.commentList ?? []} total={post.commenCount} />
     </Pressable>
+  )
+}
+
+type HeadProps = {post: Talk; menu: boolean} & Pick<Props, 'onPress' | 'onHeadPress' | 'deleteTalk'>
+
+/** Who wrote a post, and when. With `menu` its owner can delete it there. */
+export function PostHead({post, menu, ...actions}: HeadProps) {
+  const me = CircleSession.useSession(now => now.userId)
+  return (
+    <CirclePostHeader
+      {...actions}
+      type={menu ? 'icon' : undefined}
+      isShowMore={post.userId === me}
+      tailIcon={CircleImages.more}
+      HeadImg={{width: 36, height: 36, radius: 4, userId: post.userId, userName: post.userName}}
+      title={post.userName}
+      styleTitle={styles.name}
+      subText={CircleUtils.transformTime(Number(post.createTime))}
+      id={post.id}
+    />
   )
 }
 

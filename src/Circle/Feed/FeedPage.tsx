@@ -1,11 +1,11 @@
 import type {ReactNode, Ref} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import {useClosePage} from '../../hostpage/createRoot'
 import {PagedList, type PagedListRef} from '../../ui/PagedList'
-import {CircleImages} from '../Assets/images'
 import {CircleBlankState} from '../Components/CircleBlankState'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CirclePostCard} from '../Components/CirclePostCard'
+import {WriteButton} from '../Components/WriteButton'
 import {CircleUtils} from '../CircleUtils'
 import {useCircleNavigation} from '../navigation'
 import {likeOrUnlike} from '../posts'
@@ -28,7 +28,6 @@ type Props = {
 export function FeedPage({feed, list, onComment, opensPeople, writing, children}: Props) {
   const ids = TalkStore.useIds()
   const closePage = useClosePage()
-  const navigation = useCircleNavigation()
 
   const goBack = () => {
     CircleEventBus.$clearAll()
@@ -49,15 +48,7 @@ export function FeedPage({feed, list, onComment, opensPeople, writing, children}
         endText="没有更多了~"
         onEndReachedThreshold={0.01}
       />
-      {!writing && (
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="发说说"
-          style={styles.write}
-          onPress={() => navigation.navigate('TalkCreate')}>
-          <Image source={CircleImages.edit} style={styles.writePicture} />
-        </Pressable>
-      )}
+      {!writing && <WriteButton bottom={scaleSize(40)} />}
       {children}
     </View>
   )
@@ -83,6 +74,4 @@ const {scaleSize} = CircleUtils
 
 const styles = StyleSheet.create({
   screen: {flex: 1},
-  write: {position: 'absolute', right: scaleSize(16), bottom: scaleSize(40)},
-  writePicture: {width: scaleSize(60), height: scaleSize(60)},
 })

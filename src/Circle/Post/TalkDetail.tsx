@@ -11,8 +11,7 @@ import {CircleImages} from '../Assets/images'
 import {useCommentDrawer} from '../Components/CircleCommentDrawer'
 import {CircleCommentRow} from '../Components/CircleCommentRow'
 import {CircleNavBar} from '../Components/CircleNavBar'
-import {PostMedia} from '../Components/CirclePostCard'
-import {CirclePostHeader} from '../Components/CirclePostHeader'
+import {PostHead, PostMedia} from '../Components/CirclePostCard'
 import {CircleCommonStyles} from '../Components/styles'
 import {CircleUtils} from '../CircleUtils'
 import {useCircleNavigation, useCircleParams} from '../navigation'
@@ -60,15 +59,18 @@ export function TalkDetail() {
       send(text, {feedType: 2, commentId, toUid: fromUid, toUname: fromUname}))
   }
 
+  const rows = [...(post?.commentList ?? [])].sort((a, b) => b.id - a.id)
+  const last = rows.at(-1)
+
   return (
     <View style={styles.screen}>
       <CircleNavBar title="说说详情" goBack={() => navigation.goBack()} />
       <PagedList
         pager={comments}
-        rows={[...(post?.commentList ?? [])].sort((a, b) => b.id - a.id)}
+        rows={rows}
         keyOf={row => String(row.id)}
         draw={row => (
-          <View style={styles.comment}>
+          <View style={[styles.comment, row === last && styles.last]}>
             <CircleCommentRow
               data={row}
               onHeadPress={row.fromUid === opened.userId ? undefined : () => openPerson(row.fromUid)}
@@ -130,22 +132,10 @@ function useFavourite(feedId: number) {
 type PostProps = {post: Talk; comments: number; onHeadPress?: () => void; onDeleted: () => void}
 
 function Post({post, comments, onHeadPress, onDeleted}: PostProps) {
-  const me = CircleSession.useSession(now => now.userId)
   return (
     <>
       <View style={styles.post}>
-        <CirclePostHeader
-          type="icon"
-          isShowMore={post.userId === me}
-          tailIcon={CircleImages.more}
-          HeadImg={{width: 36, height: 36, radius: 4, userId: post.userId, userName: post.userName}}
-          title={post.userName}
-          styleTitle={styles.name}
-          subText={CircleUtils.transformTime(Number(post.createTime))}
-          id={post.id}
-          deleteTalk={onDeleted}
-          onHeadPress={onHeadPress}
-        />
+        <PostHead post={post} menu deleteTalk={onDeleted} onHeadPress={onHeadPress} />
         {post.content ? <Text style={styles.content} selectable>{post.content}</Text> : null}
         <PostMedia fileList={post.fileList} />
       </View>
@@ -181,7 +171,6 @@ const styles = StyleSheet.create({
   screen: {flex: 1},
   list: {paddingBottom: barHeight},
   post: {margin: scaleSize(12), paddingBottom: scaleSize(12), borderRadius: scaleSize(12), backgroundColor: '#FFFFFF'},
-  name: {fontWeight: 'normal'},
   content: {
     marginHorizontal: scaleSize(12),
     fontSize: scaleSize(15),
@@ -199,6 +188,7 @@ const styles = StyleSheet.create({
     color: colours.title,
   },
   comment: {marginHorizontal: scaleSize(12), backgroundColor: '#FFFFFF'},
+  last: {paddingBottom: scaleSize(12), borderBottomLeftRadius: scaleSize(12), borderBottomRightRadius: scaleSize(12)},
   none: {alignItems: 'center'},
   nonePicture: {width: scaleSize(120), height: scaleSize(100), marginBottom: scaleSize(8), resizeMode: 'contain'},
   bar: {

@@ -1,0 +1,25 @@
+import {Image, Pressable, StyleSheet} from 'react-native'
+import {CircleImages} from '../Assets/images'
+import {CircleUtils} from '../CircleUtils'
+import {useCircleNavigation} from '../navigation'
+
+/** Floats over a page with posts, `bottom` above its edge, and opens a new post. */
+export function WriteButton({bottom}: {bottom: number}) {
+  const navigation = useCircleNavigation()
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="发说说"
+      style={[styles.button, {bottom}]}
+      onPress={() => navigation.navigate('TalkCreate')}>
+      <Image source={CircleImages.edit} style={styles.picture} />
+    </Pressable>
+  )
+}
+
+const {scaleSize} = CircleUtils
+
+const styles = StyleSheet.create({
+  button: {position: 'absolute', right: scaleSize(16)},
+  picture: {width: scaleSize(60), height: scaleSize(60)},
+})
