@@ -46,7 +46,7 @@ test('without a network the stored posts stay', async ({phone, company}) => {
 
 test('a comment rides on the keyboard and then stands on its card', async ({phone, company}) => {
   await phone.open('circle')
-  await phone.tap('评论')
+  await phone.tapTwice('评论')
   const send = phone.find('发表')
   await expect.poll(async () => (await send.boundingBox())?.y).toBeLessThan(407)
   await phone.type('收到，马上去拿')

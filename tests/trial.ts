@@ -95,6 +95,7 @@ class Phone {
   }
 
   tap = async (text: string | RegExp) => (await this.top(text)).click()
+  tapTwice = async (text: string | RegExp) => (await this.top(text)).dblclick()
 
   /** Types into the field that has the focus, or into the one with a placeholder. */
   type = (text: string, placeholder?: string) =>

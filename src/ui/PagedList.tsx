@@ -36,7 +36,8 @@ export function NoRows({pager, empty, failed = empty}: {pager: Pager; empty: Rea
 /** Rows that come page by page: pulled down it asks for the first page, near its end for the next one. */
 export function PagedList<Row>({pager, rows, keyOf, draw, empty, failed, endText, waiting, ...list}: Props<Row>) {
   const {refreshing, loading, more, ended} = usePager(pager)
-  const footer = ended ? <Text style={styles.end}>{endText}</Text> : loading || more ? (waiting ?? <Busy small />) : null
+  const onItsWay = !refreshing && (loading || more)
+  const footer = ended ? <Text style={styles.end}>{endText}</Text> : onItsWay ? (waiting ?? <Busy small />) : null
 
   return (
     <FlashList

@@ -1,6 +1,7 @@
 import {createContext, use, useEffect, useEffectEvent, useState, type ReactNode} from 'react'
 import {Animated, Pressable, StyleSheet, View, type ViewStyle} from 'react-native'
 import {create} from 'zustand'
+import {keepsFocus} from '../device/focus'
 import {nativeDriver} from '../device/host'
 import {useKeyboardCover} from './keyboard'
 import {frontPage} from './pages'
@@ -24,7 +25,7 @@ export type Opening = {
 /** Closing twice is harmless. */
 export type Overlay = {close: () => void}
 
-type Item = Opening & {key: number; page: number; closing: boolean; text?: string}
+type Item = Opening & {key: number; page: number; openedAt: number; closing: boolean; text?: string}
 
 const useItems = create<{items: Item[]}>(() => ({items: []}))
 let lastKey = 0
@@ -34,7 +35,7 @@ const change = (items: (items: Item[]) => Item[]) => useItems.setState(state => 
 function open(page: number, opening: Opening & {text?: string}): Overlay {
   const key = (lastKey += 1)
   const close = () => change(items => items.map(item => (item.key === key ? {...item, closing: true} : item)))
-  change(items => [...items, {...opening, key, page, closing: false}])
+  change(items => [...items, {...opening, key, page, openedAt: Date.now(), closing: false}])
   return {close}
 }
 
@@ -128,9 +129,10 @@ export function OverlayHost({page, children}: {page: number; children: ReactNode
 }
 
 const duration = 200
+const doubleTap = 400
 
 function Layer({item, covered, hidden}: {item: Item; covered: number; hidden: boolean}) {
-  const {side = 'bottom', ground = 'dim', locked, fills, closing} = item
+  const {side = 'bottom', ground = 'dim', locked, fills, closing, openedAt} = item
   const [shown] = useState(() => new Animated.Value(0))
   const [size, setSize] = useState<{width: number; height: number}>()
   const done = useEffectEvent(() => remove(item))
@@ -142,6 +144,8 @@ function Layer({item, covered, hidden}: {item: Item; covered: number; hidden: bo
     )
   }, [shown, closing, ready])
   const close = () => change(items => items.map(other => (other.key === item.key ? {...other, closing: true} : other)))
+  // The second of two quick taps falls on the ground, and isn't meant to close what the first one opened.
+  const leave = () => !locked && Date.now() - openedAt > doubleTap && close()
 
   return (
     <View
@@ -149,7 +153,7 @@ function Layer({item, covered, hidden}: {item: Item; covered: number; hidden: bo
       style={[styles.layer, places[side], {paddingBottom: covered, pointerEvents: ground === 'none' ? 'none' : 'auto'}]}>
       {ground !== 'none' && (
         <Animated.View style={[StyleSheet.absoluteFill, ground === 'dim' && styles.dim, {opacity: shown}]}>
-          <Pressable accessibilityLabel="关闭" style={styles.fill} onPress={locked ? undefined : close} />
+          <Pressable {...keepsFocus} accessibilityLabel="关闭" style={styles.fill} onPress={leave} />
         </Animated.View>
       )}
       <Animated.View

@@ -48,12 +48,14 @@ export function PersonInfo() {
     CirclePersonalApi.getYQUserInfo({userId, getEnterpriseID: blocId}))
 
   const [lists] = useState(() => createLists(userId))
-  const [loadBoth] = useState(() => () => lists.written.pull().then(lists.liked.pull))
-  useEffect(() => void loadBoth(), [loadBoth])
+  useEffect(() => {
+    void lists.written.pager.first().then(lists.liked.pager.first)
+  }, [lists])
+  const [pullBoth] = useState(() => () => lists.written.pull().then(lists.liked.pull))
   const [selectIndex, select] = useState(0)
   const shown = selectIndex === 0 ? lists.written : lists.liked
   const posts = usePosts(shown)
-  const pager = {...shown.pager, pull: loadBoth}
+  const pager = {...shown.pager, pull: pullBoth}
 
   const list = useRef<PagedListRef<Talk | 'tabs' | 'nothing'>>(null)
   const [scrolled] = useState(() => new Animated.Value(0))
@@ -129,6 +131,7 @@ export function PersonInfo() {
         ListHeaderComponent={<Card userId={userId} card={card} />}
         empty={<View />}
         endText={posts.length > 0 ? '没有更多了~' : ''}
+        waiting={posts.length > 0 ? undefined : <View />}
         onEndReachedThreshold={0.05}
         onScroll={event => scrolled.setValue(event.nativeEvent.contentOffset.y)}
         scrollEventThrottle={16}
@@ -237,7 +240,8 @@ const styles = StyleSheet.create({
   place: {marginTop: scaleSize(6), fontSize: scaleSize(13), color: white},
   introduction: {marginTop: scaleSize(14), fontSize: scaleSize(13), lineHeight: scaleSize(20), color: white},
   tabs: {backgroundColor: colours.screen, borderTopLeftRadius: scaleSize(12), borderTopRightRadius: scaleSize(12)},
-  row: {backgroundColor: colours.screen},
+  // Rows overlap a little: where heights aren't whole pixels, the ground would shine through.
+  row: {marginTop: -1, paddingTop: 1, backgroundColor: colours.screen},
   nothing: {
     margin: scaleSize(12),
     padding: scaleSize(30),

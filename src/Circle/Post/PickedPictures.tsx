@@ -12,7 +12,7 @@ export function PickedPictures({pictures, onRemove}: Props) {
     <View style={styles.block}>
       {pictures.map(({url}, index) => (
         <Pressable
-          key={url}
+          key={index}
           accessibilityRole="imagebutton"
           accessibilityLabel={`图片${index + 1}`}
           onPress={() => CircleUtils.prevImage(pictures, index)}>

@@ -1,5 +1,6 @@
 import {useBack} from '../../hostpage/createRoot'
 import {Segments} from '../../ui/Segments'
+import {ApprovalNullDataView} from '../Components/ApprovalNullDataView'
 import type {ApprovalListType} from '../records'
 import {ApprovalApprovedList} from './ApprovalApprovedList'
 import {ApprovalCopyToMyList} from './ApprovalCopyToMyList'
@@ -16,7 +17,7 @@ const source = 'WorkApproval'
 export function WorkApproval() {
   const back = useBack()
   const inbox = useLaunchedInbox({notices: true})
-  const {listType, opened, waitApprovalTotal, copyToMyTotal, submitTotal, submittedSeen} = useInbox(inbox)
+  const {listType, loggingIn, opened, waitApprovalTotal, copyToMyTotal, submitTotal, submittedSeen} = useInbox(inbox)
   const {lists, refreshList, countNotices} = inbox
 
   useSearched(source, searched =>
@@ -28,6 +29,7 @@ export function WorkApproval() {
 
   return (
     <ListFrame title="审批" source={source} list={lists[listType]} empties goBack={back}>
+      {loggingIn && !opened && <ApprovalNullDataView needLoading />}
       {opened && (
         <Segments
           index={listType - 1}

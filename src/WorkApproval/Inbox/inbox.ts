@@ -17,6 +17,8 @@ const noticeOf: Record<ApprovalListType, number> = {1: 6, 2: 9, 3: 3, 4: 1}
 
 type State = {
   listType: ApprovalListType
+  /** the host's ticket is being traded for a login */
+  loggingIn: boolean
   /** somebody is logged in */
   opened: boolean
   waitApprovalTotal: number
@@ -28,6 +30,7 @@ type State = {
 
 const start: State = {
   listType: 1,
+  loggingIn: false,
   opened: false,
   waitApprovalTotal: 0,
   copyToMyTotal: 0,
@@ -98,7 +101,10 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
 
     /** Every launch logs in anew and begins anew. */
     async open(launch: ApprovalLaunch): Promise<void> {
-      if (!(await loginFromLaunch(launch))) return
+      store.setState({loggingIn: true})
+      const loggedIn = await loginFromLaunch(launch)
+      store.setState({loggingIn: false})
+      if (!loggedIn) return
       Object.values(lists).forEach(list => list.restart())
       store.setState({...start, opened: true, submittedSeen: store.getState().submittedSeen})
       void lists[1].pager.first()
