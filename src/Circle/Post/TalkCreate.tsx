@@ -1,5 +1,5 @@
 import {useRef, useState, type ComponentRef} from 'react'
-import {Keyboard, Pressable, StyleSheet, View, type TextInput} from 'react-native'
+import {Keyboard, Pressable, ScrollView, StyleSheet, View, type TextInput} from 'react-native'
 import {call} from '../../device/host'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
@@ -86,26 +86,28 @@ export function TalkCreate() {
         goBack={() => navigation.goBack()}
         handleRightBtn={onCreate}
       />
-      <Pressable accessible={false} style={styles.content} onPress={() => input.current?.focus()}>
-        <Input
-          ref={input}
-          autoFocus
-          multiline
-          maxLength={1000}
-          placeholder="写点什么吧"
-          placeholderTextColor={colours.tips}
-          value={talkContent}
-          onChangeText={setTalkContent}
-          style={styles.input}
-        />
-        {pictures.length > 0 && (
-          <PickedPictures
-            pictures={pictures}
-            onRemove={index => setPictures(pictures.filter((_, other) => other !== index))}
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
+        <Pressable accessible={false} style={styles.content} onPress={() => input.current?.focus()}>
+          <Input
+            ref={input}
+            autoFocus
+            multiline
+            maxLength={1000}
+            placeholder="写点什么吧"
+            placeholderTextColor={colours.tips}
+            value={talkContent}
+            onChangeText={setTalkContent}
+            style={styles.input}
           />
-        )}
-        {video && <CircleVideoView VideoParam={video} isPreview style={styles.video} />}
-      </Pressable>
+          {pictures.length > 0 && (
+            <PickedPictures
+              pictures={pictures}
+              onRemove={index => setPictures(pictures.filter((_, other) => other !== index))}
+            />
+          )}
+          {video && <CircleVideoView VideoParam={video} isPreview style={styles.video} />}
+        </Pressable>
+      </ScrollView>
       <CircleComposerToolbar onPressPickImg={pick} />
     </AboveKeyboard>
   )
@@ -137,6 +139,7 @@ const {scaleSize} = CircleUtils
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: '#FFFFFF'},
+  page: {flexGrow: 1},
   content: {flex: 1},
   input: {
     minHeight: scaleSize(120),
