@@ -15,11 +15,13 @@ async function iconOf(name: string, weight: string): Promise<string> {
   return svg.slice(svg.indexOf('>') + 1, svg.lastIndexOf('</svg>'))
 }
 
-async function draw({size, icon, weight = 'regular', colour = '#353739', fill = 0.9, ground = '', over = ''}: Picture) {
+async function draw(picture: Picture): Promise<string> {
+  const {size, icon, weight = 'regular', colour = '#353739', fill = 0.9, shift: [right, down] = [0, 0]} = picture
+  const {ground = '', over = ''} = picture
   const [width, height] = typeof size === 'number' ? [size, size] : size
   const side = Math.min(width, height) * fill
   const shape = icon
-    ? `<svg x="${(width - side) / 2}" y="${(height - side) / 2}" width="${side}" height="${side}" viewBox="0 0 256 256"
+    ? `<svg x="${(width - side) / 2 + right}" y="${(height - side) / 2 + down}" width="${side}" height="${side}" viewBox="0 0 256 256"
         fill="${colour}" color="${colour}">${await iconOf(icon, weight)}</svg>`
     : ''
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">

@@ -1,8 +1,7 @@
-import {blank, colours, onDisc, onTile, type Picture, type Table} from './table.ts'
+import {documents} from './documents.ts'
+import {blank, cell, colours, onDisc, onTile, type Picture, type Table} from './table.ts'
 
 const {blue, dark, grey, light, red, amber, white} = colours
-
-const file = (icon: string, colour: string): Picture => ({size: 40, icon, weight: 'fill', colour, fill: 1})
 
 /** A round button with a soft shadow inside the picture's edges. */
 const floating = (icon: string): Picture => ({
@@ -45,22 +44,8 @@ export const circle: Table = {
     ground: '<rect width="64" height="64" rx="12" fill="#EBF0FB"/>',
   },
   'Common/icon-close-img': onDisc('x', 20, 'rgba(0,0,0,0.5)'),
-  'Common/icon/imageloading': {
-    size: 60,
-    icon: 'image',
-    weight: 'light',
-    colour: '#D5D9DF',
-    fill: 0.42,
-    ground: '<rect width="60" height="60" fill="#F0F2F5"/>',
-  },
-  'Common/blank/fail_image': {
-    size: 60,
-    icon: 'image-broken',
-    weight: 'light',
-    colour: '#B4B8BE',
-    fill: 0.42,
-    ground: '<rect width="60" height="60" fill="#F0F2F5"/>',
-  },
+  'Common/icon/imageloading': cell('image', '#D5D9DF'),
+  'Common/blank/fail_image': cell('image-broken', light),
   'Common/icon/video-play': {
     size: 60,
     icon: 'play',
@@ -100,19 +85,32 @@ export const circle: Table = {
   'Common/img-bg.jpg': {size: [375, 250], ground: sky('#7FA8F8', '#A7D5E8') + hills},
   'Common/head-bg.jpg': {size: [375, 250], ground: sky('#2E62D6', '#5E93F2') + hills},
 
+  'Common/blank/default': blank('tray'),
+  'Common/blank/fail_send': blank('cloud-x'),
   'Common/blank/no_approval': blank('clipboard-text'),
+  'Common/blank/no_develop': blank('traffic-cone'),
   'Common/blank/no_internet': blank('wifi-slash'),
+  'Common/blank/no_message': blank('chats-circle'),
+  'Common/blank/no_organization': blank('buildings'),
+  'Common/blank/no_page': blank('signpost'),
+  'Common/blank/no_punch_card': blank('clock-user'),
+  'Common/blank/no_role': blank('lock-key'),
+  'Common/blank/no_schedule_today': blank('calendar-blank'),
+  'Common/blank/no_search': blank('magnifying-glass'),
+  'Common/blank/no_sign': blank('map-pin'),
+  'Common/blank/no_work': blank('coffee'),
+  'Common/blank/success_commite': blank('check-circle'),
 
-  'FileType/icon/ai': file('file-dashed', '#F28C28'),
-  'FileType/icon/audio': file('file-audio', '#9B6BF2'),
-  'FileType/icon/word': file('file-doc', '#3B7BEB'),
-  'FileType/icon/pdf': file('file-pdf', '#EB5151'),
-  'FileType/icon/ppt': file('file-ppt', '#F2784B'),
-  'FileType/icon/psd': file('file-image', '#2F9FD0'),
-  'FileType/icon/rar': file('file-zip', '#D9A21B'),
-  'FileType/icon/excel': file('file-xls', '#2FA866'),
-  'FileType/icon/txt': file('file-text', '#7F92B2'),
-  'FileType/icon/video': file('file-video', '#5A6BE0'),
-  'FileType/icon/xd': file('file-svg', '#D957B6'),
-  'FileType/icon/unknown': file('file', '#A3ABB7'),
+  'FileType/icon/ai': documents.ai,
+  'FileType/icon/audio': documents.audio,
+  'FileType/icon/word': documents.word,
+  'FileType/icon/pdf': documents.pdf,
+  'FileType/icon/ppt': documents.ppt,
+  'FileType/icon/psd': documents.psd,
+  'FileType/icon/rar': documents.zip,
+  'FileType/icon/excel': documents.excel,
+  'FileType/icon/txt': documents.text,
+  'FileType/icon/video': documents.video,
+  'FileType/icon/xd': documents.xd,
+  'FileType/icon/unknown': documents.unknown,
 }

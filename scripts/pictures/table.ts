@@ -6,6 +6,8 @@ export type Picture = {
   colour?: string
   /** how much of the picture the icon takes */
   fill?: number
+  /** how far the icon stands right of and below the middle */
+  shift?: [x: number, y: number]
   /** drawn behind and over the icon, as SVG in the picture's units */
   ground?: string
   over?: string
@@ -36,6 +38,15 @@ export const blank = (icon: string, colour = '#7FA2F0'): Picture => ({
   ground:
     '<ellipse cx="95" cy="138" rx="58" ry="7" fill="#E3E7EF"/>' +
     disc(95, 78, 58, '#EBF0FB') + disc(34, 44, 6, '#DCE5FA') + disc(158, 34, 4, '#DCE5FA') + disc(166, 98, 8, '#E3EAFB'),
+})
+
+/** Fills the place of a photo that is on its way or lost, whatever the place's shape. */
+export const cell = (icon: string, colour: string): Picture => ({
+  size: [190, 161],
+  icon,
+  colour,
+  fill: 0.34,
+  ground: '<rect width="190" height="161" fill="#F0F2F5"/>',
 })
 
 export const onDisc = (icon: string, size: number, ground: string, colour = colours.white, fill = 0.56): Picture => ({
