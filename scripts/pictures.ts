@@ -15,14 +15,14 @@ async function iconOf(name: string, weight: string): Promise<string> {
   return svg.slice(svg.indexOf('>') + 1, svg.lastIndexOf('</svg>'))
 }
 
-async function draw(picture: Picture): Promise<string> {
-  const {size, icon, weight = 'regular', colour = '#353739', fill = 0.9, shift: [right, down] = [0, 0]} = picture
-  const {ground = '', over = ''} = picture
+async function draw({size, icon, ground = '', over = '', ...look}: Picture): Promise<string> {
+  const {weight = 'regular', colour = '#353739', fill = 0.9, shift: [right, down] = [0, 0]} = look
   const [width, height] = typeof size === 'number' ? [size, size] : size
   const side = Math.min(width, height) * fill
+  const [x, y] = [(width - side) / 2 + right, (height - side) / 2 + down]
   const shape = icon
-    ? `<svg x="${(width - side) / 2 + right}" y="${(height - side) / 2 + down}" width="${side}" height="${side}" viewBox="0 0 256 256"
-        fill="${colour}" color="${colour}">${await iconOf(icon, weight)}</svg>`
+    ? `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="0 0 256 256" fill="${colour}"
+        color="${colour}">${await iconOf(icon, weight)}</svg>`
     : ''
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">
     ${ground}${shape}${over}</svg>`

@@ -1,4 +1,5 @@
-import {blank, colours, onTile, type Picture, type Table} from './table.ts'
+import {documents} from './documents.ts'
+import {blank, colours, onDisc, onTile, type Picture, type Table} from './table.ts'
 
 const {blue, dark, grey, light, red, white} = colours
 
@@ -9,7 +10,8 @@ const pale = (width: number, height: number, from: string, to: string): Picture 
     `<stop offset="1" stop-color="${to}"/></linearGradient>` +
     '<linearGradient id="f" x1="0" y1="0" x2="0" y2="1"><stop offset="0.4" stop-color="#F7F7FB" stop-opacity="0"/>' +
     '<stop offset="1" stop-color="#F7F7FB"/></linearGradient></defs>' +
-    `<rect width="${width}" height="${height}" fill="url(#p)"/><rect width="${width}" height="${height}" fill="url(#f)"/>`,
+    `<rect width="${width}" height="${height}" fill="url(#p)"/>` +
+    `<rect width="${width}" height="${height}" fill="url(#f)"/>`,
 })
 
 const medal = (colour: string, edge: string, rank: string): Picture => ({
@@ -18,7 +20,8 @@ const medal = (colour: string, edge: string, rank: string): Picture => ({
     `<path d="M7 2h4l3 8h-4zM17 2h-4l-3 8h4z" fill="${edge}"/><circle cx="12" cy="15" r="7.5" fill="${colour}" ` +
     `stroke="${edge}"/>${rank}`,
 })
-const digit = (path: string) => `<path d="${path}" fill="none" stroke="#FFFFFF" stroke-width="1.8" stroke-linecap="round" stroke-linejoin="round"/>`
+const digit = (path: string): string =>
+  `<path d="${path}" fill="none" stroke="#FFFFFF" stroke-width="1.8" stroke-linecap="round" stroke-linejoin="round"/>`
 
 const small = (icon: string, colour: string, weight: Picture['weight'] = 'regular'): Picture => ({
   size: 20,
@@ -26,6 +29,10 @@ const small = (icon: string, colour: string, weight: Picture['weight'] = 'regula
   weight,
   colour,
 })
+
+const badge = onDisc('x', 20, 'rgba(0,0,0,0.5)')
+const arrow = small('caret-right', light)
+const way = (icon: string, colour: string): Picture => ({size: 28, icon, colour})
 
 const icon = (table: Table): Table =>
   Object.fromEntries(Object.entries(table).map(([file, picture]) => [`Common/icon/${file}`, picture]))
@@ -38,7 +45,8 @@ export const approval: Table = icon({
   staticNavBackground: {
     size: [351, 160],
     ground:
-      '<rect width="351" height="160" fill="#FFFFFF"/><circle cx="318" cy="18" r="70" fill="#3770EB" fill-opacity="0.05"/>' +
+      '<rect width="351" height="160" fill="#FFFFFF"/>' +
+      '<circle cx="318" cy="18" r="70" fill="#3770EB" fill-opacity="0.05"/>' +
       '<circle cx="280" cy="0" r="44" fill="#3770EB" fill-opacity="0.05"/>',
   },
   back_black: {size: 25, icon: 'caret-left', weight: 'bold', colour: dark, fill: 0.8},
@@ -48,7 +56,12 @@ export const approval: Table = icon({
   triangle_gray: {size: 10, icon: 'caret-down', weight: 'fill', colour: '#959BA7', fill: 1},
   search_close: small('x', grey),
   delete_history: small('trash', '#959BA6'),
-  toTopTriangle: {size: 13, ground: '<path d="M0 0H13L0 13Z" fill="#3770EB"/><path d="M3 6V2.6M1.6 4L3 2.6L4.4 4" fill="none" stroke="#FFFFFF" stroke-width="1"/>'},
+  toTopTriangle: {
+    size: 13,
+    ground:
+      '<path d="M0 0H13L0 13Z" fill="#3770EB"/>' +
+      '<path d="M3 6V2.6M1.6 4L3 2.6L4.4 4" fill="none" stroke="#FFFFFF" stroke-width="1"/>',
+  },
   showUnread: small('circle', light),
   showUnreadActive: small('check-circle', blue, 'fill'),
   batch: small('checks', grey),
@@ -59,14 +72,14 @@ export const approval: Table = icon({
 
   shenpi_faqi: onTile('paper-plane-tilt', 36, '#6E9BF5', '#3770EB'),
   shenpi_tijiao: onTile('file-arrow-up', 36, '#5FD0B5', '#1FB893'),
-  shenpi_shenpi: onTile('copy', 36, '#FFC46B', '#FF9D2E'),
-  shenpi_tongji: onTile('chart-pie-slice', 36, '#A28BF2', '#7B5CE6'),
+  shenpi_shenpi: onTile('envelope-simple', 36, '#A28BF2', '#7B5CE6'),
+  shenpi_tongji: onTile('chart-pie-slice', 36, '#FFC46B', '#FF9D2E'),
 
   shujuzonglan: {size: 20, icon: 'chart-bar', weight: 'fill', colour: blue},
   wofaqi: onTile('paper-plane-tilt', 28, '#6E9BF5', '#3770EB'),
   daishenpi: onTile('hourglass-medium', 28, '#FFC46B', '#FF9D2E'),
-  yishenpi: onTile('check-circle', 28, '#5FD0B5', '#1FB893'),
-  chaosong: onTile('copy', 28, '#A28BF2', '#7B5CE6'),
+  yishenpi: onTile('check-fat', 28, '#5FD0B5', '#1FB893'),
+  chaosong: onTile('envelope-simple', 28, '#A28BF2', '#7B5CE6'),
   approval_rate: {size: 20, icon: 'chart-donut', weight: 'fill', colour: blue},
   approval_time: {size: 20, icon: 'clock', weight: 'fill', colour: '#FBBA3D'},
   approval_type_account: {size: 20, icon: 'list-numbers', weight: 'bold', colour: blue},
@@ -75,5 +88,75 @@ export const approval: Table = icon({
   rank3: medal('#D7955B', '#B9763C', digit('M10.3 12h3.4l-2 2.4c2.6 0 2.6 4.1 0 4.1-.9 0-1.4-.4-1.7-1')),
 
   approval_nav_back_white: {size: 25, icon: 'caret-left', weight: 'bold', colour: white, fill: 0.8},
-  shenpi_close: small('x', red),
+
+  // people and their selection
+  people: {
+    size: 48,
+    icon: 'user',
+    weight: 'fill',
+    colour: white,
+    fill: 0.6,
+    ground: '<rect width="48" height="48" fill="#A9BFF3"/>',
+  },
+  ic_head_company: onTile('buildings', 36, '#6E9BF5', blue),
+  addImg: {
+    size: 44,
+    icon: 'plus',
+    weight: 'bold',
+    colour: blue,
+    fill: 0.45,
+    ground: '<rect width="44" height="44" rx="6" fill="#EEF3FE"/>',
+  },
+  shenpi_close: badge,
+  icon_upload_del: badge,
+  contactDeleImg: small('x-circle', grey),
+  contact_up: small('caret-up', blue, 'bold'),
+  global_ic_round_check_n: small('circle', light),
+  check_selected: small('check-circle', blue, 'fill'),
+  radio_checked: small('radio-button', blue, 'fill'),
+  checkedIcon: small('check-square', blue, 'fill'),
+  ic_search_close_grey: small('x-circle', light, 'fill'),
+
+  // forms and rows
+  starIcon: {size: 10, icon: 'asterisk', weight: 'bold', colour: red, fill: 1},
+  upLoadIcon: small('upload-simple', blue),
+  icon_arrow_righ: arrow,
+  ic_more_line_grey: arrow,
+  sel_peo_rightIcon: arrow,
+  right_icon: arrow,
+
+  // an approval and its way through the approvers
+  bigDownIcon: small('caret-down', grey),
+  bigUpIcon: small('caret-up', grey),
+  moreDetail: small('article', '#3B73ED'),
+  last: small('caret-left', dark),
+  next: small('caret-right', dark),
+  approval_header: onDisc('user', 40, '#DCE6FD', blue),
+  approval_pass: onDisc('check', 40, blue),
+  reject: onDisc('x', 40, red),
+  cexiao: onDisc('arrow-u-up-left', 40, '#5B6270'),
+  approval_end: onDisc('flag', 40, light),
+  approval_zhuanjiao: {size: 24, icon: 'arrow-elbow-down-right', colour: light},
+  circuit_btn_del: onDisc('minus', 40, red),
+  add_smail: small('plus-circle', blue, 'fill'),
+
+  // sheets
+  cancelCuiBan: small('x', grey),
+  ic_approval_popup_delete: small('x', grey),
+  notice: way('bell', dark),
+  notice_white: way('bell', white),
+  sms: way('chat-text', dark),
+  sms_white: way('chat-text', white),
+  yuyin: way('phone-call', dark),
+  yuYin_white: way('phone-call', white),
+
+  text: documents.text,
+  word: documents.word,
+  zip: documents.zip,
+  pdf: documents.pdf,
+  ppt: documents.ppt,
+  excel: documents.excel,
+  audio: documents.audio,
+  xd: documents.xd,
+  unknow: documents.unknown,
 })
