@@ -1,5 +1,5 @@
 import type {ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {colours} from '../../ui/colours'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -9,21 +9,25 @@ type Props = {
   title: string
   /** gives everything its first value back */
   onReset?: () => void
+  onClose?: () => void
   confirm: {disabled?: boolean; onPress: () => void}
   children: ReactNode
 }
 
 /** The frame of a bottom drawer: a title, the content, and "确定". */
-export function Sheet({title, onReset, confirm, children}: Props) {
+export function Sheet({title, onReset, onClose, confirm, children}: Props) {
+  const {reset, cancelCuiBan} = ApprovalImages.Common
+  const tool = (name: string, icon: ImageSourcePropType, onPress: () => void) => (
+    <Pressable accessibilityRole="button" accessibilityLabel={name} hitSlop={12} onPress={onPress}>
+      <Image source={icon} style={styles.tool} />
+    </Pressable>
+  )
   return (
     <View style={styles.sheet}>
       <View style={styles.head}>
         <Text style={styles.title}>{title}</Text>
-        {onReset && (
-          <Pressable accessibilityRole="button" accessibilityLabel="重置" hitSlop={12} onPress={onReset}>
-            <Image source={ApprovalImages.Common.reset} style={styles.reset} />
-          </Pressable>
-        )}
+        {onReset && tool('重置', reset, onReset)}
+        {onClose && tool('关闭', cancelCuiBan, onClose)}
       </View>
       <View style={styles.content}>{children}</View>
       <Pressable
@@ -57,7 +61,7 @@ const styles = StyleSheet.create({
     borderBottomColor: '#EDEEF0',
   },
   title: {fontSize: scaleSize(34), fontWeight: 'bold', color: colours.title},
-  reset: {width: scaleSize(40), height: scaleSize(40)},
+  tool: {width: scaleSize(40), height: scaleSize(40)},
   content: {flexShrink: 1, paddingHorizontal: scaleSize(52)},
   confirm: {
     height: scaleSize(92),
