@@ -1,6 +1,7 @@
 // Runs every check side by side. One that passes is a line, one that fails is shown in full.
 import {spawn} from 'node:child_process'
 import {join} from 'node:path'
+import {stripVTControlCharacters} from 'node:util'
 
 type Counts = {passed: number; failed: number}
 
@@ -24,23 +25,36 @@ const steps: [name: string, command: string, countsIn?: (text: string) => Counts
   ['stories', 'playwright test', playwright],
 ]
 
+const env = {
+  ...process.env,
+  FORCE_COLOR: process.stdout.isTTY ? '1' : '0',
+  NODE_OPTIONS: '--disable-warning=ExperimentalWarning',
+}
+
 async function run([name, command, countsIn]: (typeof steps)[number]): Promise<Counts> {
   const began = Date.now()
   const [program = '', ...parameters] = command.split(' ')
-  const process = spawn(program, parameters, {cwd: join(import.meta.dirname, '..'), stdio: ['ignore', 'pipe', 'pipe']})
+  const child = spawn(program, parameters, {
+    cwd: join(import.meta.dirname, '..'),
+    stdio: ['ignore', 'pipe', 'pipe'],
+    env,
+  })
   let output = ''
-  for (const stream of [process.stdout, process.stderr]) stream.on('data', text => (output += text))
-  const done = await new Promise(resolve => {
-    process.on('error', error => resolve((output += error)))
-    process.on('close', status => resolve(status === 0))
+  for (const stream of [child.stdout, child.stderr]) stream.setEncoding('utf8').on('data', text => (output += text))
+  const done = await new Promise<boolean>(resolve => {
+    child.on('error', error => {
+      output += error
+      resolve(false)
+    })
+    child.on('close', status => resolve(status === 0))
   })
 
-  const {passed, failed} = countsIn?.(output) ?? {passed: 0, failed: 0}
+  const {passed, failed} = countsIn?.(stripVTControlCharacters(output)) ?? {passed: 0, failed: 0}
   const result = countsIn ? `${passed} passed, ` : ''
-  console.log(`${done === true ? '✓' : '✗'} ${name}: ${result}${((Date.now() - began) / 1000).toFixed(1)} s`)
-  if (done !== true) console.log(`\n${output}`)
+  console.log(`${done ? '✓' : '✗'} ${name}: ${result}${((Date.now() - began) / 1000).toFixed(1)} s`)
+  if (!done) console.log(`\n${output}`)
   // A check that fails without a test of its own is a failure too.
-  return {passed, failed: done === true ? failed : Math.max(failed, 1)}
+  return {passed, failed: done ? failed : Math.max(failed, 1)}
 }
 
 const counts = await Promise.all(steps.map(run))

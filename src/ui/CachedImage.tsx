@@ -27,12 +27,16 @@ export function CachedImage({source, media, loadingPicture, failedPicture, ...im
   useEffect(() => {
     if (!remote || media.find(address)) return
     let shown = true
-    media.fetch(address).then(
-      copy => shown && setLoaded({address, local: copy}),
-      () => shown && setLoaded({address}),
-    )
+    // What stands around the picture is drawn first.
+    const start = setTimeout(() => {
+      media.fetch(address).then(
+        copy => shown && setLoaded({address, local: copy}),
+        () => shown && setLoaded({address}),
+      )
+    })
     return () => {
       shown = false
+      clearTimeout(start)
     }
   }, [address, remote, media, wasLost])
 

@@ -1,5 +1,5 @@
 import type {Company} from './company.ts'
-import type {Post} from './feed.ts'
+import {feedOf, type Post} from './feed.ts'
 import type {Person} from './people.ts'
 
 type Act = (company: Company, person: Person, details: any) => object | void
@@ -61,6 +61,11 @@ export const acts: Record<string, Act> = {
         needsSignature: false,
         hasPage: pages,
       }))
+  },
+
+  /** The feed of a company that has written for years. */
+  fillFeed(company, {blocId}, {count}) {
+    company.posts = feedOf(blocId, count, 3000, Date.now())
   },
 
   /** All logins end, as when the user logs in on another phone. */

@@ -98,11 +98,11 @@ export function createFeed({knowsCompanies = true, prunes = true, failureText}: 
         userName: launch.userName || launch.userInfo?.userName || '',
         blocId: launch.env === 1 ? 'abc' : company,
       })
+      void pager.first()
       if (!otherCompany) {
         void checkNewFeed()
         takeStoredUser()
       }
-      void pager.first()
     },
   }
 }

@@ -1,0 +1,203 @@
+// Measures in Chromium, slowed down to a cheap phone's processor, what a user would feel. Prints, and judges nothing.
+import {execSync} from 'node:child_process'
+import {chromium, type Frame} from 'playwright-core'
+import {buildForTrial} from '../trial/bundles.ts'
+import {start} from '../trial/serve.ts'
+
+/** Component -> the label or text that a user waits for when it opens. */
+const pages: Record<string, string> = {
+  circle: '点赞',
+  workApproval: '同意',
+}
+
+/** In the feed, one after the other: what is tapped, and the label or text that shows an answer by changing. */
+const taps: [name: string, tapped: string, answer: string][] = [
+  ['like', '点赞', '点赞'],
+  ['open the comment drawer', '评论', '请输入评论'],
+  ['close the comment drawer', '关闭', '请输入评论'],
+  ['open a post', '失物招领：前台有一把黑色雨伞和一副蓝牙耳机。', '说说详情'],
+  ['back to the feed', '返回', '说说详情'],
+]
+
+const answerTime = 150
+const launches = 9
+const manyPosts = 1000
+const longFrame = 25
+/** as a thumb skims through posts: pixels, and pixels a second */
+const skimming = {yDistance: -30_000, speed: 1500}
+
+/** A cheap phone is about four times as slow as a usual desktop, which does the work in `slownessOfPhone` in 12 ms. */
+const phoneNeeds = 4 * 12
+
+const print = (what: string, figure: string, aim: string): void =>
+  console.log(`${what.padEnd(44)}${figure.padStart(8)}   aim ${aim}`)
+const median = (times: number[]): number => times.toSorted((a, b) => a - b)[times.length >> 1]!
+const inMs = (time: number): string => `${Math.round(time)} ms`
+
+await buildForTrial()
+const {url, close} = await start({ready: true})
+const browser = await chromium.launch({
+  executablePath: process.env.CHROMIUM ?? execSync('command -v chromium', {encoding: 'utf8'}).trim(),
+  args: ['--disable-gpu', '--disable-background-networking', '--no-first-run'],
+})
+const page = await browser.newPage({viewport: {width: 375, height: 667}, locale: 'zh-CN', timezoneId: 'Asia/Shanghai'})
+const devtools = await page.context().newCDPSession(page)
+const rate = await slownessOfPhone()
+
+for (const [name, content] of Object.entries(pages)) {
+  const times = []
+  for (let turn = 0; turn < launches; turn += 1) times.push(await launch(name, content))
+  print(`${name}: launch to first paint`, inMs(median(times.map(time => time.paint))), '250 ms')
+  print(`${name}: launch to content`, inMs(median(times.map(time => time.content))), '500 ms')
+}
+
+const feed = await openLongFeed()
+for (const [name, tapped, answer] of taps) print(`tap: ${name}`, inMs(await tap(feed, tapped, answer)), '100 ms')
+const frames = await skim(feed)
+const long = frames.filter(time => time > longFrame).length / frames.length
+print(`frames over ${longFrame} ms in a feed of ${manyPosts} posts`, `${(100 * long).toFixed(1)} %`, '2 %')
+
+await browser.close()
+await close()
+
+/** How much slower than this machine the phone is. */
+async function slownessOfPhone(): Promise<number> {
+  const times = await page.evaluate(() =>
+    Array.from({length: 60}, () => {
+      const began = performance.now()
+      const rows = Array.from({length: 20_000}, (_, id) => ({id, name: `row ${(id * 7919) % 20_000}`}))
+      rows.sort((a, b) => (a.name < b.name ? -1 : 1))
+      JSON.parse(JSON.stringify(rows))
+      return performance.now() - began
+    }))
+  return Math.max(1, phoneNeeds / Math.min(...times))
+}
+
+async function post(path: string, body: object, headers = {}): Promise<any> {
+  const reply = await fetch(url + path, {
+    method: 'POST',
+    headers: {'content-type': 'application/json', ...headers},
+    body: JSON.stringify(body),
+  })
+  return reply.json()
+}
+
+function answerSlowly(): Promise<unknown> {
+  return post('/trial/trouble', {path: '/', delay: answerTime, times: 1e9})
+}
+
+/** The phone just switched on, with its main package loaded and `kept` on the device. */
+async function switchOn(kept: Record<string, unknown> = {}): Promise<Frame> {
+  await devtools.send('Emulation.setCPUThrottlingRate', {rate: 1})
+  await page.goto(`${url}/?plain`)
+  await page.evaluate(entries => {
+    localStorage.clear()
+    for (const [key, value] of Object.entries(entries)) {
+      localStorage.setItem(`mmkv.default\\${key}`, JSON.stringify(value))
+    }
+  }, kept)
+  await page.goto(`${url}/?plain`, {waitUntil: 'networkidle'})
+  await devtools.send('Emulation.setCPUThrottlingRate', {rate})
+  return page.frame('main')!
+}
+
+/**
+ * Resolves when what bears a label or text changes on the screen, to the time at which that was drawn. Without a text
+ * any text counts. Runs in the frame.
+ */
+function changeOf(text: string | undefined): Promise<number> {
+  const seen = () =>
+    [...document.querySelectorAll<HTMLInputElement>('.page [aria-label], .page [placeholder], .page [dir]')]
+      .filter(one => !text || [one.ariaLabel, one.placeholder, one.textContent].includes(text))
+      .filter(one => one.checkVisibility({opacityProperty: true, visibilityProperty: true}))
+      .map(one => `${one.getBoundingClientRect().top} ${one.textContent}`)
+      .join()
+  const before = seen()
+  return new Promise(resolve => {
+    const look = () => {
+      if (seen() === before) return requestAnimationFrame(look)
+      // The next task runs after this frame has been drawn.
+      const {port1, port2} = new MessageChannel()
+      port1.onmessage = () => resolve(performance.timeOrigin + performance.now())
+      return port2.postMessage(0)
+    }
+    requestAnimationFrame(look)
+  })
+}
+
+async function launch(name: string, content: string): Promise<{paint: number; content: number}> {
+  await post('/trial/reset', {})
+  await answerSlowly()
+  const frame = await switchOn()
+  const drawn = Promise.all([frame.evaluate(changeOf, undefined), frame.evaluate(changeOf, content)])
+  await page.evaluate(component => trial.open(component), name)
+  // The host launches as soon as it knows the session.
+  const began = await page.evaluate(() => {
+    const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
+    return performance.timeOrigin + requests.find(request => request.name.includes('/trial/session'))!.responseEnd
+  })
+  const [paint, ready] = await drawn
+  return {paint: paint - began, content: ready - began}
+}
+
+/** The feed as somebody sees it who has scrolled for very long. */
+async function openLongFeed(): Promise<Frame> {
+  await post('/trial/reset', {})
+  await post('/trial/act', {does: 'fillFeed', count: manyPosts})
+  const {token, blocId} = await (await fetch(`${url}/trial/session`)).json()
+  const talkList: Record<string, object> = {}
+  for (let startId: number | null = null, more = true; more; ) {
+    const authorization = `Bearer ${token}`
+    const {data} = await post('/im-circle/circle/feed/getList', {startId, blocId}, {authorization})
+    for (const talk of data) talkList[talk.id] = talk
+    startId = data.at(-1)?.id
+    more = data.length > 0
+  }
+  // Without an answer the feed shows all that the device has kept.
+  await post('/trial/trouble', {path: 'feed/getList', drop: true})
+  await answerSlowly()
+  const frame = await switchOn({talkList})
+  await page.evaluate(() => trial.open('circle'))
+  await page.waitForTimeout(3000)
+  return frame
+}
+
+async function tap(frame: Frame, tapped: string, answer: string): Promise<number> {
+  const released = frame.evaluate(
+    () =>
+      new Promise<number>(resolve => {
+        const tell = ({timeStamp}: Event) => resolve(performance.timeOrigin + timeStamp)
+        addEventListener('pointerup', tell, {once: true, capture: true})
+      }),
+  )
+  const answered = frame.evaluate(changeOf, answer)
+  await frame
+    .getByLabel(tapped, {exact: true})
+    .or(frame.getByText(tapped, {exact: true}))
+    .and(frame.locator(':not([aria-hidden=true] *)'))
+    .filter({visible: true})
+    .first()
+    .click()
+  const time = (await answered) - (await released)
+  await page.waitForTimeout(1200)
+  return time
+}
+
+/** Scrolls on and on, and gives the time that each frame took. */
+async function skim(frame: Frame): Promise<number[]> {
+  const times = frame.evaluate(
+    () =>
+      new Promise<number[]>(resolve => {
+        const drawn: number[] = []
+        const draw = (time: number) => {
+          drawn.push(time)
+          requestAnimationFrame(draw)
+        }
+        requestAnimationFrame(draw)
+        addEventListener('skimmed', () => resolve(drawn.slice(1).map((time, at) => time - drawn[at]!)))
+      }),
+  )
+  await devtools.send('Input.synthesizeScrollGesture', {x: 180, y: 500, gestureSourceType: 'mouse', ...skimming})
+  await frame.evaluate(() => dispatchEvent(new Event('skimmed')))
+  return times
+}
