@@ -7,6 +7,7 @@ import http, {type IncomingMessage, type RequestListener} from 'node:http'
 import {createRequire, stripTypeScriptTypes} from 'node:module'
 import type {AddressInfo} from 'node:net'
 import {extname, join, normalize} from 'node:path'
+import {buildForTrial} from './bundles.ts'
 import {serveCompany, serverPath} from './company/server.ts'
 
 /** The packages, each with the frame in which the phone runs it. */
@@ -20,6 +21,7 @@ const types: Record<string, string> = {
   '.ts': 'text/javascript',
   '.js': 'text/javascript',
   '.png': 'image/png',
+  '.svg': 'image/svg+xml',
   '.jpg': 'image/jpeg',
 }
 
@@ -33,7 +35,7 @@ const frame = (name: string, ready: boolean): string => `<!doctype html><html la
 input:focus,textarea:focus{outline:0}
 .page{position:absolute;inset:0;display:flex;background:#fff}</style><body>
 <script>window.trialHost = parent.trial.host(${JSON.stringify(name)})</script>
-<script src="${bundleOf(name, ready)}"></script>
+<script src="${bundleOf(name, ready)}" onerror="parent.trial.failed('${name}')"></script>
 ${ready ? '' : `<script>
 const hot = new WebSocket('ws://' + location.host + '/hot')
 hot.onopen = () => hot.send(JSON.stringify({type: 'register-entrypoints', entryPoints: [document.scripts[1].src]}))
@@ -101,6 +103,7 @@ export async function start({port = 0, ready = false} = {}) {
   app.get<{Params: {name: string}}>('/frame/:name', async (request, reply) =>
     reply.type('text/html').send(frame(request.params.name, ready)))
   serveFolder('/phone', phone)
+  serveFolder('/icons', join(root, 'node_modules/@phosphor-icons/core/assets/fill'))
   serveFolder('/ready', join(root, 'dist/trial'))
   if (ready) serveFolder('/assets', root)
 
@@ -127,6 +130,8 @@ export async function start({port = 0, ready = false} = {}) {
 }
 
 if (import.meta.main) {
-  const {url} = await start({port: Number(process.env.PORT ?? 8080), ready: process.argv.includes('--ready')})
+  const ready = process.argv.includes('--ready')
+  if (ready) await buildForTrial()
+  const {url} = await start({port: Number(process.env.PORT ?? 8080), ready})
   console.log(`The trial phone: ${url}\nThe work circle at once: ${url}/?open=circle`)
 }

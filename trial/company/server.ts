@@ -130,7 +130,7 @@ export function serveCompany(app: FastifyInstance): void {
     return reply.type('text/html').send(businessPage(process, allowed))
   })
 
-  app.get('/trial/requests', async () => recorded)
+  app.get<{Querystring: {from?: string}}>('/trial/requests', async ({query}) => recorded.slice(Number(query.from ?? 0)))
 
   app.post('/trial/reset', async () => {
     company = newCompany()

@@ -24,10 +24,16 @@ export const uploads: Service = {
   }),
 }
 
-const typeOf = (name: string): string =>
-  ({jpg: 'image/jpeg', jpeg: 'image/jpeg', png: 'image/png', mp4: 'video/mp4', pdf: 'application/pdf'})[
-    name.split('.').pop() ?? ''
-  ] ?? 'application/octet-stream'
+const types: Record<string, string> = {
+  jpg: 'image/jpeg',
+  jpeg: 'image/jpeg',
+  png: 'image/png',
+  mp4: 'video/mp4',
+  pdf: 'application/pdf',
+  txt: 'text/plain; charset=utf-8',
+  csv: 'text/plain; charset=utf-8',
+}
+const typeOf = (name: string): string => types[name.split('.').pop()?.toLowerCase() ?? ''] ?? 'application/octet-stream'
 
 /** The form's fields in the order in which they came, and its file, which must be the last of them. */
 export type Upload = {fields: Record<string, string>; last: string; data: Buffer}
@@ -44,15 +50,14 @@ export async function keep(company: Company, {fields, last, data}: Upload, origi
 }
 
 const here = import.meta.dirname
+const kept = ['clip.mp4', 'clip.jpg', 'files/季度总结.pdf', 'files/会议纪要.txt', 'files/报价单.csv']
 const drawn = new Map<string, Promise<StoredFile | undefined>>()
 
 async function draw(name: string): Promise<StoredFile | undefined> {
   const [, kind, number] = /^(scenes|people)\/(\d+)\.(?:jpg|png)$/.exec(name) ?? []
   if (kind === 'scenes') return {data: await drawScene(Number(number)), type: 'image/jpeg'}
   if (kind === 'people') return {data: await drawPortrait(Number(number)), type: 'image/png'}
-  if (name === 'clip.mp4') return {data: readFileSync(join(here, 'clip.mp4')), type: 'video/mp4'}
-  if (name === 'clip.jpg') return {data: readFileSync(join(here, 'clip.jpg')), type: 'image/jpeg'}
-  return undefined
+  return kept.includes(name) ? {data: readFileSync(join(here, name)), type: typeOf(name)} : undefined
 }
 
 /** The company's own pictures are the same in every run, so one drawing serves all. */

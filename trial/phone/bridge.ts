@@ -1,4 +1,4 @@
-import {pickPictures, pickVideo, playVideo, showPictures, toast} from './viewers.ts'
+import {pickFile, pickPictures, pickVideo, playVideo, showFile, showPictures, toast} from './viewers.ts'
 
 /** What the host's methods can do with the phone. */
 export type Phone = {
@@ -26,7 +26,17 @@ export const bridge: Record<string, Record<string, Method>> = {
       pickPictures(most, paths => phone.emit('CircleEventAlbum', {type: 1, paths})),
     videoSelector: phone => pickVideo(video => phone.emit('CircleEventAlbum', {type: 2, paths: [video]})),
   },
-  VrnApprovalModule: {goBack: close},
+  VrnApprovalModule: {
+    goBack: close,
+    callSelectImages: (phone, most: number) =>
+      pickPictures(most, pictures =>
+        phone.emit('EventImagesApproval', {
+          images: pictures.map(({url}) => ({uri: url, fileName: url.slice(url.lastIndexOf('/') + 1)})),
+        })),
+    callSelectFils: phone =>
+      pickFile(({name, url}) => phone.emit('EventFilesSelectApproval', {files: [{uri: url, name}]})),
+    callShowFils: (_phone, name: string, address: string) => showFile(name, address),
+  },
   VrnReportModule: {goBack: close, closeOtherActivity: close},
   CustomerModule: {back: close},
   CommModule: {show},

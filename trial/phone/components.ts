@@ -12,6 +12,8 @@ export type Launchable = {
   package: 'main' | 'hrm' | 'group'
   name: string
   label: string
+  /** its picture on the home screen */
+  icon: string
   /** launch properties, for the one component that has any */
   properties?: (session: Session, extras: Extras) => object
   /** sent once the page listens */
@@ -49,70 +51,85 @@ const group = ({token, userInfo}: Session, extras: Extras) => ({
   ...extras,
 })
 
-type Rows = [name: string, label: string, event: string][]
+type Rows = [name: string, label: string, icon: string, event: string][]
 
 const of = (name: Launchable['package'], payload: Launchable['payload'], rows: Rows): Launchable[] =>
-  rows.map(([component, label, event]) => ({package: name, name: component, label, event, payload}))
+  rows.map(([component, label, icon, event]) => ({package: name, name: component, label, icon, event, payload}))
 
 const groupRows: Rows = [
-  ['MyApp', '群设置', 'GroupEventReminder'],
-  ['UserSetting', '聊天设置', 'PeopleEventReminder'],
-  ['GroupDetail', '群公告', 'NoticeDetailEvent'],
-  ['GroupNoticeList', '公告列表', 'EventNoticeList'],
+  ['MyApp', '群设置', 'users-four', 'GroupEventReminder'],
+  ['UserSetting', '聊天设置', 'user-gear', 'PeopleEventReminder'],
+  ['GroupDetail', '群公告', 'megaphone', 'NoticeDetailEvent'],
+  ['GroupNoticeList', '公告列表', 'list-bullets', 'EventNoticeList'],
 ]
 
+const circle: Launchable = {
+  package: 'main',
+  name: 'circle',
+  label: '工作圈',
+  icon: 'users-three',
+  properties: circleSession,
+  event: 'CircleInitParams',
+  payload: circleSession,
+}
+
 /** The phone's home screen: a heading -> the components under it. */
-export const components: Record<string, Launchable[]> = {
-  工作圈: [
-    {
-      package: 'main',
-      name: 'circle',
-      label: '工作圈',
-      properties: circleSession,
-      event: 'CircleInitParams',
-      payload: circleSession,
-    },
-  ],
-  审批: of('main', office, [
-    ['workApproval', '审批', 'InitApprovalParams'],
-    ['approvalHome', '审批首页', 'InitApprovalHomeParams'],
-    ['approvalHomeChannel', '审批频道', 'InitApprovalHomeParams'],
-    ['approvalDetails', '审批详情', 'InitApprovalDetailsParams'],
-    ['approvalLaunchList', '发起审批', 'InitApprovalLaunchListParams'],
-    ['approvalSubmitted', '我提交的', 'InitApprovalMySubmittedParams'],
-    ['approvalCopyToMy', '抄送我的', 'InitApprovalCopyToMyParams'],
-    ['approvalStatistics', '审批统计', 'InitApprovalStatisticsParams'],
-    ['approvalOperation', '审批操作', 'InitApprovalOperationParams'],
-  ]),
-  汇报: of('main', office, [
-    ['workReport', '汇报', 'InitReportParams'],
-    ['workReportChannel', '汇报频道', 'InitReportChannelParams'],
-    ['reportManageTeam', '团队管理', 'InitReportManageTeamParams'],
-    ['reportSetting', '汇报设置', 'InitReportSettingParams'],
-    ['reportMoreTemplate', '快捷入口', 'InitMoreTemplateParams'],
-    ['reportSearchPage', '汇报搜索', 'InitReportSearchPageParams'],
-    ['reportDetail', '汇报详情', 'InitReportDetailParams'],
-    ['reportStatistics', '汇报统计', 'InitReportStatisticsParams'],
-    ['reportSchedule', '汇报日程', 'InitReportScheduleParams'],
-    ['reportSort', '写汇报', 'InitReportSortParams'],
-    ['teamStatisics', '团队统计', 'InitTeamStatisicsParams'],
-    ['reportInformList', '汇报通知', 'InitReportInformListParams'],
-    ['personReportList', '个人汇报', 'InitPersonReportParams'],
-    ['reportSelectContact', '选择联系人', 'InitReportSelectContactParams'],
-  ]),
-  客服: of('main', chat, [
-    ['customerServer', '客服工作台', 'InitCustomerServerParams'],
-    ['customer', '联系客服', 'InitParams'],
-  ]),
-  群聊: of('main', group, groupRows),
-  招聘: of('hrm', chat, [
-    ['customerServerHrm', '招聘沟通', 'InitServerHrmParams'],
-    ['hrmApp', '求职沟通', 'InitClientHrmParams'],
-  ]),
-  独立群聊包: of('group', group, groupRows),
+export const components: Record<string, {colour: string; list: Launchable[]}> = {
+  沟通: {
+    colour: '#3770eb',
+    list: [
+      circle,
+      ...of('main', chat, [
+        ['customerServer', '客服工作台', 'headset', 'InitCustomerServerParams'],
+        ['customer', '联系客服', 'chat-circle-dots', 'InitParams'],
+      ]),
+      ...of('main', group, groupRows),
+    ],
+  },
+  审批: {
+    colour: '#12a989',
+    list: of('main', office, [
+      ['workApproval', '审批', 'stamp', 'InitApprovalParams'],
+      ['approvalHome', '审批首页', 'house', 'InitApprovalHomeParams'],
+      ['approvalHomeChannel', '审批频道', 'squares-four', 'InitApprovalHomeParams'],
+      ['approvalDetails', '审批详情', 'file-text', 'InitApprovalDetailsParams'],
+      ['approvalLaunchList', '发起审批', 'file-plus', 'InitApprovalLaunchListParams'],
+      ['approvalSubmitted', '我提交的', 'paper-plane-tilt', 'InitApprovalMySubmittedParams'],
+      ['approvalCopyToMy', '抄送我的', 'tray', 'InitApprovalCopyToMyParams'],
+      ['approvalStatistics', '审批统计', 'chart-pie-slice', 'InitApprovalStatisticsParams'],
+      ['approvalOperation', '审批操作', 'signature', 'InitApprovalOperationParams'],
+    ]),
+  },
+  汇报: {
+    colour: '#f58a1f',
+    list: of('main', office, [
+      ['workReport', '汇报', 'notebook', 'InitReportParams'],
+      ['workReportChannel', '汇报频道', 'squares-four', 'InitReportChannelParams'],
+      ['reportManageTeam', '团队管理', 'users', 'InitReportManageTeamParams'],
+      ['reportSetting', '汇报设置', 'gear', 'InitReportSettingParams'],
+      ['reportMoreTemplate', '快捷入口', 'lightning', 'InitMoreTemplateParams'],
+      ['reportSearchPage', '汇报搜索', 'magnifying-glass', 'InitReportSearchPageParams'],
+      ['reportDetail', '汇报详情', 'article', 'InitReportDetailParams'],
+      ['reportStatistics', '汇报统计', 'chart-bar', 'InitReportStatisticsParams'],
+      ['reportSchedule', '汇报日程', 'calendar-dots', 'InitReportScheduleParams'],
+      ['reportSort', '写汇报', 'pencil-line', 'InitReportSortParams'],
+      ['teamStatisics', '团队统计', 'chart-line-up', 'InitTeamStatisicsParams'],
+      ['reportInformList', '汇报通知', 'bell', 'InitReportInformListParams'],
+      ['personReportList', '个人汇报', 'user-list', 'InitPersonReportParams'],
+      ['reportSelectContact', '选联系人', 'address-book', 'InitReportSelectContactParams'],
+    ]),
+  },
+  '招聘（hrm）': {
+    colour: '#7357e0',
+    list: of('hrm', chat, [
+      ['customerServerHrm', '招聘沟通', 'briefcase', 'InitServerHrmParams'],
+      ['hrmApp', '求职沟通', 'identification-card', 'InitClientHrmParams'],
+    ]),
+  },
+  '群聊（group）': {colour: '#1f9bd1', list: of('group', group, groupRows)},
 }
 
 export const launchableBy = (name: string, inPackage?: string): Launchable | undefined =>
   Object.values(components)
-    .flat()
+    .flatMap(({list}) => list)
     .find(one => one.name === name && (!inPackage || one.package === inPackage))

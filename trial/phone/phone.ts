@@ -1,11 +1,14 @@
 import type {TrialHost} from '../../src/device/host.web.ts'
 import {bridge} from './bridge.ts'
-import {components, launchableBy, type Extras, type Launchable, type Session} from './components.ts'
+import {launchableBy, type Extras, type Launchable, type Session} from './components.ts'
+import {drawDesk, drawScreens, nameOpenPage, noteCall, type Call} from './desk.ts'
+import {$, icon} from './dom.ts'
+import {drawHome, setBadge} from './home.ts'
+import {createKeyboard} from './keyboard.ts'
 import {closeTopViewer, closeViewers} from './viewers.ts'
 
 /* The phone: opens the packages' components as its pages, and plays the host for them. */
 
-type Call = {module: string; method: string; args: unknown[]}
 type Open = Parameters<TrialHost['offers']>[1]
 
 /** A package in its own script context. */
@@ -19,10 +22,9 @@ type Package = {
 
 type Page = {name: string; package: Package; element: HTMLElement; close: () => void}
 
-const $ = <Found extends HTMLElement>(selector: string): Found => document.querySelector<Found>(selector)!
 const address = new URLSearchParams(location.search)
+const plain = address.has('plain')
 const statusBarHeight = 24
-const keyboardHeight = 260
 
 /** What each open page lets the phone show, the newest page last. */
 const screens: {names: string[]; open: (name: string, parameters?: object) => void}[] = []
@@ -43,7 +45,7 @@ function packageOf(name: string): Package {
   const made: Package = {frame, ready, offered, heard: new Map()}
   packages.set(name, made)
   $('#frames').append(frame)
-  frame.addEventListener('load', () => watchKeyboard(frame))
+  frame.addEventListener('load', () => keyboard.watch(frame))
   return made
 }
 
@@ -55,7 +57,7 @@ function host(name: string): TrialHost {
       // As over a bridge: nothing is shared between the two sides.
       const call: Call = {module, method, args: JSON.parse(JSON.stringify(args))}
       calls.push(call)
-      log(call)
+      if (!plain) noteCall(call)
       bridge[module]?.[method]?.({closePage, emit, setBadge}, ...call.args)
     },
     listen(listener) {
@@ -71,10 +73,10 @@ function host(name: string): TrialHost {
     screens(names, open) {
       const offer = {names, open}
       screens.push(offer)
-      drawScreens()
+      listScreens()
       return () => {
         screens.splice(screens.indexOf(offer), 1)
-        drawScreens()
+        listScreens()
       }
     },
     statusBarHeight,
@@ -83,15 +85,15 @@ function host(name: string): TrialHost {
 }
 
 /** The launch event that a new page is still to get. */
-let waiting: {event: string; payload: object} | undefined
+let waiting: {to: Package; event: string; payload: object} | undefined
 
 /** Sends the launch event as soon as somebody hears it: before that it would be lost. */
 function sendWaiting(): void {
-  const {event, payload} = waiting ?? {event: '', payload: {}}
-  if (![...packages.values()].some(({heard}) => (heard.get(event) ?? 0) > 0)) return
+  if (!waiting?.to.heard.get(waiting.event)) return
+  const {to, event, payload} = waiting
   waiting = undefined
   session = payload
-  emit(event, payload)
+  to.tell?.(event, JSON.stringify(payload))
 }
 
 /** Opens a component as the host does: with its launch properties, and then its launch event. */
@@ -99,13 +101,27 @@ async function open(name: string, extras: Extras = {}, inPackage?: string): Prom
   const component = launchableBy(name, inPackage)
   if (!component) throw new Error(`no package has a component ${name}`)
   const {user, ...own} = extras
+  const started = showStarting(component)
   const [run, known] = await Promise.all([
     packageOf(component.package).ready,
     fetch(`/trial/session?user=${encodeURIComponent(user ?? '')}`).then(reply => reply.json() as Promise<Session>),
   ])
-  waiting = {event: component.event, payload: component.payload(known, own)}
+  started()
+  waiting = {to: packageOf(component.package), event: component.event, payload: component.payload(known, own)}
   launch(component, run, known, own)
   setTimeout(sendWaiting)
+}
+
+/** A package that is still being built or loaded takes a while; the phone says so. */
+function showStarting({label, icon: name}: Launchable): () => void {
+  $('#starting').replaceChildren(icon(name), label)
+  $('#starting').hidden = false
+  return () => ($('#starting').hidden = true)
+}
+
+function failed(name: string): void {
+  $('#starting').textContent = `The package ${name} could not be loaded. What is wrong stands where the trial was started.`
+  $('#starting').hidden = false
 }
 
 function launch(component: Launchable, run: Open, known: Session, extras: Extras): void {
@@ -128,19 +144,34 @@ function showTop(): void {
   }
   for (const {frame} of packages.values()) frame.classList.toggle('shown', frame === top?.package.frame)
   $('#home').inert = top !== undefined
+  nameOpenPage(top?.name)
 }
 
+const closing = new Set<Page>()
+
+/** Closes the page on top. A page may ask by several modules at once, and is still one page. */
 function closePage(): void {
   const top = pages.at(-1)
-  if (!top) return
-  hideKeyboard()
-  pages = pages.slice(0, -1)
-  showTop()
+  if (!top || closing.has(top)) return
+  closing.add(top)
   // The page's own code has asked for this and must come to its end first.
-  setTimeout(() => {
-    top.close()
-    top.element.remove()
-  })
+  setTimeout(() => close(top))
+}
+
+function close(page: Page): void {
+  if (!pages.includes(page)) return
+  if (page === pages.at(-1)) keyboard.hide()
+  pages = pages.filter(other => other !== page)
+  closing.delete(page)
+  showTop()
+  page.close()
+  page.element.remove()
+}
+
+/** Closes everything, as if the phone had just been switched on. */
+function home(): void {
+  closeViewers()
+  for (const page of [...pages].reverse()) close(page)
 }
 
 function emit(event: string, payload?: unknown): void {
@@ -150,121 +181,25 @@ function emit(event: string, payload?: unknown): void {
 
 function back(): void {
   if (closeTopViewer()) return
-  if (!$('#keyboard').hidden) return hideKeyboard()
-  pages.at(-1)?.package.tell?.('hardwareBackPress', undefined)
+  if (keyboard.shown()) keyboard.hide()
+  else pages.at(-1)?.package.tell?.('hardwareBackPress', undefined)
 }
 
-// The keyboard: a browser has none of its own, so the phone shows one while a text field has the focus.
-
-const focused = (): HTMLElement | undefined => {
-  const active = pages.at(-1)?.package.frame.contentDocument?.activeElement as HTMLElement | null | undefined
-  return active?.matches('input, textarea, [contenteditable]') ? active : undefined
-}
-
-function watchKeyboard(frame: HTMLIFrameElement): void {
-  const follow = () =>
-    setTimeout(() => {
-      const shown = focused() !== undefined
-      if (shown === !$('#keyboard').hidden) return
-      $('#keyboard').hidden = !shown
-      const {innerHeight} = frame.contentWindow!
-      emit('trialKeyboard', shown ? {height: keyboardHeight, top: innerHeight - keyboardHeight} : {height: 0, top: innerHeight})
-    }, 20)
-  frame.contentDocument!.addEventListener('focusin', follow)
-  frame.contentDocument!.addEventListener('focusout', follow)
-}
-
-const hideKeyboard = (): void => focused()?.blur()
-
-function drawKeyboard(): void {
-  const rows = ['qwertyuiop', 'asdfghjkl', 'zxcvbnm']
-  for (const row of rows) {
-    const line = document.createElement('div')
-    for (const letter of row) line.append(Object.assign(document.createElement('button'), {textContent: letter}))
-    $('#keyboard').append(line)
-  }
-  const last = document.createElement('div')
-  const space = Object.assign(document.createElement('button'), {className: 'wide', textContent: '空格'})
-  const hide = Object.assign(document.createElement('button'), {className: 'hide', textContent: '收起', onclick: hideKeyboard})
-  last.append(space, hide)
-  $('#keyboard').append(last)
-  $('#keyboard').addEventListener('mousedown', event => event.preventDefault())
-}
-
-// The home screen and the desk beside the phone.
-
-const tiles = ['#3770eb', '#1fb893', '#ff9d2e', '#7b5ce6', '#f2784b', '#2f9fd0', '#d957b6']
-const badges = new Map<string, HTMLElement>()
-
-function drawHome(): void {
-  Object.entries(components).forEach(([heading, list], group) => {
-    const apps = Object.assign(document.createElement('div'), {className: 'apps'})
-    for (const {name, label, package: inPackage} of list) {
-      const app = Object.assign(document.createElement('button'), {className: 'app', title: name})
-      app.style.setProperty('--tile', tiles[group % tiles.length]!)
-      const badge = Object.assign(document.createElement('b'), {hidden: true})
-      badges.set(name, badge)
-      app.append(Object.assign(document.createElement('span'), {textContent: label[0]}), label, badge)
-      app.onclick = () => void open(name, {}, inPackage)
-      apps.append(app)
-    }
-    $('#home').append(Object.assign(document.createElement('h2'), {textContent: heading}), apps)
-  })
-}
-
-function setBadge(component: string, count: number): void {
-  const badge = badges.get(component)
-  if (badge) Object.assign(badge, {textContent: count > 99 ? '99+' : String(count), hidden: !count})
-}
-
-function log({module, method, args}: Call): void {
-  const line = document.createElement('li')
-  const name = Object.assign(document.createElement('b'), {textContent: `${module}.${method}`})
-  line.append(name, `(${args.map(argument => JSON.stringify(argument)).join(', ')})`)
-  $('#log').prepend(line)
-}
+const keyboard = createKeyboard({
+  field() {
+    const active = pages.at(-1)?.package.frame.contentDocument?.activeElement as HTMLElement | null | undefined
+    return active?.matches('input, textarea, [contenteditable]') ? active : undefined
+  },
+  changed: place => emit('trialKeyboard', place),
+})
 
 /** Opens a screen of the page on top, also one that no control leads to. */
 const show = (name: string, parameters?: object): void => screens.at(-1)?.open(name, parameters)
-
-function drawScreens(): void {
-  const names = screens.at(-1)?.names ?? []
-  const buttons = names.map(name =>
-    Object.assign(document.createElement('button'), {textContent: name, onclick: () => show(name)}))
-  $('#screens').replaceChildren(...buttons)
-}
-
-const post = (path: string, body: object): Promise<Response> =>
-  fetch(path, {method: 'POST', headers: {'content-type': 'application/json'}, body: JSON.stringify(body)})
-
-function drawDesk(): void {
-  const acts: Record<string, () => unknown> = {
-    同事发说说: () => post('/trial/act', {does: 'post', content: '刚刚开完评审会，下周一开始二期开发！'}),
-    断网一次: () => post('/trial/trouble', {path: '/', drop: true}),
-    服务器变慢: () => post('/trial/trouble', {path: '/', delay: 3000, times: 5}),
-    重新开始: async () => {
-      await post('/trial/reset', {})
-      localStorage.clear()
-      location.reload()
-    },
-  }
-  for (const [label, run] of Object.entries(acts)) {
-    $('#acts').append(Object.assign(document.createElement('button'), {textContent: label, onclick: run}))
-  }
-}
-
-const tick = (): void => {
-  $('#clock').textContent = new Date().toTimeString().slice(0, 5)
-}
-
-/** Closes everything, as if the phone had just been switched on. */
-function home(): void {
-  closeViewers()
-  while (pages.length > 0) closePage()
-}
+const listScreens = (): void => drawScreens(screens.at(-1)?.names ?? [], show)
 
 const trial = {
   host,
+  failed,
   open,
   show,
   emit,
@@ -278,16 +213,25 @@ const trial = {
 Object.assign(window, {trial})
 export type Trial = typeof trial
 
-document.body.classList.toggle('plain', address.has('plain'))
+/** A small window shows the whole phone, only smaller. */
+function fit(): void {
+  const height = $('#phone').offsetHeight + 32
+  $('main').style.setProperty('zoom', String(Math.min(1, innerHeight / height)))
+}
+
+document.body.classList.toggle('plain', plain)
 for (const size of ['width', 'height']) {
   if (address.has(size)) $('#screen').style.setProperty(`--${size}`, `${Number(address.get(size))}px`)
 }
-drawHome()
-drawDesk()
-drawKeyboard()
-tick()
-setInterval(tick, 10_000)
+nameOpenPage(undefined)
+drawHome(component => void open(component.name, {}, component.package))
 $('#back').onclick = back
+$('#homeKey').onclick = home
+if (!plain) {
+  void drawDesk()
+  fit()
+  addEventListener('resize', fit)
+}
 
 const own = ['open', 'package', 'plain', 'width', 'height', 'fontScale']
 const wanted = address.get('open')

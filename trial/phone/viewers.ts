@@ -1,104 +1,120 @@
+import {$, element, icon} from './dom.ts'
+
 /* What the host shows over the app's pages. */
 
-const host = document.querySelector<HTMLElement>('#host')!
+const host = $('#host')
 
 /** The viewers that are open, the top one last. The back key closes that one first. */
-const open: (() => void)[] = []
+let open: HTMLElement[] = []
 
-export const closeTopViewer = (): boolean => {
-  const close = open.pop()
-  close?.()
-  return close !== undefined
+function close(view: HTMLElement): void {
+  view.remove()
+  open = open.filter(other => other !== view)
 }
 
-export const closeViewers = (): void => {
+export function closeTopViewer(): boolean {
+  const top = open.at(-1)
+  if (top) close(top)
+  return top !== undefined
+}
+
+export function closeViewers(): void {
   while (closeTopViewer());
-  host.replaceChildren()
+  $('#toasts').replaceChildren()
 }
 
-function element<Tag extends keyof HTMLElementTagNameMap>(
-  tag: Tag,
-  properties: Partial<HTMLElementTagNameMap[Tag]> = {},
-  ...children: (Node | string)[]
-): HTMLElementTagNameMap[Tag] {
-  const made = Object.assign(document.createElement(tag), properties)
-  made.append(...children)
-  return made
-}
-
-function cover(className: string, ...children: Node[]): {view: HTMLElement; close: () => void} {
+function cover(className: string, ...children: Node[]): HTMLElement {
   const view = element('div', {className: `cover ${className}`}, ...children)
-  const remove = () => view.remove()
   host.append(view)
-  open.push(remove)
-  const close = () => {
-    remove()
-    open.splice(open.indexOf(remove), 1)
-  }
-  return {view, close}
+  open.push(view)
+  return view
+}
+
+/** A small round button, named for readers and tests. */
+function round(name: string, ariaLabel: string, onclick: () => void): HTMLButtonElement {
+  return element('button', {className: 'round', ariaLabel, onclick}, icon(name))
 }
 
 export function toast(text: string): void {
-  const message = element('div', {className: 'toast', textContent: text})
+  const message = element('div', {textContent: text})
   message.setAttribute('role', 'status')
-  host.append(message)
+  $('#toasts').append(message)
   setTimeout(() => message.remove(), 2000)
 }
 
-/** Pictures full screen; a tap at an edge turns the page, one in the middle closes. */
+/** Pictures full screen. A swipe or an arrow turns to the next one, a tap closes. */
 export function showPictures(pictures: {originUrl: string}[], index: number): void {
-  const picture = element('img', {alt: ''})
+  const row = element('div', {className: 'row'}, ...pictures.map(({originUrl}) => element('img', {src: originUrl, alt: ''})))
   const count = element('div', {className: 'count'})
-  let shown = index
+  let shown = 0
+  const move = (by: number) => (row.style.transform = `translateX(calc(${-100 * shown}% + ${by}px))`)
   const show = (at: number) => {
     shown = Math.max(0, Math.min(pictures.length - 1, at))
-    picture.src = pictures[shown]?.originUrl ?? ''
     count.textContent = `${shown + 1} / ${pictures.length}`
+    before.hidden = shown === 0
+    after.hidden = shown === pictures.length - 1
+    move(0)
   }
-  const turn = (by: number, label: string, side: 'left' | 'right') => {
-    const button = element('button', {className: 'turn', ariaLabel: label, onclick: () => show(shown + by)})
-    button.style[side] = '0'
-    return button
+  const before = round('caret-left', '上一张', () => show(shown - 1))
+  const after = round('caret-right', '下一张', () => show(shown + 1))
+  const view = cover('pictures', row, count, before, after)
+
+  let from: number | undefined
+  row.ondragstart = () => false
+  row.onpointerdown = ({clientX, pointerId}) => {
+    from = clientX
+    row.setPointerCapture(pointerId)
   }
-  const {close} = cover('pictures', picture, count, turn(-1, '上一张', 'left'), turn(1, '下一张', 'right'))
-  picture.onclick = close
+  row.onpointermove = ({clientX}) => {
+    if (from !== undefined) move(clientX - from)
+  }
+  row.onpointerup = ({clientX}) => {
+    const by = clientX - (from ?? clientX)
+    from = undefined
+    if (Math.abs(by) < 6) close(view)
+    else show(Math.abs(by) < 50 ? shown : shown - Math.sign(by))
+  }
   show(index)
 }
 
 export function playVideo(address: string): void {
   const video = element('video', {src: address, controls: true, autoplay: true, loop: true, muted: true})
-  const {close} = cover('video', video, element('button', {className: 'count', textContent: '关闭', onclick: () => close()}))
-  video.parentElement!.querySelector('button')!.style.pointerEvents = 'auto'
+  const view = cover('video', video, round('caret-left', '关闭', () => close(view)))
 }
 
-export type Picked = {url: string; width: number; height: number}
+/** A file in a viewer of its own. */
+export function showFile(name: string, address: string): void {
+  if (/\.(jpe?g|png)$/i.test(name)) return showPictures([{originUrl: address}], 0)
+  const back = element('button', {textContent: '关闭', onclick: () => close(view)})
+  const view = cover('picker', element('header', {}, back, element('b', {textContent: name}), element('span')), element('iframe', {src: address}))
+}
 
 const album = Array.from({length: 24}, (_, at) => at + 1)
 const sizes = [[1200, 900], [900, 1200], [1200, 800]] as const
 
+export type Picked = {url: string; width: number; height: number}
+
+const pictureOf = (number: number): Picked => {
+  const [width, height] = sizes[number % 3]!
+  return {url: `/storage/scenes/${number}.jpg`, width, height}
+}
+
 /** The phone's album: pictures to pick, up to `most`. */
 export function pickPictures(most: number, done: (pictures: Picked[]) => void): void {
   let picked: number[] = []
-  const finish = element('button', {textContent: '完成', disabled: true})
-  const grid = element('div', {className: 'grid'})
-  const buttons = album.map(number => {
+  const tiles = album.map(number => {
     const mark = element('i')
-    const button = element(
-      'button',
-      {ariaLabel: `照片${number}`},
-      element('img', {src: `/storage/scenes/${number}.jpg?x-oss-process=image/resize,h_240,w_240`, alt: ''}),
-      mark,
-    )
-    button.onclick = () => {
+    const picture = element('img', {src: `${pictureOf(number).url}?x-oss-process=image/resize,h_240,w_240`, alt: ''})
+    const onclick = () => {
       if (picked.includes(number)) picked = picked.filter(other => other !== number)
       else if (picked.length < most) picked = [...picked, number]
       else toast(`最多选择${most}张`)
       draw()
     }
-    return {number, button, mark}
+    return {number, mark, button: element('button', {ariaLabel: `照片${number}`, onclick}, picture, mark)}
   })
   const draw = () => {
-    for (const {number, button, mark} of buttons) {
+    for (const {number, mark, button} of tiles) {
       const place = picked.indexOf(number) + 1
       button.className = place ? 'picked' : ''
       mark.textContent = place ? String(place) : ''
@@ -106,39 +122,53 @@ export function pickPictures(most: number, done: (pictures: Picked[]) => void): 
     finish.disabled = picked.length === 0
     finish.textContent = picked.length ? `完成(${picked.length}/${most})` : '完成'
   }
-  grid.append(...buttons.map(({button}) => button))
-  const cancel = element('button', {textContent: '取消'})
-  const {close} = cover('album', element('header', {}, cancel, element('b', {textContent: '相册'}), finish), grid)
-  cancel.onclick = close
+  const finish = element('button', {className: 'finish'})
   finish.onclick = () => {
-    close()
-    done(
-      picked.map(number => {
-        const [width, height] = sizes[number % 3]!
-        return {url: `/storage/scenes/${number}.jpg`, width, height}
-      }),
-    )
+    close(view)
+    done(picked.map(pictureOf))
   }
+  const view = picker('相册', element('div', {className: 'grid'}, ...tiles.map(({button}) => button)), finish)
+  draw()
+}
+
+/** A page of the host on which something is picked. */
+function picker(title: string, content: Node, finish: Node = element('span')): HTMLElement {
+  const cancel = element('button', {textContent: '取消', onclick: () => close(view)})
+  const view = cover('picker', element('header', {}, cancel, element('b', {textContent: title}), finish), content)
+  return view
 }
 
 export type PickedVideo = Picked & {headImage: string; orientation: string; size: string; duration: string}
 
+const clip: PickedVideo = {
+  url: '/storage/clip.mp4',
+  width: 360,
+  height: 640,
+  headImage: '/storage/clip.jpg',
+  orientation: '0',
+  size: '18534',
+  duration: '6000',
+}
+
 export function pickVideo(done: (video: PickedVideo) => void): void {
-  const video = element('button', {ariaLabel: '视频1'}, element('img', {src: '/storage/clip.jpg', alt: ''}))
-  const cancel = element('button', {textContent: '取消'})
-  const header = element('header', {}, cancel, element('b', {textContent: '视频'}), element('span'))
-  const {close} = cover('album', header, element('div', {className: 'grid'}, video))
-  cancel.onclick = close
-  video.onclick = () => {
-    close()
-    done({
-      url: '/storage/clip.mp4',
-      width: 360,
-      height: 640,
-      headImage: '/storage/clip.jpg',
-      orientation: '0',
-      size: '18534',
-      duration: '6000',
-    })
+  const onclick = () => {
+    close(view)
+    done(clip)
   }
+  const tile = element('button', {ariaLabel: '视频1', onclick}, element('img', {src: clip.headImage, alt: ''}), element('em', {textContent: '0:06'}))
+  const view = picker('视频', element('div', {className: 'grid'}, tile))
+}
+
+const files = ['季度总结.pdf', '会议纪要.txt', '报价单.csv']
+
+export function pickFile(done: (file: {name: string; url: string}) => void): void {
+  const rows = files.map(name =>
+    element('button', {
+      textContent: name,
+      onclick() {
+        close(view)
+        done({name, url: `/storage/files/${encodeURIComponent(name)}`})
+      },
+    }))
+  const view = picker('文件', element('div', {className: 'files'}, ...rows))
 }
