@@ -27,7 +27,7 @@ const steps: [name: string, command: string, countsIn?: (text: string) => Counts
 
 const env = {
   ...process.env,
-  FORCE_COLOR: process.stdout.isTTY ? '1' : '0',
+  FORCE_COLOR: '1',
   NODE_OPTIONS: '--disable-warning=ExperimentalWarning',
 }
 
@@ -49,10 +49,11 @@ async function run([name, command, countsIn]: (typeof steps)[number]): Promise<C
     child.on('close', status => resolve(status === 0))
   })
 
-  const {passed, failed} = countsIn?.(stripVTControlCharacters(output)) ?? {passed: 0, failed: 0}
+  const plain = stripVTControlCharacters(output)
+  const {passed, failed} = countsIn?.(plain) ?? {passed: 0, failed: 0}
   const result = countsIn ? `${passed} passed, ` : ''
   console.log(`${done ? '✓' : '✗'} ${name}: ${result}${((Date.now() - began) / 1000).toFixed(1)} s`)
-  if (!done) console.log(`\n${output}`)
+  if (!done) console.log(`\n${process.stdout.isTTY ? output : plain}`)
   // A check that fails without a test of its own is a failure too.
   return {passed, failed: done ? failed : Math.max(failed, 1)}
 }
