@@ -2,14 +2,18 @@ import {useState} from 'react'
 import {
   Animated,
   Dimensions,
+  FlatList,
   Image,
   PanResponder,
-  ScrollView,
+  Pressable,
   StyleSheet,
   View,
+  useWindowDimensions,
   type GestureResponderEvent,
   type ImageSourcePropType,
 } from 'react-native'
+import {nativeDriver} from '../device/host'
+import {Busy} from './Busy'
 
 type Props = {
   pictures: {url: string}[]
@@ -21,105 +25,142 @@ type Props = {
 
 /** Pictures full screen, one a page: swiped sideways, enlarged with two fingers or a double tap. */
 export function PictureViewer({pictures, index, failedPicture}: Props) {
-  const {width} = Dimensions.get('window')
+  const {width} = useWindowDimensions()
   const [enlarged, setEnlarged] = useState(false)
   return (
-    <ScrollView
+    <FlatList
       horizontal
       pagingEnabled
       scrollEnabled={!enlarged}
       showsHorizontalScrollIndicator={false}
-      contentOffset={{x: index * width, y: 0}}
-      style={styles.viewer}>
-      {pictures.map(({url}, place) => (
-        <View key={place} style={{width}}>
-          <ZoomablePicture url={url} failedPicture={failedPicture} onEnlarged={setEnlarged} />
+      style={styles.viewer}
+      data={pictures}
+      keyExtractor={(_picture, place) => String(place)}
+      initialScrollIndex={index}
+      getItemLayout={(_pictures, place) => ({index: place, length: width, offset: width * place})}
+      initialNumToRender={1}
+      windowSize={3}
+      renderItem={({item}) => (
+        <View style={{width}}>
+          <ZoomablePicture url={item.url} failedPicture={failedPicture} onEnlarged={setEnlarged} />
         </View>
-      ))}
-    </ScrollView>
+      )}
+    />
+  )
+}
+
+type PictureProps = Pick<Props, 'failedPicture'> & {url: string; onEnlarged: (enlarged: boolean) => void}
+
+function ZoomablePicture({url, failedPicture, onEnlarged}: PictureProps) {
+  const [state, setState] = useState<'loading' | 'loaded' | 'failed'>(url ? 'loading' : 'failed')
+  const [zoom] = useState(() => createZoom(onEnlarged))
+  return (
+    <View style={styles.page} {...zoom.panHandlers}>
+      {state === 'loading' && <View style={styles.waiting}><Busy /></View>}
+      <Pressable style={styles.page} onPress={zoom.tap}>
+        <Animated.View style={[styles.page, {transform: zoom.transform}]}>
+          {state === 'failed' ? (
+            <Image source={failedPicture} style={styles.failed} />
+          ) : (
+            <Image
+              source={{uri: url}}
+              style={styles.picture}
+              onLoad={() => setState('loaded')}
+              onError={() => setState('failed')}
+            />
+          )}
+        </Animated.View>
+      </Pressable>
+    </View>
   )
 }
 
 const largest = 4
 const doubled = 2
 const doubleTap = 300
-
-type PictureProps = Pick<Props, 'failedPicture'> & {url: string; onEnlarged: (enlarged: boolean) => void}
-
-function ZoomablePicture({url, failedPicture, onEnlarged}: PictureProps) {
-  const [failed, setFailed] = useState(!url)
-  const [zoom] = useState(createZoom)
-  const [hands] = useState(() => zoom.hands(onEnlarged))
-  return (
-    <View style={styles.page} {...hands.panHandlers}>
-      <Animated.View style={[styles.page, {transform: zoom.transform}]}>
-        <Image
-          source={failed ? failedPicture : {uri: url}}
-          style={failed ? styles.failed : styles.picture}
-          onError={() => setFailed(true)}
-        />
-      </Animated.View>
-    </View>
-  )
-}
+const slightest = 4
 
 type Point = {x: number; y: number}
+/** Where the fingers are, from the middle of the window, and how far apart. */
+type Grip = Point & {fingers: number; spread: number}
 
-const fingers = ({nativeEvent: {touches}}: GestureResponderEvent): Point[] =>
-  touches.map(({pageX, pageY}) => ({x: pageX, y: pageY}))
+function fromMiddle(x: number, y: number): Point {
+  const {width, height} = Dimensions.get('window')
+  return {x: x - width / 2, y: y - height / 2}
+}
 
-const distance = ([a, b]: Point[]): number => (a && b ? Math.hypot(a.x - b.x, a.y - b.y) : 0)
+function gripOf({nativeEvent: {touches}}: GestureResponderEvent): Grip {
+  const [one, other = one] = touches
+  if (!one || !other) return {fingers: 0, x: 0, y: 0, spread: 1}
+  const middle = fromMiddle((one.pageX + other.pageX) / 2, (one.pageY + other.pageY) / 2)
+  return {...middle, fingers: touches.length, spread: Math.hypot(one.pageX - other.pageX, one.pageY - other.pageY) || 1}
+}
+
+const within = (value: number, most: number): number => Math.max(-most, Math.min(most, value))
 
 /** How large a picture is and where it lies, and the fingers that change that. */
-function createZoom() {
+function createZoom(onEnlarged: (enlarged: boolean) => void) {
   const scale = new Animated.Value(1)
   const place = new Animated.ValueXY()
   let size = 1
-  let at = {x: 0, y: 0}
-  let spread = 0
+  let at: Point = {x: 0, y: 0}
+  let last: Grip | undefined
   let lastTap = 0
 
-  function hands(onEnlarged: (enlarged: boolean) => void) {
-    const resize = (next: number) => {
-      size = Math.max(1, Math.min(largest, next))
-      scale.setValue(size)
-      onEnlarged(size > 1)
-      if (size > 1) return
-      at = {x: 0, y: 0}
-      place.setValue(at)
+  /** What lay under the fingers at `from` lies under them at `to`. The picture never leaves the window. */
+  function resize(by: number, from: Point, to: Point): void {
+    const next = Math.max(1, Math.min(largest, size * by))
+    const grown = next / size
+    const {width, height} = Dimensions.get('window')
+    size = next
+    at = {
+      x: within(to.x + (at.x - from.x) * grown, (width * (size - 1)) / 2),
+      y: within(to.y + (at.y - from.y) * grown, (height * (size - 1)) / 2),
     }
-    return PanResponder.create({
-      onStartShouldSetPanResponder: () => true,
-      // A page that isn't enlarged is the list's to move, unless a second finger comes.
-      onMoveShouldSetPanResponder: event => size > 1 || fingers(event).length > 1,
-      onPanResponderTerminationRequest: () => size === 1 && spread === 0,
-      onPanResponderGrant: () => {
-        spread = 0
-      },
-      onPanResponderMove: (event, {dx, dy}) => {
-        const now = distance(fingers(event))
-        if (now > 0) {
-          if (spread > 0) resize((size * now) / spread)
-          spread = now
-        } else if (size > 1) place.setValue({x: at.x + dx, y: at.y + dy})
-      },
-      onPanResponderRelease: (_event, {dx, dy}) => {
-        const moved = Math.hypot(dx, dy) > 8
-        if (moved && size > 1 && spread === 0) at = {x: at.x + dx, y: at.y + dy}
-        if (moved || spread > 0) return
-        const now = Date.now()
-        if (now - lastTap < doubleTap) resize(size > 1 ? 1 : doubled)
-        lastTap = now
-      },
-    })
+    onEnlarged(size > 1)
   }
 
-  return {hands, transform: [{translateX: place.x}, {translateY: place.y}, {scale}]}
+  const {panHandlers} = PanResponder.create({
+    // One finger turns the pages, unless the picture is enlarged.
+    onStartShouldSetPanResponder: event => gripOf(event).fingers > 1,
+    onMoveShouldSetPanResponder: (event, {dx, dy}) =>
+      gripOf(event).fingers > 1 || (size > 1 && Math.hypot(dx, dy) > slightest),
+    onPanResponderTerminationRequest: () => false,
+    onPanResponderGrant: () => {
+      last = undefined
+    },
+    onPanResponderMove: event => {
+      const grip = gripOf(event)
+      if (last?.fingers === grip.fingers) {
+        resize(grip.spread / last.spread, last, grip)
+        scale.setValue(size)
+        place.setValue(at)
+      }
+      last = grip
+    },
+  })
+
+  function tap({nativeEvent: {pageX, pageY}}: GestureResponderEvent): void {
+    const now = Date.now()
+    const second = now - lastTap < doubleTap
+    lastTap = second ? 0 : now
+    if (!second) return
+    const tapped = fromMiddle(pageX, pageY)
+    resize(size > 1 ? 1 / size : doubled, tapped, tapped)
+    const quickly = {duration: 160, useNativeDriver: nativeDriver}
+    Animated.parallel([
+      Animated.timing(scale, {toValue: size, ...quickly}),
+      Animated.timing(place, {toValue: at, ...quickly}),
+    ]).start()
+  }
+
+  return {panHandlers, tap, transform: [{translateX: place.x}, {translateY: place.y}, {scale}]}
 }
 
 const styles = StyleSheet.create({
   viewer: {flex: 1, backgroundColor: '#000000'},
-  page: {flex: 1, alignItems: 'center', justifyContent: 'center'},
+  page: {flex: 1, width: '100%', alignItems: 'center', justifyContent: 'center'},
+  waiting: {position: 'absolute'},
   picture: {width: '100%', height: '100%', resizeMode: 'contain'},
   failed: {width: 120, height: 120},
 })
