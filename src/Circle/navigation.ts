@@ -11,7 +11,7 @@ export type CircleRoutes = {
   TalkDetail: Talk & {currentUserId?: string}
   PersonInfo: {userId: string; talkId?: string}
   AddIntroduction: {userId: string}
-  ExhibitionScope: {circleType: number; setCircleType: (circleType: number) => void}
+  ExhibitionScope: {circleType: number; setCircleType?: (circleType: number) => void} | undefined
   CircleCreate: undefined
   CircleSetup: {id: number; name: string; circleName: string; circleIntroduce: string; circleHeadImg: string}
   CircleDetail: CircleGroupInfo | undefined

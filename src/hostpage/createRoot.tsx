@@ -45,7 +45,12 @@ export const useClosePage = (): (() => void) => useHostPage().close
 export function useBack(): () => void {
   const navigation = useNavigation()
   const close = useClosePage()
-  return () => (navigation.canGoBack() ? navigation.goBack() : close())
+  return () => {
+    // The second of two quick taps comes from a screen that has already gone, and would take the next one along.
+    if (!navigation.isFocused()) return
+    if (navigation.canGoBack()) navigation.goBack()
+    else close()
+  }
 }
 
 /** The first screen of a page takes the host's session, now and whenever the host sends another. */

@@ -67,7 +67,7 @@ const styles = StyleSheet.create({
   bar: {flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16), backgroundColor: '#F3F3F3'},
   side: {width: scaleSize(88), flexDirection: 'row', alignItems: 'center'},
   right: {justifyContent: 'flex-end'},
-  control: {flexDirection: 'row', alignItems: 'center'},
+  control: {minHeight: scaleSize(31), flexDirection: 'row', alignItems: 'center'},
   title: {
     flex: 1,
     marginHorizontal: scaleSize(8),
@@ -78,7 +78,6 @@ const styles = StyleSheet.create({
   },
   leftText: {
     width: scaleSize(54),
-    lineHeight: scaleSize(31),
     fontSize: scaleSize(15),
     color: colours.title,
   },

@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {localAddress} from '../../device/files'
 import {call} from '../../device/host'
+import {useBack} from '../../hostpage/createRoot'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {Input, Text} from '../../ui/Text'
@@ -29,11 +30,12 @@ export function faultOf({circleName, circleIntroduce, selectIndex, hadAgree}: Dr
 /** The first step to a new circle: what it is. */
 export function CircleCreate() {
   const navigation = useCircleNavigation()
+  const back = useBack()
   const [head, setHead] = useState<string>()
   const [draft, setDraft] = useState<Draft>({circleName: '', circleIntroduce: '', selectIndex: -1, hadAgree: false})
   const {circleName, circleIntroduce, selectIndex, hadAgree} = draft
   const change = (fields: Partial<Draft>) => setDraft(now => ({...now, ...fields}))
-  useAlbum(album => 'pictures' in album && setHead(album.pictures[0]?.url))
+  useAlbum(album => 'pictures' in album && setHead(now => album.pictures[0]?.url ?? now))
 
   function next(): void {
     const fault = faultOf(draft)
@@ -44,7 +46,7 @@ export function CircleCreate() {
 
   return (
     <AboveKeyboard style={styles.screen}>
-      <CircleNavBar leftText="取消" title="新建圈子" goBack={() => navigation.goBack()} />
+      <CircleNavBar leftText="取消" title="新建圈子" goBack={back} />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
         <Pressable
           accessibilityRole="button"

@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {useBack} from '../../hostpage/createRoot'
 import {colours} from '../../ui/colours'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
@@ -10,22 +11,24 @@ import {CircleCommonStyles} from '../Components/styles'
 import {CircleStore} from '../CircleStore'
 import {WriteButton} from '../Components/WriteButton'
 import {CircleUtils} from '../CircleUtils'
-import {useCircleNavigation, useCircleParams} from '../navigation'
+import {useCircleParams} from '../navigation'
 
 const topics = [1, 2, 3, 4, 5]
 
 /** The page of one circle. Apart from its name the circle has sample content. */
 export function CircleDetail() {
   const opened = useCircleParams<'CircleDetail'>()
-  const navigation = useCircleNavigation()
+  const back = useBack()
   const [{circleName, isJoin}] = useState(() => CircleStore.getCircleById(opened?.circleId))
   const [selectIndex, select] = useState(0)
 
   return (
     <View style={styles.screen}>
-      <CircleNavBar showRight rightText="管理" goBack={() => navigation.goBack()} />
+      <CircleNavBar showRight rightText="管理" goBack={back} />
       <ScrollView>
-        <Image source={CircleImages.imgBg} blurRadius={10} style={styles.ground} />
+        <View style={styles.ground}>
+          <Image source={CircleImages.imgBg} blurRadius={10} style={styles.blurred} />
+        </View>
         <View style={styles.card}>
           <View style={styles.circle}>
             <Image source={CircleImages.imgBg} style={styles.picture} />
@@ -76,7 +79,9 @@ const {scaleSize} = CircleUtils
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.screen},
-  ground: {width: '100%', height: scaleSize(160)},
+  ground: {height: scaleSize(160), overflow: 'hidden'},
+  // Larger than its frame: a blurred picture fades at its edges.
+  blurred: {width: '100%', height: '100%', transform: [{scale: 1.2}]},
   card: {
     marginTop: -scaleSize(40),
     marginHorizontal: scaleSize(12),

@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {useBack} from '../../hostpage/createRoot'
 import {colours} from '../../ui/colours'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
@@ -8,34 +9,33 @@ import {CircleNavBar} from '../Components/CircleNavBar'
 import {CirclePostHeader} from '../Components/CirclePostHeader'
 import {CircleCommonStyles} from '../Components/styles'
 import {CircleUtils} from '../CircleUtils'
-import {useCircleNavigation} from '../navigation'
 
 const allCircleList = [1, 2, 3, 4, 5]
 const sample = '不理解人就无法理解什么是设计'
 
 /** Sample circles to choose from. The choice goes nowhere. */
 export function CircleList() {
-  const navigation = useCircleNavigation()
+  const back = useBack()
   const [selectCircleList, setSelected] = useState(allCircleList)
   const [showCircleList, setShowCircleList] = useState(false)
   const toggle = (circle: number) => setSelected(now => CircleUtils.selectMore(now, circle))
 
-  const rows = (circles: number[], inDrawer: boolean) =>
+  const rows = (circles: number[], removable: boolean) =>
     circles.map(circle => (
       <CirclePostHeader
         key={circle}
         type="icon"
         title={sample}
         headIcon={CircleImages.imgBg}
-        isShowMore={inDrawer}
-        tailIcon={inDrawer ? CircleImages.imgDel : CircleImages.correct}
+        isShowMore={removable}
+        tailIcon={CircleImages.imgDel}
         onPress={() => toggle(circle)}
       />
     ))
 
   return (
     <View style={styles.screen}>
-      <CircleNavBar title="同步到圈子" goBack={() => navigation.goBack()} />
+      <CircleNavBar title="同步到圈子" goBack={back} />
       <ScrollView style={styles.list}>{rows(allCircleList, false)}</ScrollView>
       <View style={styles.bar}>
         <Pressable accessibilityRole="button" style={styles.chosen} onPress={() => setShowCircleList(true)}>

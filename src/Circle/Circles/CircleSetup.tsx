@@ -23,6 +23,8 @@ export function CircleSetup() {
   const [showCompany, setShowCompany] = useState(false)
 
   function onSubmit(): void {
+    // A second quick tap would make a second circle.
+    if (!navigation.isFocused()) return
     const draft = {departmentName: name, circleName, circleIntroduce, circleIsPay: checkPay, circleHeadImg}
     navigation.navigate('CircleDetail', CircleStore.addCircleData(draft))
   }
@@ -64,10 +66,17 @@ export function CircleSetup() {
               type="icon"
               isShowMore
               title="Tessmoor信息科技有限公司"
+              styleTitle={styles.company}
               headIcon={CircleImages.company}
               tailIcon={CircleImages.selectCorrent}
             />
-            <CircleRowBar type="iconText" iconImg={CircleImages.company} title="Varnel信息科技有限公司" />
+            <CircleRowBar
+              type="iconText"
+              style={styles.companyRow}
+              iconImg={CircleImages.company}
+              styleIcon={styles.companyIcon}
+              title="Varnel信息科技有限公司"
+            />
           </>
         }
       />
@@ -80,5 +89,8 @@ const {scaleSize} = CircleUtils
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.screen},
   rows: {marginTop: scaleSize(12)},
+  company: {fontWeight: 'normal'},
+  companyRow: {minHeight: scaleSize(60), paddingHorizontal: scaleSize(12)},
+  companyIcon: {width: scaleSize(36), height: scaleSize(36)},
   done: {position: 'absolute', right: scaleSize(20), bottom: scaleSize(40), left: scaleSize(20)},
 })

@@ -28,12 +28,17 @@ export function CircleDrawer({showDrawer, side = 'bottom', onCancle, ...look}: P
       drawer.current?.close()
       drawer.current = undefined
     } else if (!drawer.current) {
-      const closed = () => {
-        if (!drawer.current) return
-        drawer.current = undefined
-        onCancle?.()
-      }
-      drawer.current = overlays.open({side, onClosed: closed, draw: close => <Content {...look} cancel={close} />})
+      const opened = overlays.open({
+        side,
+        draw: close => <Content {...look} cancel={close} />,
+        onClosed: () => {
+          // One that the flag closed is no longer ours, and the next may be open by now.
+          if (drawer.current !== opened) return
+          drawer.current = undefined
+          onCancle?.()
+        },
+      })
+      drawer.current = opened
     }
   })
   useEffect(() => follow(showDrawer), [showDrawer])

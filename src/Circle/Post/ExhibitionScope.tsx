@@ -1,28 +1,29 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {useBack} from '../../hostpage/createRoot'
 import {colours} from '../../ui/colours'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CircleCommonStyles} from '../Components/styles'
 import {CircleUtils} from '../CircleUtils'
-import {useCircleNavigation, useCircleParams} from '../navigation'
+import {useCircleParams} from '../navigation'
 
 const scopes = [{visible: 3, title: '内部圈可见'}, {visible: 0, title: '广场可见'}]
 
 /** Who may see a new post. The opener hears of the choice at once. */
 export function ExhibitionScope() {
-  const {circleType, setCircleType} = useCircleParams<'ExhibitionScope'>()
-  const navigation = useCircleNavigation()
+  const {circleType, setCircleType} = useCircleParams<'ExhibitionScope'>() ?? {}
+  const back = useBack()
   const [chosen, choose] = useState(circleType)
-  const opened = useEffectEvent(() => setCircleType(circleType))
+  const opened = useEffectEvent(() => circleType !== undefined && setCircleType?.(circleType))
   useEffect(() => {
     opened()
   }, [])
 
   return (
     <View style={styles.screen}>
-      <CircleNavBar title="公开范围" goBack={() => navigation.goBack()} />
+      <CircleNavBar title="公开范围" goBack={back} />
       <View style={styles.rows}>
         {scopes.map(({visible, title}, index) => (
           <Pressable
@@ -31,10 +32,10 @@ export function ExhibitionScope() {
             accessibilityState={{selected: visible === chosen}}
             style={[styles.row, index > 0 && styles.line]}
             onPress={() => {
-              setCircleType(visible)
+              setCircleType?.(visible)
               choose(visible)
               // The mark is seen before the screen goes.
-              requestAnimationFrame(() => navigation.goBack())
+              requestAnimationFrame(back)
             }}>
             <Text style={styles.title}>{title}</Text>
             <Image
