@@ -47,6 +47,25 @@ test('who may see a post is told to the opener', async ({phone}) => {
   expect(await phone.page.evaluate(() => (window as unknown as {told: number[]}).told)).toEqual([3, 0])
 })
 
+test('two quick taps choose once, and leave the draft below', async ({phone}) => {
+  await phone.tap('发说说')
+  await phone.type('写了一半')
+  await phone.show('ExhibitionScope')
+  await phone.tapTwice('广场可见')
+  await phone.seesNot('公开范围')
+  await expect(phone.in().getByPlaceholder('写点什么吧')).toHaveValue('写了一半')
+})
+
+test('two quick taps make one circle', async ({phone}) => {
+  const draft = {id: 1, name: '科技', circleName: '摄影圈', circleIntroduce: '一起记录生活中的瞬间', circleHeadImg: ''}
+  await phone.show('CircleSetup', draft)
+  await phone.sees('完成')
+  // Both reach the same screen, as on a phone that is busy.
+  await phone.find('完成').evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()))
+  await phone.sees('摄影圈·圈主')
+  expect(await phone.kept('circleList')).toHaveLength(1)
+})
+
 test('sample circles are taken out of the choice, and a drawer shows what is left', async ({phone}) => {
   await phone.show('CircleList')
   await phone.tap('不理解人就无法理解什么是设计')

@@ -10,8 +10,8 @@ export type TrialHost = {
   heard(event: string, listeners: number): void
   /** The names that the package registered, and how to open one of them inside an element. */
   offers(names: string[], open: (name: string, element: Element, launch: object) => () => void): void
-  /** The screens of a page that has just opened; the result takes them away. */
-  screens(names: string[], open: (name: string, parameters?: object) => void): () => void
+  /** How to open any screen of a page that has just opened, until the result is called. */
+  screens(open: (name: string, parameters?: object) => void): () => void
   statusBarHeight: number
   fontScale: number
 }

@@ -100,9 +100,7 @@ export function createRoot<Launch, Routes extends ParamListBase>(
     }, [page])
     useEffect(() => channel.listen(launches.deliver), [launches])
     useEffect(
-      () =>
-        offerScreens(Object.keys(routes), (name, parameters) =>
-          navigation.current?.dispatch(StackActions.push(name, parameters))),
+      () => offerScreens((name, parameters) => navigation.current?.dispatch(StackActions.push(name, parameters))),
       [],
     )
 

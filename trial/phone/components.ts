@@ -19,6 +19,8 @@ export type Launchable = {
   /** sent once the page listens */
   event: string
   payload: (session: Session, extras: Extras) => object
+  /** screens that no control leads to */
+  apart?: string[]
 }
 
 const bars = {statusBar: 24, bottomSafeAreaHeight: 16}
@@ -71,6 +73,7 @@ const circle: Launchable = {
   properties: circleSession,
   event: 'CircleInitParams',
   payload: circleSession,
+  apart: ['Home', 'PreviewFile', 'CircleCreate', 'CircleList', 'ExhibitionScope'],
 }
 
 /** The phone's home screen: a heading -> the components under it. */

@@ -56,7 +56,7 @@ export function nameOpenPage(name: string | undefined): void {
   )
 }
 
-/** Buttons for all screens of the page on top, also those that no control leads to. */
+/** Buttons for those screens of the page on top that no control leads to. */
 export function drawScreens(names: string[], show: (name: string) => void): void {
   $('#screens').replaceChildren(...names.map(name => element('button', {textContent: name, onclick: () => show(name)})))
   $('#screens').parentElement!.hidden = names.length === 0

@@ -26,8 +26,8 @@ const address = new URLSearchParams(location.search)
 const plain = address.has('plain')
 const statusBarHeight = 24
 
-/** What each open page lets the phone show, the newest page last. */
-const screens: {names: string[]; open: (name: string, parameters?: object) => void}[] = []
+/** How to open a screen of each open page, the newest page last. */
+let screens: ((name: string, parameters?: object) => void)[] = []
 
 const packages = new Map<string, Package>()
 const calls: Call[] = []
@@ -70,13 +70,10 @@ function host(name: string): TrialHost {
     offers(_names, open) {
       own.offered(open)
     },
-    screens(names, open) {
-      const offer = {names, open}
-      screens.push(offer)
-      listScreens()
+    screens(open) {
+      screens = [...screens, open]
       return () => {
-        screens.splice(screens.indexOf(offer), 1)
-        listScreens()
+        screens = screens.filter(other => other !== open)
       }
     },
     statusBarHeight,
@@ -145,6 +142,7 @@ function showTop(): void {
   for (const {frame} of packages.values()) frame.classList.toggle('shown', frame === top?.package.frame)
   $('#home').inert = top !== undefined
   nameOpenPage(top?.name)
+  drawScreens((top && launchableBy(top.name)?.apart) ?? [], show)
 }
 
 const closing = new Set<Page>()
@@ -194,8 +192,7 @@ const keyboard = createKeyboard({
 })
 
 /** Opens a screen of the page on top, also one that no control leads to. */
-const show = (name: string, parameters?: object): void => screens.at(-1)?.open(name, parameters)
-const listScreens = (): void => drawScreens(screens.at(-1)?.names ?? [], show)
+const show = (name: string, parameters?: object): void => screens.at(-1)?.(name, parameters)
 
 const trial = {
   host,
