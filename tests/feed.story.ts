@@ -106,3 +106,13 @@ test('the development server has paths of its own', async ({phone, company}) => 
   await expect.poll(() => company.requests('/circle/feed/getList')).toHaveLength(1)
   expect((await company.last('getList')).path).toBe('/circle/feed/getList')
 })
+
+test('two quick taps close one page, not the one below it too', async ({phone}) => {
+  await phone.open('circle')
+  await phone.sees('Korvu')
+  await phone.open('workApproval')
+  await phone.sees('审批')
+  await phone.find('返回').evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()))
+  await phone.sees('Korvu')
+  expect(await phone.calls('goBack')).toHaveLength(1)
+})

@@ -60,6 +60,16 @@ export function useLaunch<Launch>(take: (launch: Launch) => void): void {
   useEffect(() => onLaunch((launch: Launch) => latest(launch)), [onLaunch])
 }
 
+/** The host closes the page on top: asked twice by two quick taps, it would close the one below too. */
+function onceAtATime(close: () => void): () => void {
+  let asked = 0
+  return () => {
+    if (Date.now() - asked < 1000) return
+    asked = Date.now()
+    close()
+  }
+}
+
 const theme = {...DefaultTheme, colors: {...DefaultTheme.colors, background: colours.screen}}
 
 /**
@@ -77,14 +87,14 @@ export function createRoot<Launch, Routes extends ParamListBase>(
   function Root(properties: Partial<Launch>) {
     const [page] = useState(newPageId)
     const [launches] = useState(() => pageLaunches<Launch>())
-    const [hostPage] = useState<HostPage>(() => ({close: row.close, onLaunch: launches.toScreen}))
+    const [hostPage] = useState<HostPage>(() => ({close: onceAtATime(row.close), onLaunch: launches.toScreen}))
     const navigation = useRef<NavigationContainerRef<Routes>>(null)
     useState(() => row.takeProperties?.(properties))
 
     const back = useEffectEvent(() => {
       if (closeTopOverlay(page)) return
       if (navigation.current?.canGoBack()) navigation.current.goBack()
-      else row.close()
+      else hostPage.close()
     })
     useEffect(() => {
       const closed = openPage({id: page, back: () => back()})

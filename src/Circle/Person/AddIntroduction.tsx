@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {useBack} from '../../hostpage/createRoot'
 import {SUCCESS} from '../../http/envelope'
 import {askAgain} from '../../http/useAnswer'
 import {colours} from '../../ui/colours'
@@ -8,12 +9,12 @@ import {useOnce} from '../../ui/useOnce'
 import {CirclePersonalApi} from '../api'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CircleUtils} from '../CircleUtils'
-import {useCircleNavigation, useCircleParams} from '../navigation'
+import {useCircleParams} from '../navigation'
 
 /** Where users write who they are. */
 export function AddIntroduction() {
   const {userId} = useCircleParams<'AddIntroduction'>()
-  const navigation = useCircleNavigation()
+  const back = useBack()
   const [introduction, setIntroduction] = useState('')
 
   const [onConfirm] = useOnce(async () => {
@@ -22,7 +23,7 @@ export function AddIntroduction() {
     if (reply?.code !== SUCCESS) return CircleUtils.showToast(reply?.message ?? '网络错误')
     CircleUtils.showToast('发布成功')
     askAgain(['personal', userId])
-    navigation.goBack()
+    back()
   })
 
   return (
@@ -32,7 +33,7 @@ export function AddIntroduction() {
         title="个人简介"
         showRight
         rightButton="发布"
-        goBack={() => navigation.goBack()}
+        goBack={back}
         handleRightBtn={onConfirm}
       />
       <Input

@@ -1,6 +1,7 @@
 import {useEffect, useRef, useState} from 'react'
 import {Animated, Image, StyleSheet, View} from 'react-native'
 import {statusBarHeight} from '../../device/host'
+import {useBack} from '../../hostpage/createRoot'
 import {useAnswer} from '../../http/useAnswer'
 import {colours} from '../../ui/colours'
 import {NoRows, PagedList, type PagedListRef} from '../../ui/PagedList'
@@ -42,6 +43,7 @@ function createGate(gap: number): () => boolean {
 export function PersonInfo() {
   const {userId, talkId} = useCircleParams<'PersonInfo'>()
   const navigation = useCircleNavigation()
+  const back = useBack()
   const openCommentDrawer = useCommentDrawer()
   const blocId = CircleSession.useSession(now => now.blocId)
   const {data: card} = useAnswer(['staff', blocId, userId], () =>
@@ -75,7 +77,7 @@ export function PersonInfo() {
 
   // The post from whose page this one was opened may be gone by now.
   const goBack = () =>
-    deleted !== undefined && String(deleted) === talkId ? navigation.popTo('CircleHome') : navigation.goBack()
+    deleted !== undefined && String(deleted) === talkId ? navigation.popTo('CircleHome') : back()
 
   const drawPost = (post: Talk) => (
     <PersonPost

@@ -1,6 +1,7 @@
 import {useRef, useState, type ComponentRef} from 'react'
 import {Keyboard, Pressable, ScrollView, StyleSheet, View, type TextInput} from 'react-native'
 import {call} from '../../device/host'
+import {useBack} from '../../hostpage/createRoot'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays'
@@ -10,7 +11,6 @@ import {useAlbum} from '../album'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CircleVideoView} from '../Components/CircleVideoView'
 import {CircleUtils} from '../CircleUtils'
-import {useCircleNavigation} from '../navigation'
 import type {Picture, VideoParam} from '../records'
 import {TalkStore} from '../TalkStore'
 import {CircleComposerToolbar} from './CircleComposerToolbar'
@@ -22,7 +22,7 @@ const mostPictures = 9
 
 /** Where a post is written, with pictures or a video. */
 export function TalkCreate() {
-  const navigation = useCircleNavigation()
+  const back = useBack()
   const overlays = useOverlays()
   const input = useRef<ComponentRef<typeof TextInput>>(null)
   const [talkContent, setTalkContent] = useState('')
@@ -72,8 +72,7 @@ export function TalkCreate() {
     TalkStore.addTalkData(published.post)
     CircleUtils.showToast('发布成功')
     await new Promise(resolve => setTimeout(resolve, pictures.length > 0 || video ? 1500 : 500))
-    // The user may have gone on by then.
-    if (navigation.isFocused()) navigation.goBack()
+    back()
   })
 
   return (
@@ -83,7 +82,7 @@ export function TalkCreate() {
         title="发说说"
         showRight
         rightButton="发布"
-        goBack={() => navigation.goBack()}
+        goBack={back}
         handleRightBtn={onCreate}
       />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>

@@ -1,5 +1,6 @@
 import {useEffect, useState} from 'react'
 import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {useBack} from '../../hostpage/createRoot'
 import {SUCCESS} from '../../http/envelope'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays'
@@ -27,6 +28,7 @@ export function TalkDetail() {
   const {id} = opened
   const post = TalkStore.usePost(id)
   const navigation = useCircleNavigation()
+  const back = useBack()
   const openCommentDrawer = useCommentDrawer()
   const favourite = useFavourite(id)
 
@@ -35,7 +37,7 @@ export function TalkDetail() {
       id,
       onPost: favourite.take,
       onGone() {
-        navigation.goBack()
+        back()
         TalkStore.removeTalkData(id)
       },
     }))
@@ -64,7 +66,7 @@ export function TalkDetail() {
 
   return (
     <View style={styles.screen}>
-      <CircleNavBar title="说说详情" goBack={() => navigation.goBack()} />
+      <CircleNavBar title="说说详情" goBack={back} />
       <PagedList
         pager={comments}
         rows={rows}
@@ -83,7 +85,7 @@ export function TalkDetail() {
             post={opened}
             comments={post?.commenCount ?? 0}
             onHeadPress={opened.userId === opened.currentUserId ? undefined : () => openPerson(opened.userId)}
-            onDeleted={() => navigation.goBack()}
+            onDeleted={back}
           />
         }
         empty={<NoComments />}
