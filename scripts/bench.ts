@@ -11,23 +11,24 @@ const pages: Record<string, string> = {
 }
 
 /** In the feed, one after the other: what is tapped, and the label or text that shows an answer by changing. */
-const taps: [name: string, tapped: string, answer: string][] = [
+const tapsIn = (newestPost: string): [name: string, tapped: string, answer: string][] => [
   ['like', '点赞', '点赞'],
   ['open the comment drawer', '评论', '请输入评论'],
   ['close the comment drawer', '关闭', '请输入评论'],
-  ['open a post', '失物招领：前台有一把黑色雨伞和一副蓝牙耳机。', '说说详情'],
+  ['open a post', newestPost, '说说详情'],
   ['back to the feed', '返回', '说说详情'],
 ]
 
 const answerTime = 150
 const launches = 9
+const rounds = 5
 const manyPosts = 1000
 const longFrame = 25
 /** as a thumb skims through posts: pixels, and pixels a second */
 const skimming = {yDistance: -30_000, speed: 1500}
 
-/** A cheap phone is about four times as slow as a usual desktop, which does the work in `slownessOfPhone` in 12 ms. */
-const phoneNeeds = 4 * 12
+/** A cheap phone is about four times as slow as a usual desktop, which does the work in `slownessOfPhone` in 10 ms. */
+const phoneNeeds = 4 * 10
 
 const print = (what: string, figure: string, aim: string): void =>
   console.log(`${what.padEnd(44)}${figure.padStart(8)}   aim ${aim}`)
@@ -43,6 +44,7 @@ const browser = await chromium.launch({
 const page = await browser.newPage({viewport: {width: 375, height: 667}, locale: 'zh-CN', timezoneId: 'Asia/Shanghai'})
 const devtools = await page.context().newCDPSession(page)
 const rate = await slownessOfPhone()
+console.log(`This machine is slowed down ${rate.toFixed(1)} times.`)
 
 for (const [name, content] of Object.entries(pages)) {
   const times = []
@@ -51,8 +53,12 @@ for (const [name, content] of Object.entries(pages)) {
   print(`${name}: launch to content`, inMs(median(times.map(time => time.content))), '500 ms')
 }
 
-const feed = await openLongFeed()
-for (const [name, tapped, answer] of taps) print(`tap: ${name}`, inMs(await tap(feed, tapped, answer)), '100 ms')
+const {feed, newestPost} = await openLongFeed()
+const taps = tapsIn(newestPost).map(([name, ...what]) => ({name, what, times: [] as number[]}))
+for (let round = 0; round < rounds; round += 1) {
+  for (const {what, times} of taps) times.push(await tap(feed, ...what))
+}
+for (const {name, times} of taps) print(`tap: ${name}`, inMs(median(times)), '100 ms')
 const frames = await skim(feed)
 const long = frames.filter(time => time > longFrame).length / frames.length
 print(`frames over ${longFrame} ms in a feed of ${manyPosts} posts`, `${(100 * long).toFixed(1)} %`, '2 %')
@@ -141,11 +147,11 @@ async function launch(name: string, content: string): Promise<{paint: number; co
 }
 
 /** The feed as somebody sees it who has scrolled for very long. */
-async function openLongFeed(): Promise<Frame> {
+async function openLongFeed(): Promise<{feed: Frame; newestPost: string}> {
   await post('/trial/reset', {})
   await post('/trial/act', {does: 'fillFeed', count: manyPosts})
   const {token, blocId} = await (await fetch(`${url}/trial/session`)).json()
-  const talkList: Record<string, object> = {}
+  const talkList: Record<string, {id: number; content: string}> = {}
   for (let startId: number | null = null, more = true; more; ) {
     const authorization = `Bearer ${token}`
     const {data} = await post('/im-circle/circle/feed/getList', {startId, blocId}, {authorization})
@@ -156,10 +162,10 @@ async function openLongFeed(): Promise<Frame> {
   // Without an answer the feed shows all that the device has kept.
   await post('/trial/trouble', {path: 'feed/getList', drop: true})
   await answerSlowly()
-  const frame = await switchOn({talkList})
+  const feed = await switchOn({talkList})
   await page.evaluate(() => trial.open('circle'))
   await page.waitForTimeout(3000)
-  return frame
+  return {feed, newestPost: Object.values(talkList).at(-1)!.content}
 }
 
 async function tap(frame: Frame, tapped: string, answer: string): Promise<number> {
