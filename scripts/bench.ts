@@ -116,7 +116,7 @@ function changeOf(text: string | undefined): Promise<number> {
     [...document.querySelectorAll<HTMLInputElement>('.page [aria-label], .page [placeholder], .page [dir]')]
       .filter(one => !text || [one.ariaLabel, one.placeholder, one.textContent].includes(text))
       .filter(one => one.checkVisibility({opacityProperty: true, visibilityProperty: true}))
-      .map(one => `${one.getBoundingClientRect().top} ${one.textContent}`)
+      .map(one => `${one.getBoundingClientRect().top} ${one.textContent} ${one.ariaBusy}`)
       .join()
   const before = seen()
   return new Promise(resolve => {

@@ -1,3 +1,4 @@
+import {create} from 'zustand'
 import {SUCCESS} from '../http/envelope'
 import {CircleFeedApi} from './api'
 import {CircleUtils} from './CircleUtils'
@@ -8,7 +9,10 @@ import {TalkStore} from './TalkStore'
 
 const longestComment = 150
 
-const liking = new Set<number>()
+const useLikes = create<{running: number[]}>(() => ({running: []}))
+
+/** Whether the user's like of a post is on its way to the server. */
+export const useLiking = (id: number): boolean => useLikes(({running}) => running.includes(id))
 
 /**
  * Likes a post, or takes the like back: what the post cache holds decides. One request a post at a time, so that
@@ -16,11 +20,11 @@ const liking = new Set<number>()
  */
 export async function likeOrUnlike(id: number): Promise<void> {
   const post = TalkStore.get(id)
-  if (!post || liking.has(id)) return
-  liking.add(id)
+  if (!post || useLikes.getState().running.includes(id)) return
+  useLikes.setState(({running}) => ({running: [...running, id]}))
   const liked = !post.likeBool
   const reply = await (liked ? CircleFeedApi.addLike(id) : CircleFeedApi.removeLike(id)).catch(() => undefined)
-  liking.delete(id)
+  useLikes.setState(({running}) => ({running: running.filter(other => other !== id)}))
   if (reply?.code === SUCCESS) TalkStore.like(id, liked)
   else CircleUtils.showToast('网络开小差,请稍后重试')
 }

@@ -9,7 +9,7 @@ import {CircleSession} from '../session'
 import {CircleImageGrid} from './CircleImageGrid'
 import {CirclePostHeader} from './CirclePostHeader'
 import {CircleVideoView, videoSize} from './CircleVideoView'
-import {CircleCommonStyles} from './styles'
+import {Counter, LikeCounter} from './Counter'
 
 type Props = {
   talkList: Talk
@@ -71,19 +71,14 @@ export function PostMedia({fileList, onPress}: {fileList: Talk['fileList']; onPr
 function Counters({post, onPressComment, onPressLike}: {post: Talk} & Pick<Props, 'onPressComment' | 'onPressLike'>) {
   return (
     <View style={styles.counters}>
-      <Pressable accessibilityRole="button" accessibilityLabel="评论" style={styles.counter} onPress={onPressComment}>
-        <Image source={CircleImages.comments} style={CircleCommonStyles.icon} />
-        <Text style={styles.count}>{post.commenCount || 0}</Text>
-      </Pressable>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="点赞"
-        accessibilityState={{selected: post.likeBool}}
+      <Counter
+        label="评论"
+        picture={CircleImages.comments}
+        count={post.commenCount}
         style={styles.counter}
-        onPress={onPressLike}>
-        <Image source={post.likeBool ? CircleImages.likeActive : CircleImages.give} style={CircleCommonStyles.icon} />
-        <Text style={styles.count}>{post.likeCount || 0}</Text>
-      </Pressable>
+        onPress={onPressComment}
+      />
+      <LikeCounter id={post.id} post={post} style={styles.counter} onPress={onPressLike} />
     </View>
   )
 }
@@ -133,14 +128,7 @@ const styles = StyleSheet.create({
   },
   video: {margin: scaleSize(12)},
   counters: {flexDirection: 'row', justifyContent: 'flex-end', paddingHorizontal: scaleSize(12)},
-  counter: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    minWidth: scaleSize(56),
-    height: scaleSize(44),
-    justifyContent: 'flex-end',
-  },
-  count: {marginLeft: scaleSize(4), fontSize: scaleSize(13), color: colours.content},
+  counter: {minWidth: scaleSize(56), height: scaleSize(44), justifyContent: 'flex-end'},
   comments: {
     marginHorizontal: scaleSize(12),
     paddingVertical: scaleSize(10),

@@ -1,5 +1,5 @@
 import {useEffect, useState} from 'react'
-import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, Pressable, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/createRoot'
 import {SUCCESS} from '../../http/envelope'
 import {colours} from '../../ui/colours'
@@ -13,6 +13,7 @@ import {useCommentDrawer} from '../Components/CircleCommentDrawer'
 import {CircleCommentRow} from '../Components/CircleCommentRow'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {PostHead, PostMedia} from '../Components/CirclePostCard'
+import {Counter, LikeCounter} from '../Components/Counter'
 import {CircleCommonStyles} from '../Components/styles'
 import {CircleUtils} from '../CircleUtils'
 import {useCircleNavigation, useCircleParams} from '../navigation'
@@ -100,15 +101,19 @@ export function TalkDetail() {
           label="收藏"
           picture={favourite.marked ? CircleImages.collectionActive : CircleImages.collection}
           count={favourite.count}
+          selected={favourite.marked}
+          busy={favourite.busy}
+          style={styles.counter}
           onPress={favourite.toggle}
         />
-        <Counter label="评论" picture={CircleImages.comments} count={post?.commenCount ?? 0} onPress={comment} />
         <Counter
-          label="点赞"
-          picture={post?.likeBool ? CircleImages.likeActive : CircleImages.give}
-          count={post?.likeCount ?? 0}
-          onPress={() => void likeOrUnlike(id)}
+          label="评论"
+          picture={CircleImages.comments}
+          count={post?.commenCount}
+          style={styles.counter}
+          onPress={comment}
         />
+        <LikeCounter id={id} post={post} style={styles.counter} onPress={() => void likeOrUnlike(id)} />
       </View>
     </View>
   )
@@ -121,14 +126,14 @@ function useFavourite(feedId: number) {
 
   const take = ({favoriteStatus, favoriteCount}: Talk) => set({marked: !!favoriteStatus, count: favoriteCount ?? 0})
 
-  const [toggle] = useOnce(async () => {
+  const [toggle, busy] = useOnce(async () => {
     const {addCollection, removeCollection} = CircleFavoriteApi
     const reply = await (marked ? removeCollection : addCollection)({feedId}).catch(() => undefined)
     if (reply?.code === SUCCESS) set({marked: !marked, count: Math.max(0, count + (marked ? -1 : 1))})
     else overlays.toast(reply?.message || '网络错误')
   })
 
-  return {marked, count, take, toggle}
+  return {marked, count, busy, take, toggle}
 }
 
 type PostProps = {post: Talk; comments: number; onHeadPress?: () => void; onDeleted: () => void}
@@ -152,17 +157,6 @@ function NoComments() {
       <Image source={CircleImages.nocomments} style={styles.nonePicture} />
       <Text style={CircleCommonStyles.minText}>抢个沙发</Text>
     </View>
-  )
-}
-
-type CounterProps = {label: string; picture: ImageSourcePropType; count: number; onPress?: () => void}
-
-function Counter({label, picture, count, onPress}: CounterProps) {
-  return (
-    <Pressable accessibilityRole="button" accessibilityLabel={label} style={styles.counter} onPress={onPress}>
-      <Image source={picture} style={CircleCommonStyles.icon} />
-      <Text style={styles.count}> {count}</Text>
-    </Pressable>
   )
 }
 
@@ -216,6 +210,5 @@ const styles = StyleSheet.create({
     backgroundColor: '#F3F4F6',
   },
   writeText: {fontSize: scaleSize(14), color: colours.tips},
-  counter: {flexDirection: 'row', alignItems: 'center', height: barHeight, paddingLeft: scaleSize(10)},
-  count: {fontSize: scaleSize(13), color: colours.content},
+  counter: {height: barHeight, paddingLeft: scaleSize(10)},
 })
