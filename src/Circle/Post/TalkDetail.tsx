@@ -1,4 +1,4 @@
-import {useEffect, useState} from 'react'
+import {useDeferredValue, useEffect, useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/createRoot'
 import {SUCCESS} from '../../http/envelope'
@@ -62,7 +62,8 @@ export function TalkDetail() {
       send(text, {feedType: 2, commentId, toUid: fromUid, toUname: fromUname}))
   }
 
-  const rows = [...(post?.commentList ?? [])].sort((a, b) => b.id - a.id)
+  // The post is there first; its comments follow in the next frame.
+  const rows = useDeferredValue([...(post?.commentList ?? [])].sort((a, b) => b.id - a.id), [])
   const last = rows.at(-1)
 
   return (
