@@ -175,7 +175,7 @@ test('the home screen leads everywhere and is as it was afterwards', async ({pho
   for (const [entry, text] of [['我提交的', '排序'], ['抄送我的', '只看未读'], ['审批统计', '数据总览']] as const) {
     await phone.tap(entry)
     await phone.sees(text)
-    await phone.back()
+    await phone.swipeBack()
     await phone.sees('发起审批')
   }
   expect(await company.requests(pending)).toHaveLength(1)

@@ -71,14 +71,17 @@ class Phone {
   back = () => this.page.evaluate(() => trial.back())
   home = () => this.page.evaluate(() => trial.home())
 
-  /** Pulls the list down, so that it loads anew. */
-  async pull(): Promise<void> {
+  private async drag(from: [x: number, y: number], to: [x: number, y: number]): Promise<void> {
     const {mouse} = this.page
-    await mouse.move(180, 200)
+    await mouse.move(...from)
     await mouse.down()
-    await mouse.move(180, 400, {steps: 5})
+    await mouse.move(...to, {steps: 5})
     await mouse.up()
   }
+
+  /** Pulls the list down, so that it loads anew. */
+  pull = () => this.drag([180, 200], [180, 400])
+  swipeBack = () => this.drag([8, 400], [160, 410])
 
   async scroll(by: number): Promise<void> {
     await this.page.mouse.move(180, 400)

@@ -72,6 +72,7 @@ const rootOf = ({launchEvent, first, keepsHeights = true, top, bottom = ground}:
     launchEvent,
     first,
     close: () => call('VrnApprovalModule', 'goBack'),
+    swipesBack: true,
     strips: {
       top,
       bottom,

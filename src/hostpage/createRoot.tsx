@@ -10,6 +10,7 @@ import {OverlayHost, closeTopOverlay} from '../ui/overlays'
 import {frontPage, newPageId, openPage, touchPage} from '../ui/pages'
 import {launchChannel, pageLaunches} from './launch'
 import {StripFrame, type Strips} from './strips'
+import {SwipeBack} from './SwipeBack'
 
 /** One component that the host can launch. */
 export type RootRow<Launch, Routes extends ParamListBase> = {
@@ -21,6 +22,8 @@ export type RootRow<Launch, Routes extends ParamListBase> = {
   takeProperties?: (properties: Partial<Launch>) => void
   /** the page's own stores around its screens, and whatever lies behind them */
   frame?: ComponentType<{children: ReactNode}>
+  /** a swipe from the left edge goes back */
+  swipesBack?: boolean
   /** strips in the places of the phone's own bars; without them the screens fill the page */
   strips?: Strips<Launch>
 }
@@ -114,17 +117,26 @@ export function createRoot<Launch, Routes extends ParamListBase>(
       [],
     )
 
+    const stack = (
+      <NavigationContainer ref={navigation} theme={theme} documentTitle={{enabled: false}}>
+        <Stack.Navigator
+          initialRouteName={row.first}
+          screenOptions={{headerShown: false, animation: 'slide_from_right', presentation, contentStyle: styles.page}}>
+          {Object.entries(routes).map(([route, screen]) => (
+            <Stack.Screen key={route} name={route} component={screen as ComponentType} />
+          ))}
+        </Stack.Navigator>
+      </NavigationContainer>
+    )
     const screens = (
       <OverlayHost page={page}>
-        <NavigationContainer ref={navigation} theme={theme} documentTitle={{enabled: false}}>
-          <Stack.Navigator
-            initialRouteName={row.first}
-            screenOptions={{headerShown: false, animation: 'slide_from_right', presentation, contentStyle: styles.page}}>
-            {Object.entries(routes).map(([route, screen]) => (
-              <Stack.Screen key={route} name={route} component={screen as ComponentType} />
-            ))}
-          </Stack.Navigator>
-        </NavigationContainer>
+        {row.swipesBack ? (
+          <SwipeBack mayGoBack={() => navigation.current?.canGoBack() ?? false} back={() => navigation.current?.goBack()}>
+            {stack}
+          </SwipeBack>
+        ) : (
+          stack
+        )}
       </OverlayHost>
     )
 
