@@ -11,6 +11,7 @@ export type Person = {
   position: string
   introduction: string
   phone: string
+  woman: boolean
   /** some have a photograph */
   avatar: string
   blocId: string
@@ -22,9 +23,12 @@ export const companies = [
 ] as const
 
 const names = `陈志远 林晓彤 王建国 李佳宁 张伟 刘思雨 赵明轩 周雅琴 吴海涛 郑雨晴 孙立 马晓东 朱珊珊 胡子豪 郭静怡 何俊 高远航
-罗美玲 梁启明 宋佳 谢文博 韩雪 唐国强 冯小倩 于洋 董思成 萧然 程瑶 曹磊 袁媛 邓家豪 许诺 傅莹 沈括 曾祥瑞 彭丽 吕布凡 苏晴 卢浩然
-蒋欣怡 蔡明 贾静雯 丁一 魏子轩 薛宝儿 叶知秋 阎锐 余淼 潘多 杜若溪 戴维宁 夏雨荷 钟灵 汪洋 田甜 任重远 姜山 范思哲 方圆 石磊
-姚望舒 谭松韵 欧阳明月 司马青`.split(/\s+/)
+罗美玲 梁启明 宋佳音 谢文博 韩雪梅 唐国平 冯小倩 于洋 董思诚 萧然 程瑶 曹磊 袁媛 邓家豪 许诺 傅盈 沈阔 曾祥瑞 彭丽 吕一凡 苏晴 卢浩然
+蒋欣怡 蔡明哲 贾静文 丁一 魏子轩 薛宝儿 叶知秋 阎锐 余淼 潘多 杜若溪 戴维宁 夏雨晴 钟灵 汪海 田甜 任远 姜山 范思远 方圆 石磊
+姚望舒 谭松月 欧阳明月 司马青`.split(/\s+/)
+
+const women = `林晓彤 李佳宁 刘思雨 周雅琴 郑雨晴 朱珊珊 郭静怡 罗美玲 宋佳音 韩雪梅 冯小倩 程瑶 袁媛 傅盈 彭丽 苏晴 蒋欣怡 贾静文 薛宝儿
+叶知秋 潘多 杜若溪 夏雨晴 钟灵 田甜 谭松月 欧阳明月 司马青`.split(/\s+/)
 
 const places: [department: string, positions: string[]][] = [
   ['产品部', ['产品经理', '产品总监', '交互设计师']],
@@ -53,6 +57,7 @@ export const people: Person[] = names.map((userName, at) => {
     position: random.pick(positions),
     introduction: random.pick(introductions),
     phone: `138${String(20000000 + at * 7919).slice(0, 8)}`,
+    woman: women.includes(userName),
     avatar: at % 5 < 3 ? `/storage/people/${at + 1}.png` : '',
     blocId: companies[at < 44 ? 0 : 1]!.blocId,
   }

@@ -4,6 +4,7 @@ import {join} from 'node:path'
 import sharp from 'sharp'
 import type {Company, StoredFile} from './company.ts'
 import {drawPortrait, drawScene} from './drawings.ts'
+import {people} from './people.ts'
 import type {Service} from './service.ts'
 
 /* The object storage: takes uploads that the company's server has permitted, and gives files in other sizes. */
@@ -56,7 +57,7 @@ const drawn = new Map<string, Promise<StoredFile | undefined>>()
 async function draw(name: string): Promise<StoredFile | undefined> {
   const [, kind, number] = /^(scenes|people)\/(\d+)\.(?:jpg|png)$/.exec(name) ?? []
   if (kind === 'scenes') return {data: await drawScene(Number(number)), type: 'image/jpeg'}
-  if (kind === 'people') return {data: await drawPortrait(Number(number)), type: 'image/png'}
+  if (kind === 'people') return {data: await drawPortrait(Number(number), people[Number(number) - 1]?.woman ?? false), type: 'image/png'}
   return kept.includes(name) ? {data: readFileSync(join(here, name)), type: typeOf(name)} : undefined
 }
 
