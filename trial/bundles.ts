@@ -1,5 +1,5 @@
 // Builds the packages for the trial phone once, so that a server can start with them at once.
-import {mkdir, readdir, stat} from 'node:fs/promises'
+import {mkdir, readdir, rename, stat, utimes} from 'node:fs/promises'
 import {createRequire} from 'node:module'
 import {join} from 'node:path'
 
@@ -26,13 +26,12 @@ export async function buildForTrial(): Promise<void> {
   const config = await Metro.loadConfig({config: join(root, 'metro.config.cjs')})
   const quiet = {...config, reporter: {update() {}}}
   for (const name of old) {
-    await Metro.runBuild(quiet, {
-      entry: `${name}.ts`,
-      platform: 'web',
-      dev: false,
-      minify: true,
-      bundleOut: join(output, `${name}.js`),
-    })
+    const began = new Date()
+    const bundleOut = join(output, `${name}.${process.pid}.js`)
+    await Metro.runBuild(quiet, {entry: `${name}.ts`, platform: 'web', dev: false, minify: true, bundleOut})
+    // What changed during the build may be missing from it. And a server may be reading the bundle before it.
+    await utimes(bundleOut, began, began)
+    await rename(bundleOut, join(output, `${name}.js`))
   }
 }
 

@@ -2,7 +2,7 @@ import type {Comment, Talk} from '../../src/Circle/records.ts'
 import {drawingSize, sceneOf} from './drawings.ts'
 import {companies, people, type Person} from './people.ts'
 import {atTheOffice, atTheTradingHouse, type Draft, type Subject} from './posts.ts'
-import {seeded, type Random} from './random.ts'
+import {seeded} from './random.ts'
 
 /** A post as the company keeps it; what a reader gets of it depends on the reader. */
 export type Post = {
@@ -23,12 +23,12 @@ const answers = [
   '太棒了！', '收到', '辛苦了，给你点赞', '支持！', '哈哈哈哈', '同感', '谢谢分享', '学到了', '厉害了', '👍', '赞一个', '说得好',
   '转给我们组看看', '终于等到了', '这个必须顶一下', '已转发给部门同事，谢谢提醒。',
 ]
-const answersToPictures = ['照片拍得真好', '第一张好看', '求原图', '好想去现场', '这张可以当壁纸了']
+const answersToPictures = ['照片拍得真好', '颜色真舒服', '求原图', '好想去现场', '这张可以当壁纸了']
 
-const picturesOf = (subject: Subject, count: number, random: Random): string =>
+const picturesOf = (subject: Subject, count: number, first: number): string =>
   JSON.stringify(
-    Array.from({length: count}, () => {
-      const number = sceneOf(subject, random.below(12))
+    Array.from({length: count}, (_, at) => {
+      const number = sceneOf(subject, first + at)
       return {url: `/storage/scenes/${number}.jpg`, ...drawingSize(number)}
     }),
   )
@@ -46,9 +46,9 @@ const video = JSON.stringify([
   },
 ])
 
-function mediaOf([, shows, pictures = 0]: Draft, random: Random): string {
+function mediaOf([, shows, pictures = 0]: Draft, id: number): string {
   if (!shows) return ''
-  return shows === 'clip' ? video : picturesOf(shows, pictures, random)
+  return shows === 'clip' ? video : picturesOf(shows, pictures, id % 7)
 }
 
 const minute = 60_000
@@ -74,7 +74,7 @@ export function feedOf(blocId: string, count: number, firstId: number, now: numb
       blocId,
       author,
       content: draft[0],
-      fileList: mediaOf(draft, seeded(id * 5)),
+      fileList: mediaOf(draft, id),
       createTime: time,
       visible: 3,
       likedBy: new Set(staff.filter(() => random.chance(random.next() * 0.5)).map(person => person.userId)),
@@ -84,13 +84,14 @@ export function feedOf(blocId: string, count: number, firstId: number, now: numb
     if (at % 3 === 0) post.likedBy.add(people[0]!.userId)
     for (let number = random.below(at % 6 === 0 ? 34 : 6); number > 0; number -= 1) {
       const writer = random.pick(staff)
-      const answered = random.chance(0.25) ? post.comments.at(-1) : undefined
+      const before = post.comments.at(-1)
+      const answered = random.chance(0.25) && before?.fromUid !== writer.userId ? before : undefined
       post.comments.push({
         id: id * 100 + post.comments.length + 1,
         feedId: id,
         feedType: answered ? 2 : 1,
         commentId: answered?.id ?? 0,
-        content: random.pick(post.fileList && random.chance(0.4) ? answersToPictures : answers),
+        content: random.pick(draft[2] && random.chance(0.4) ? answersToPictures : answers),
         fromUid: writer.userId,
         fromUname: writer.userName,
         toUid: answered?.fromUid ?? null,

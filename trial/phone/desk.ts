@@ -51,7 +51,7 @@ export async function drawDesk(): Promise<void> {
 export function nameOpenPage(name: string | undefined): void {
   const address = `/?open=${name ?? 'circle'}`
   $('#address').replaceChildren(
-    name ? `Open now: ${name}. Its address: ` : 'Tap an icon, or open a page by its address: ',
+    name ? `Open now: ${name}. Its address: ` : 'Tap an icon, or begin with a page: ',
     element('a', {href: address, textContent: address}),
   )
 }
