@@ -117,7 +117,7 @@ function showStarting({label, icon: name}: Launchable): () => void {
 }
 
 function failed(name: string): void {
-  $('#starting').textContent = `The package ${name} could not be loaded. What is wrong stands where the trial was started.`
+  $('#starting').textContent = `The package ${name} could not be loaded. The terminal says why. Reload this page once it is mended.`
   $('#starting').hidden = false
 }
 
@@ -169,6 +169,7 @@ function close(page: Page): void {
 /** Closes everything, as if the phone had just been switched on. */
 function home(): void {
   closeViewers()
+  $('#starting').hidden = true
   for (const page of [...pages].reverse()) close(page)
 }
 
