@@ -1,4 +1,4 @@
-import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
@@ -28,10 +28,9 @@ export type BlankType = keyof typeof states
 
 /** A picture and a text where there is nothing else to show. */
 export function CircleBlankState({type = 'default'}: {type?: BlankType}) {
-  const picture = (CircleImages as Partial<Record<BlankType, ImageSourcePropType>>)[type]
   return (
     <View style={styles.state}>
-      {picture !== undefined && <Image source={picture} style={styles.picture} />}
+      <Image source={CircleImages[type]} style={styles.picture} />
       <Text style={styles.text}>{states[type]}</Text>
     </View>
   )
