@@ -1,9 +1,10 @@
+import {Image} from 'react-native'
 import type * as Phone from './files'
 
+/** A browser keeps copies by itself, under the same address. */
 export const download: typeof Phone.download = async address => {
-  const reply = await fetch(address)
-  if (reply.status !== 200) throw new Error(`status ${reply.status}`)
-  return URL.createObjectURL(await reply.blob())
+  await Image.prefetch(address)
+  return address
 }
 
 export const filePart: typeof Phone.filePart = async ({uri, name, type}) =>
