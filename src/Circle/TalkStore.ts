@@ -102,6 +102,8 @@ export const TalkStore = {
     forget(key)
   },
 
+  keptOnDevice: (): boolean => keeps,
+
   /** Whether changes are kept on the device: not from a lost login until the next one. */
   keepOnDevice(keep: boolean): void {
     keeps = keep

@@ -21,8 +21,9 @@ export const CircleHttp = createTokenHttp({
   baseURL: () => CircleEnvConfig.getConfig().baseURL,
   token: () => CircleSession.token,
   path: developmentPath,
-  onReply({code}) {
-    if (code !== LOGIN_LOST) return
+  onReply({code}, sent) {
+    // Several requests may hear of it, also late ones of an earlier login. The page closes once.
+    if (code !== LOGIN_LOST || sent !== CircleSession.token || !TalkStore.keptOnDevice()) return
     circleClear()
     TalkStore.keepOnDevice(false)
     CircleMedia.forgetStored()

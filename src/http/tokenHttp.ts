@@ -11,8 +11,8 @@ export type TokenHttpSettings = {
   /** the bearer token, read at every request */
   token: () => string
   path?: (path: string) => string
-  /** sees every envelope before the caller does */
-  onReply?: (reply: ApiEnvelope) => void
+  /** sees every envelope before the caller does, with the token that was sent for it */
+  onReply?: (reply: ApiEnvelope, sent: string) => void
 }
 
 type Operation = <Data = unknown>(path: string, payload?: unknown, options?: HttpOptions) => Promise<ApiEnvelope<Data>>
@@ -45,10 +45,11 @@ export function createTokenHttp({baseURL, putBaseURL = baseURL, token, path: rew
         path: rewrite ? rewrite(path) : path,
         ...(inQuery ? {query: payload as object} : {body: payload}),
       }
-      const bearer: Record<string, string> = byToken ? {Authorization: `Bearer ${token()}`} : {}
+      const sent = token()
+      const bearer: Record<string, string> = byToken ? {Authorization: `Bearer ${sent}`} : {}
       const body = await run(request, {...options, headers: {...options.headers, ...headers, ...bearer}})
       if (!isEnvelope(body)) throw new Error(`${path}: unreadable answer`)
-      onReply?.(body)
+      onReply?.(body, sent)
       return body as ApiEnvelope<Data>
     }
   }
