@@ -90,7 +90,7 @@ const PageOverlays = createContext<Overlays>(overlays)
 /** Opens overlays in the page that draws the caller, however long it takes until it asks. */
 export const useOverlays = (): Overlays => use(PageOverlays)
 
-const toastLook = {cornerRadius: 9, paddingVertical: 20, paddingHorizontal: 40, backgroundColor: 'rgba(0,0,0,0.5)'}
+const toastLook = {cornerRadius: 9, paddingVertical: 14, paddingHorizontal: 24, backgroundColor: 'rgba(0,0,0,0.75)'}
 
 /** How the toasts of this package look. */
 export function setToastLook(look: Partial<typeof toastLook>): void {

@@ -63,6 +63,11 @@ test.each([
   [3, '筛选条件：时间：2026-01-01 至 2026-02-01，财务部，差旅，已完成'],
 ] as const)('list %i says what it is filtered by', (kind, text) => expect(filterText(kind, filter)).toBe(text))
 
+test('what a filter leaves open has no place in its text', () => {
+  const open = {...filter, departName: '', positionName: '', businessKey: ''}
+  expect(filterText(4, open)).toBe('筛选条件：时间：2026-01-01 至 2026-02-01，已完成')
+})
+
 const record = (fields: object) => fields as Parameters<typeof tagsOf>[1]
 
 test.each([
