@@ -6,6 +6,7 @@ import {onBackKey} from '../device/host'
 import {offerScreens} from '../device/screens'
 import {presentation} from '../device/stack'
 import {colours} from '../ui/colours'
+import {createGate} from '../ui/gate'
 import {OverlayHost, closeTopOverlay} from '../ui/overlays'
 import {frontPage, newPageId, openPage, touchPage} from '../ui/pages'
 import {launchChannel, pageLaunches} from './launch'
@@ -65,11 +66,9 @@ export function useLaunch<Launch>(take: (launch: Launch) => void): void {
 
 /** The host closes the page on top: asked twice by two quick taps, it would close the one below too. */
 function onceAtATime(close: () => void): () => void {
-  let asked = 0
+  const mayClose = createGate(1000)
   return () => {
-    if (Date.now() - asked < 1000) return
-    asked = Date.now()
-    close()
+    if (mayClose()) close()
   }
 }
 

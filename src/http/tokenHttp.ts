@@ -81,5 +81,3 @@ export function createTokenHttp({baseURL, putBaseURL = baseURL, token, path: rew
     },
   }
 }
-
-export type TokenHttpClient = ReturnType<typeof createTokenHttp>

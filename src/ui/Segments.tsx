@@ -4,7 +4,7 @@ import {colours} from './colours'
 import {officeDesign} from './scale'
 import {Text} from './Text'
 
-type Segment = {
+export type Segment = {
   title: string
   /** stands beside the title */
   badge?: string

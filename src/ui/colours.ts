@@ -5,5 +5,6 @@ export const colours = {
   title: '#353739',
   content: '#7F848B',
   tips: '#B4B8BE',
-  line: '#EDEEF0',
+  /** thin lines between rows */
+  line: '#E6E8EB',
 }

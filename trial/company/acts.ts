@@ -1,5 +1,5 @@
 import type {Company} from './company.ts'
-import {feedOf, type Post} from './feed.ts'
+import {addComment, feedOf, newPost, nextPostId, type Post} from './feed.ts'
 import type {Person} from './people.ts'
 
 type Act = (company: Company, person: Person, details: any) => object | void
@@ -13,39 +13,15 @@ const postOf = (company: Company, id: number): Post => {
 /** What somebody else can do while the user looks on. */
 export const acts: Record<string, Act> = {
   post(company, person, {content = '大家好！', fileList = ''}) {
-    const id = Math.max(...company.posts.map(post => post.id)) + 1
-    company.posts.push({
-      id,
-      blocId: person.blocId,
-      author: person,
-      content,
-      fileList,
-      createTime: Date.now(),
-      visible: 3,
-      likedBy: new Set(),
-      favouriteOf: new Map(),
-      comments: [],
-    })
+    const id = nextPostId(company)
+    company.posts.push(newPost({id, blocId: person.blocId, author: person, content, fileList}))
     return {id}
   },
 
   like: (company, person, {id}) => void postOf(company, id).likedBy.add(person.userId),
 
-  comment(company, person, {id, content = '赞'}) {
-    postOf(company, id).comments.push({
-      id: company.nextId(),
-      feedId: id,
-      feedType: 1,
-      commentId: 0,
-      content,
-      fromUid: person.userId,
-      fromUname: person.userName,
-      toUid: null,
-      toUname: null,
-      likeCount: 0,
-      createTime: Date.now(),
-    })
-  },
+  comment: (company, writer, {id, content = '赞'}) =>
+    addComment({id: company.nextId(), post: postOf(company, id), writer, content}),
 
   delete(company, _person, {id}) {
     company.posts = company.posts.filter(post => post !== postOf(company, id))

@@ -1,5 +1,4 @@
-import type {Comment} from '../../src/Circle/records.ts'
-import {talkFor, type Post} from './feed.ts'
+import {addComment, newPost, nextPostId, talkFor, type Post} from './feed.ts'
 import {GONE, Refusal, Reply, type Asked, type Service} from './service.ts'
 
 const fullPage = 20
@@ -22,25 +21,12 @@ function page({company, user, body, origin}: Asked, belongs: (post: Post) => boo
     .map(post => talkFor(post, user, origin))
 }
 
-function addComment(asked: Asked): void {
-  const {company, user, body} = asked
+function comment(asked: Asked): void {
+  const {company, user: writer, body} = asked
   const post = postOf(asked, body.feedId)
   if (!String(body.content ?? '').trim()) throw new Refusal(10400, '评论内容不能为空')
-  const answered = post.comments.find(comment => comment.id === body.commentId)
-  const comment: Comment = {
-    id: company.nextId(),
-    feedId: post.id,
-    feedType: answered ? 2 : 1,
-    commentId: answered?.id ?? 0,
-    content: body.content,
-    fromUid: user.userId,
-    fromUname: user.userName,
-    toUid: answered?.fromUid ?? null,
-    toUname: answered?.fromUname ?? null,
-    likeCount: 0,
-    createTime: Date.now(),
-  }
-  post.comments.push(comment)
+  const answered = post.comments.find(one => one.id === body.commentId)
+  addComment({id: company.nextId(), post, writer, content: body.content, answered})
 }
 
 export const circle: Service = {
@@ -53,18 +39,8 @@ export const circle: Service = {
   },
 
   'POST /im-circle/circle/feed/add': ({company, user, body, origin}) => {
-    const post: Post = {
-      id: Math.max(...company.posts.map(one => one.id)) + 1,
-      blocId: body.blocId,
-      author: user,
-      content: body.content,
-      fileList: body.fileList,
-      createTime: Date.now(),
-      visible: body.visible,
-      likedBy: new Set(),
-      favouriteOf: new Map(),
-      comments: [],
-    }
+    const {blocId, content, fileList, visible} = body
+    const post = newPost({id: nextPostId(company), blocId, author: user, content, fileList, visible})
     company.posts.push(post)
     return talkFor(post, user, origin)
   },
@@ -91,7 +67,7 @@ export const circle: Service = {
     const from = (Number(asked.body.current) - 1) * commentPage
     return [...postOf(asked, asked.body.feedId).comments].reverse().slice(from, from + commentPage)
   },
-  'POST /im-circle/circle/comment/add': addComment,
+  'POST /im-circle/circle/comment/add': comment,
 
   'POST /im-circle/circle/favorite/add/:id': asked => {
     postOf(asked, asked.path.id).favouriteOf.set(asked.user.userId, Date.now())

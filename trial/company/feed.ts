@@ -19,6 +19,39 @@ export type Post = {
   comments: Comment[]
 }
 
+type New<Made, Needed extends keyof Made> = Pick<Made, Needed> & Partial<Made>
+
+export const newPost = (fields: New<Post, 'id' | 'blocId' | 'author' | 'content'>): Post => ({
+  fileList: '',
+  createTime: Date.now(),
+  visible: 3,
+  likedBy: new Set(),
+  favouriteOf: new Map(),
+  comments: [],
+  ...fields,
+})
+
+export const nextPostId = ({posts}: {posts: Post[]}): number => Math.max(...posts.map(post => post.id)) + 1
+
+type Written = {id: number; post: Post; writer: Person; content: string; answered?: Comment; createTime?: number}
+
+/** Puts a comment, or an answer to one, under a post. */
+export function addComment({id, post, writer, content, answered, createTime = Date.now()}: Written): void {
+  post.comments.push({
+    id,
+    feedId: post.id,
+    feedType: answered ? 2 : 1,
+    commentId: answered?.id ?? 0,
+    content,
+    fromUid: writer.userId,
+    fromUname: writer.userName,
+    toUid: answered?.fromUid ?? null,
+    toUname: answered?.fromUname ?? null,
+    likeCount: 0,
+    createTime,
+  })
+}
+
 const answers = [
   '太棒了！', '收到', '辛苦了，给你点赞', '支持！', '哈哈哈哈', '同感', '谢谢分享', '学到了', '厉害了', '👍', '赞一个', '说得好',
   '转给我们组看看', '终于等到了', '这个必须顶一下', '已转发给部门同事，谢谢提醒。',
@@ -69,34 +102,26 @@ export function feedOf(blocId: string, count: number, firstId: number, now: numb
     const random = seeded(id)
     const draft = drafts[at % drafts.length]!
     const author = staff[(id * 7) % staff.length]!
-    const post: Post = {
+    const post = newPost({
       id,
       blocId,
       author,
       content: draft[0],
       fileList: mediaOf(draft, id),
       createTime: time,
-      visible: 3,
       likedBy: new Set(staff.filter(() => random.chance(random.next() * 0.5)).map(person => person.userId)),
-      favouriteOf: new Map(),
-      comments: [],
-    }
+    })
     if (at % 3 === 0) post.likedBy.add(people[0]!.userId)
     for (let number = random.below(at % 6 === 0 ? 34 : 6); number > 0; number -= 1) {
       const writer = random.pick(staff)
       const before = post.comments.at(-1)
       const answered = random.chance(0.25) && before?.fromUid !== writer.userId ? before : undefined
-      post.comments.push({
+      addComment({
         id: id * 100 + post.comments.length + 1,
-        feedId: id,
-        feedType: answered ? 2 : 1,
-        commentId: answered?.id ?? 0,
+        post,
+        writer,
         content: random.pick(draft[2] && random.chance(0.4) ? answersToPictures : answers),
-        fromUid: writer.userId,
-        fromUname: writer.userName,
-        toUid: answered?.fromUid ?? null,
-        toUname: answered?.fromUname ?? null,
-        likeCount: 0,
+        answered,
         createTime: Math.min(now - minute, time + post.comments.length * 7 * minute),
       })
     }

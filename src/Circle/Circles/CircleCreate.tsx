@@ -117,7 +117,7 @@ const styles = StyleSheet.create({
     fontSize: scaleSize(16),
     color: colours.title,
     borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: '#E6E8EB',
+    borderBottomColor: colours.line,
   },
   heading: {marginTop: scaleSize(24)},
   must: {color: '#F85757'},

@@ -133,7 +133,7 @@ const styles = StyleSheet.create({
     marginHorizontal: scaleSize(12),
     paddingVertical: scaleSize(10),
     borderTopWidth: StyleSheet.hairlineWidth,
-    borderTopColor: '#E6E8EB',
+    borderTopColor: colours.line,
   },
   comment: {fontSize: scaleSize(14), lineHeight: scaleSize(22), color: colours.title},
   writer: {color: colours.content},

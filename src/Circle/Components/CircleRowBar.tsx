@@ -106,7 +106,7 @@ function Value({type, text, iconImg, styleIcon, definedNode, check = false, text
 }
 
 const {scaleSize} = CircleUtils
-const line = {borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: '#E6E8EB'}
+const line = {borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colours.line}
 
 const styles = StyleSheet.create({
   option: {minHeight: scaleSize(56), paddingVertical: scaleSize(12), alignItems: 'center', justifyContent: 'center', ...line},

@@ -4,6 +4,7 @@ import {statusBarHeight} from '../../device/host'
 import {useBack} from '../../hostpage/createRoot'
 import {useAnswer} from '../../http/useAnswer'
 import {colours} from '../../ui/colours'
+import {createGate} from '../../ui/gate'
 import {NoRows, PagedList, type PagedListRef} from '../../ui/PagedList'
 import {Text} from '../../ui/Text'
 import {CirclePersonalApi} from '../api'
@@ -27,17 +28,6 @@ const tabs = ['动态', '喜欢']
 const nothing = ['暂无说说', '暂无喜欢']
 const changeNavHeight = 150
 const likeGap = 1000
-
-/** Lets one tap through in every gap. */
-function createGate(gap: number): () => boolean {
-  let last = 0
-  return () => {
-    const now = Date.now()
-    if (now - last <= gap) return false
-    last = now
-    return true
-  }
-}
 
 /** The page of one person: who they are, what they wrote and what they favourited. */
 export function PersonInfo() {

@@ -1,4 +1,5 @@
 import {Image, Pressable, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
+import {colours} from '../../ui/colours'
 import {CircleImages} from '../Assets/images'
 import {CircleCommonStyles} from '../Components/styles'
 import {CircleUtils} from '../CircleUtils'
@@ -22,7 +23,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     paddingHorizontal: scaleSize(16),
     borderTopWidth: StyleSheet.hairlineWidth,
-    borderTopColor: '#E6E8EB',
+    borderTopColor: colours.line,
     backgroundColor: '#FFFFFF',
   },
 })

@@ -198,7 +198,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     paddingHorizontal: scaleSize(12),
     borderTopWidth: StyleSheet.hairlineWidth,
-    borderTopColor: '#E6E8EB',
+    borderTopColor: colours.line,
     backgroundColor: '#FFFFFF',
   },
   write: {

@@ -58,7 +58,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     paddingHorizontal: scaleSize(52),
     borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: '#EDEEF0',
+    borderBottomColor: colours.line,
   },
   title: {fontSize: scaleSize(34), fontWeight: 'bold', color: colours.title},
   tool: {width: scaleSize(40), height: scaleSize(40)},

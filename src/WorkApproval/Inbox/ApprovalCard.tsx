@@ -106,7 +106,7 @@ const styles = StyleSheet.create({
     marginHorizontal: scaleSize(24),
     paddingVertical: scaleSize(16),
     borderTopWidth: StyleSheet.hairlineWidth,
-    borderTopColor: '#EDEEF0',
+    borderTopColor: colours.line,
   },
   origin: {flex: 1},
   small: {fontSize: scaleSize(24), lineHeight: scaleSize(34), color: '#959BA6'},

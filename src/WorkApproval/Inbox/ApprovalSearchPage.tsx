@@ -1,6 +1,7 @@
 import {useEffect, useState} from 'react'
 import {Image, Keyboard, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {forget, store, stored} from '../../device/storage'
+import {useBack} from '../../hostpage/createRoot'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays'
 import {officeDesign} from '../../ui/scale'
@@ -28,6 +29,7 @@ function colourStrips(top: string | undefined, bottom: string): void {
 export function ApprovalSearchPage() {
   const {listType, keyWord, source} = useApprovalParams<'SearchPage'>()
   const navigation = useApprovalNavigation()
+  const back = useBack()
   const overlays = useOverlays()
   const [searchKey, setSearchKey] = useState(keyWord)
   const [historyList, setHistoryList] = useState(keptHistory)
@@ -58,7 +60,7 @@ export function ApprovalSearchPage() {
 
   return (
     <View style={styles.screen}>
-      <ApprovalNavigationBars title="搜索" icon={Common.back_black} background="#F6F7F9" onPress={navigation.goBack} />
+      <ApprovalNavigationBars title="搜索" icon={Common.back_black} background="#F6F7F9" onPress={back} />
       <View style={styles.box}>
         <Image source={Common.search_gray} style={styles.icon} />
         <Input
@@ -152,7 +154,7 @@ const styles = StyleSheet.create({
     height: 46,
     flexDirection: 'row',
     borderTopWidth: StyleSheet.hairlineWidth,
-    borderTopColor: '#E6E8EB',
+    borderTopColor: colours.line,
   },
   button: {flex: 1, alignItems: 'center', justifyContent: 'center'},
   cancel: {fontSize: 16, color: colours.content},

@@ -190,7 +190,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: '#EDEEF0',
+    borderBottomColor: colours.line,
   },
   label: {fontSize: scaleSize(28), fontWeight: 'bold', color: colours.title},
   input: {flex: 1, textAlign: 'right', fontSize: scaleSize(28), color: colours.title},

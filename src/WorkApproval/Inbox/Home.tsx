@@ -1,17 +1,13 @@
 import {Image, Pressable, StyleSheet, View} from 'react-native'
 import {useClosePage} from '../../hostpage/createRoot'
 import {officeDesign} from '../../ui/scale'
-import {Segments} from '../../ui/Segments'
 import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
 import {useApprovalNavigation} from '../navigation'
-import type {ApprovalListType} from '../records'
-import {ApprovalApprovedList} from './ApprovalApprovedList'
-import {ApprovalPendingList} from './ApprovalPendingList'
 import {useInbox} from './inbox'
 import {ListFrame} from './ListFrame'
 import {useReports, useSearched} from './reports'
-import {badgeOf, tabPage, useLaunchedInbox} from './tabs'
+import {InboxTabs, useLaunchedInbox} from './tabs'
 
 const source = 'Home'
 const {Common} = ApprovalImages
@@ -27,8 +23,8 @@ const entries = [
 export function Home() {
   const closePage = useClosePage()
   const inbox = useLaunchedInbox({notices: false})
-  const {listType, waitApprovalTotal} = useInbox(inbox)
-  const {lists, refreshList} = inbox
+  const {listType} = useInbox(inbox)
+  const {lists} = inbox
 
   useSearched(source, ({listType: kind, keyWord}) => lists[kind].apply({keyWord}, {empties: true}))
   useReports(source, report => void inbox.reload(report))
@@ -42,18 +38,7 @@ export function Home() {
       deleteIcon={Common.search_delete_grey}
       goBack={closePage}
       head={<Entries />}>
-      <Segments
-        index={listType - 1}
-        onChange={index => inbox.show((index + 1) as ApprovalListType)}
-        segments={[
-          {
-            title: '待审批',
-            badge: badgeOf(waitApprovalTotal),
-            page: tabPage(lists[1], <ApprovalPendingList list={lists[1]} source={source} refreshList={refreshList} />),
-          },
-          {title: '已审批', page: tabPage(lists[2], <ApprovalApprovedList list={lists[2]} source={source} />)},
-        ]}
-      />
+      <InboxTabs inbox={inbox} source={source} />
     </ListFrame>
   )
 }

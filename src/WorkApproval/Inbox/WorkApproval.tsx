@@ -1,15 +1,11 @@
 import {useBack} from '../../hostpage/createRoot'
-import {Segments} from '../../ui/Segments'
 import {ApprovalNullDataView} from '../Components/ApprovalNullDataView'
-import type {ApprovalListType} from '../records'
-import {ApprovalApprovedList} from './ApprovalApprovedList'
 import {ApprovalCopyToMyList} from './ApprovalCopyToMyList'
-import {ApprovalPendingList} from './ApprovalPendingList'
 import {ApprovalSubmittedList} from './ApprovalSubmittedList'
 import {useInbox} from './inbox'
 import {ListFrame} from './ListFrame'
 import {useReports, useSearched} from './reports'
-import {badgeOf, tabPage, useLaunchedInbox} from './tabs'
+import {InboxTabs, tabPage, useLaunchedInbox} from './tabs'
 
 const source = 'WorkApproval'
 
@@ -17,8 +13,8 @@ const source = 'WorkApproval'
 export function WorkApproval() {
   const back = useBack()
   const inbox = useLaunchedInbox({notices: true})
-  const {listType, loggingIn, opened, waitApprovalTotal, copyToMyTotal, submitTotal, submittedSeen} = useInbox(inbox)
-  const {lists, refreshList, countNotices} = inbox
+  const {listType, loggingIn, opened, copyToMyTotal, submitTotal, submittedSeen} = useInbox(inbox)
+  const {lists, countNotices} = inbox
 
   useSearched(source, searched =>
     lists[searched.listType].apply({keyWord: searched.keyWord ?? ''}, {empties: true}))
@@ -31,16 +27,10 @@ export function WorkApproval() {
     <ListFrame title="审批" source={source} list={lists[listType]} empties goBack={back}>
       {loggingIn && !opened && <ApprovalNullDataView needLoading />}
       {opened && (
-        <Segments
-          index={listType - 1}
-          onChange={index => inbox.show((index + 1) as ApprovalListType)}
-          segments={[
-            {
-              title: '待审批',
-              badge: badgeOf(waitApprovalTotal),
-              page: tabPage(lists[1], <ApprovalPendingList list={lists[1]} source={source} refreshList={refreshList} />),
-            },
-            {title: '已审批', page: tabPage(lists[2], <ApprovalApprovedList list={lists[2]} source={source} />)},
+        <InboxTabs
+          inbox={inbox}
+          source={source}
+          further={[
             {
               title: '抄送我',
               dot: copyToMyTotal > 0 && listType !== 3,

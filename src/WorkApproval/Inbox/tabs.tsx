@@ -3,10 +3,15 @@ import {StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
 import {useLaunch} from '../../hostpage/createRoot'
 import {useOverlays} from '../../ui/overlays'
+import {Segments, type Segment} from '../../ui/Segments'
 import type {ApprovalLaunch} from '../login'
+import type {ListScreen} from '../navigation'
+import type {ApprovalListType} from '../records'
+import {ApprovalApprovedList} from './ApprovalApprovedList'
 import type {ApprovalList} from './approvalList'
+import {ApprovalPendingList} from './ApprovalPendingList'
 import {FilterChip} from './FilterChip'
-import {createInbox, type Inbox} from './inbox'
+import {createInbox, useInbox, type Inbox} from './inbox'
 
 const monthText = '仅显示近一个月的已审批单，自定义筛选可查看更多审批单。'
 
@@ -21,7 +26,7 @@ export function useLaunchedInbox(settings: {notices: boolean}): Inbox {
 }
 
 /** The number on the tab of waiting approvals. */
-export const badgeOf = (count: number): string => (count > 0 ? `·${count > 99 ? '99+' : count}` : '')
+const badgeOf = (count: number): string => (count > 0 ? `·${count > 99 ? '99+' : count}` : '')
 
 /** A list below what it is filtered by. */
 export const tabPage = (list: ApprovalList, rows: ReactElement): ReactElement => (
@@ -30,5 +35,33 @@ export const tabPage = (list: ApprovalList, rows: ReactElement): ReactElement =>
     {rows}
   </View>
 )
+
+type TabsProps = {
+  inbox: Inbox
+  source: ListScreen
+  /** lists beside the first two */
+  further?: Segment[]
+}
+
+/** What waits for the user, and what they have handled. */
+export function InboxTabs({inbox, source, further = []}: TabsProps) {
+  const {listType, waitApprovalTotal} = useInbox(inbox)
+  const {lists, refreshList} = inbox
+  return (
+    <Segments
+      index={listType - 1}
+      onChange={index => inbox.show((index + 1) as ApprovalListType)}
+      segments={[
+        {
+          title: '待审批',
+          badge: badgeOf(waitApprovalTotal),
+          page: tabPage(lists[1], <ApprovalPendingList list={lists[1]} source={source} refreshList={refreshList} />),
+        },
+        {title: '已审批', page: tabPage(lists[2], <ApprovalApprovedList list={lists[2]} source={source} />)},
+        ...further,
+      ]}
+    />
+  )
+}
 
 const styles = StyleSheet.create({page: {flex: 1}})
