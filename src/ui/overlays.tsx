@@ -5,6 +5,7 @@ import {keepsFocus} from '../device/focus'
 import {nativeDriver} from '../device/host'
 import {useKeyboardCover} from './keyboard'
 import {frontPage} from './pages'
+import {phoneDesign} from './scale'
 import {Text} from './Text'
 
 export type Side = 'bottom' | 'top' | 'left' | 'right' | 'centre'
@@ -186,7 +187,7 @@ const styles = StyleSheet.create({
   layer: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, overflow: 'hidden'},
   dim: {backgroundColor: 'rgba(0,0,0,0.4)'},
   passing: {pointerEvents: 'box-none'},
-  toast: {maxWidth: '80%'},
+  toast: {maxWidth: phoneDesign.scaleSize(300)},
   low: {alignSelf: 'center', marginBottom: 60},
   toastText: {color: '#FFFFFF', fontSize: 15, textAlign: 'center'},
 })
