@@ -4,6 +4,8 @@ const compiled = 'react-native|@react-native|@react-navigation|@shopify|react-na
 process.env.TZ = 'Asia/Shanghai'
 
 module.exports = {
+  // On a machine that has never run them, a file's first test waits for React Native to be compiled.
+  testTimeout: 60_000,
   preset: '@react-native/jest-preset',
   haste: {defaultPlatform: 'android', platforms: ['android', 'native']},
   testMatch: ['<rootDir>/{src,trial,tests}/**/*.test.{ts,tsx}'],

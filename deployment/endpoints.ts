@@ -12,3 +12,6 @@ export type EnvEndpoints = {
 
 /** 1 development, 2 test, 3 experience, 4 production */
 export type Environments = Record<1 | 2 | 3 | 4, EnvEndpoints>
+
+/** Where the chats of one environment are. */
+export type ChatEndpoints = Pick<EnvEndpoints, 'baseURL' | 'webSocketUrl'>

@@ -1,4 +1,4 @@
-import type {Environments} from './endpoints'
+import type {ChatEndpoints, Environments} from './endpoints'
 
 export {approvalClientIds} from './clientIds'
 
@@ -52,5 +52,28 @@ export const approvalHosts = {
   other: 'https://office.example.com/api',
 }
 
+/** The servers of the group chats. */
+export const groupHosts = {
+  1: 'http://dev-group.example.com:4000',
+  2: 'http://test.example.com/api',
+  3: 'https://experience.example.com/api',
+  4: 'https://www.example.com/api',
+}
+
 /** Pictures at this host can be asked for in a smaller size. */
 export const storageHost: string = 'storage.example.com'
+
+const serviceGateways = {2: 'test-gateway.example.com', 3: 'beta-gateway.example.com', 4: 'gateway.example.com'}
+const chatEndpoints = (port: string, path: string): Record<1 | 2 | 3 | 4, ChatEndpoints> => {
+  const at = (host: string) => ({baseURL: `https://${host}`, webSocketUrl: `wss://${host}/customer-im/ws/${path}`})
+  return {
+    1: {baseURL: 'http://dev-service.example.com:9080', webSocketUrl: `ws://dev-service.example.com:${port}`},
+    2: at(serviceGateways[2]),
+    3: at(serviceGateways[3]),
+    4: at(serviceGateways[4]),
+  }
+}
+
+/** The chats between customers and the service, and those between candidates and recruiters. */
+export const serviceChat = chatEndpoints('9002/ws/', '')
+export const recruitingChat = chatEndpoints('9802', 'v2/')

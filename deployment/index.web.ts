@@ -25,4 +25,9 @@ export const defaultToken: typeof Phone.defaultToken = ''
 
 const api = `${origin}/api`
 export const approvalHosts: typeof Phone.approvalHosts = {1: api, 2: origin, 3: api, 4: api, other: api}
+export const groupHosts: typeof Phone.groupHosts = {1: api, 2: api, 3: api, 4: api}
 export const storageHost: typeof Phone.storageHost = host
+
+const chat = (path: string) => ({baseURL: origin, webSocketUrl: `ws://${host}/customer-im/ws/${path}`})
+export const serviceChat: typeof Phone.serviceChat = {1: chat(''), 2: chat(''), 3: chat(''), 4: chat('')}
+export const recruitingChat: typeof Phone.recruitingChat = {1: chat('v2/'), 2: chat('v2/'), 3: chat('v2/'), 4: chat('v2/')}

@@ -6,6 +6,7 @@ import {join} from 'node:path'
 const floors = [
   ['main', 'hrm', 'group'],
   ['src/Circle', 'src/WorkApproval', 'src/WorkReport', 'src/CustomerServer', 'src/Customer', 'src/Group'],
+  ['src/form'],
   ['src/chat', 'src/people'],
   ['src/hostpage'],
   ['src/ui'],

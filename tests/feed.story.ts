@@ -50,8 +50,9 @@ test('a comment rides on the keyboard and then stands on its card', async ({phon
   const send = phone.find('发表')
   await expect.poll(async () => (await send.boundingBox())?.y).toBeLessThan(407)
   await phone.type('收到，马上去拿')
-  await phone.tap('发表')
+  await phone.tapTwice('发表')
   await phone.sees(/陈志远:.*收到，马上去拿/)
+  expect(await company.requests('comment/add')).toHaveLength(1)
   expect((await company.last('comment/add')).body).toEqual({
     feedId: 3201,
     feedType: 1,
@@ -82,7 +83,7 @@ test('hasty taps on a heart count once', async ({phone, company}) => {
   await phone.open('circle')
   const heart = await phone.top('点赞')
   const before = Number(await heart.textContent())
-  await company.trouble('like/cancel', {delay: 1300})
+  await company.trouble('like/cancel', {delay: 3000})
   await heart.click()
   await phone.page.waitForTimeout(1100)
   await heart.click()

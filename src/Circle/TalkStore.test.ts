@@ -33,6 +33,14 @@ test('a start shows the ten newest posts, and a time without a network all of th
   expect(known(...ids)).toEqual(ids)
 })
 
+test('a stored post that is no record is left out', () => {
+  TalkStore.forgetStored()
+  store('talkList', {1: null, 2: {id: 2, userName: 7, commentList: [null, {id: 3}]}})
+  TalkStore.getTalkDataFirstPage()
+  expect(known(1, 2)).toEqual([2])
+  expect(TalkStore.get(2)).toMatchObject({userName: '7', commentList: [{id: 3, content: ''}]})
+})
+
 test('anything but a record under the key counts as no posts', () => {
   TalkStore.addPosts([post(1)])
   TalkStore.forgetStored()
@@ -40,6 +48,16 @@ test('anything but a record under the key counts as no posts', () => {
   expect(TalkStore.initTalkData()).toBe(1)
   TalkStore.getTalkDataFirstPage()
   expect(known(1)).toEqual([])
+})
+
+test('posts are dropped when another user or company comes, also after a new start', () => {
+  TalkStore.belongTo('anna north')
+  TalkStore.addPosts([post(1)])
+  jest.runAllTimers()
+  TalkStore.belongTo('anna north')
+  expect(known(1)).toEqual([1])
+  TalkStore.belongTo('anna south')
+  expect([known(1), stored('talkList')]).toEqual([[], undefined])
 })
 
 test('a count of likes never falls below none', () => {

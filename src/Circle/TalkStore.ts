@@ -1,13 +1,15 @@
 import {create} from 'zustand'
 import {useShallow} from 'zustand/react/shallow'
-import {forget, stored, storeLater} from '../device/storage'
-import {isRecord} from '../text/json'
-import type {Comment, Talk} from './records'
+import {forget, store, stored, storeLater} from '../device/storage'
+import {recordOf} from '../text/json'
+import {newIn} from '../ui/pager'
+import {readPosts, type Comment, type Talk} from './records'
 
 type Posts = Record<string, Talk>
 type Id = number | string
 
 const key = 'talkList'
+const ownerKey = 'talkListOwner'
 const shownAtStart = 10
 const saveAfter = 200
 
@@ -28,10 +30,9 @@ function patch(id: Id, fields: (post: Talk) => Partial<Talk>): void {
   if (post) change({...posts(), [id]: {...post, ...fields(post)}})
 }
 
-const storedPosts = (): Posts => {
+function storedPosts(): Posts {
   saving.flush()
-  const value = stored(key)
-  return isRecord(value) ? (value as Posts) : {}
+  return byId(readPosts(Object.values(recordOf(stored(key)))).rows)
 }
 
 const newestFirst = (talkData: Posts): Talk[] => Object.values(talkData).sort((a, b) => b.id - a.id)
@@ -93,9 +94,21 @@ export const TalkStore = {
   updateComment: (id: Id, comments: Comment[]): void =>
     patch(id, ({commentList}) => {
       const held = commentList ?? []
-      const known = new Set(held.map(comment => comment.id))
-      return {commentList: [...held, ...comments.filter(comment => !known.has(comment.id))]}
+      return {commentList: [...held, ...newIn(comments, held, comment => comment.id)]}
     }),
+
+  /**
+   * Says whose posts come from now on: a user's in a company. Another one's are dropped, in which hearts may be set
+   * and companies be mixed.
+   */
+  belongTo(owner: string): void {
+    const before = stored(ownerKey)
+    if (before === owner) return
+    store(ownerKey, owner)
+    if (before === undefined) return
+    TalkStore.nullObjTalkData()
+    TalkStore.forgetStored()
+  },
 
   forgetStored(): void {
     saving.cancel()

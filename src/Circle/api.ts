@@ -1,8 +1,34 @@
-import {api, getFormByToken, getJsonByToken, nothing, post, postForm, postFormByToken, postJsonByToken, putFormByToken} from '../http/api'
+import {
+  api,
+  getFormByToken,
+  getJsonByToken,
+  nothing,
+  post,
+  postForm,
+  postFormByToken,
+  postJsonByToken,
+  putFormByToken,
+  whole,
+} from '../http/api'
 import {uploadFields, uploadFile, type UploadPolicy} from '../http/upload'
 import {localAddress} from '../device/files'
 import {CircleEnvConfig, CircleHttp, CircleLoginHttp} from './http'
-import type {Comment, PersonalRecord, StaffCard, Talk, UserInfo, UserName} from './records'
+import {
+  readCard,
+  readComments,
+  readNames,
+  readPersonal,
+  readPost,
+  readPosts,
+  type Comment,
+  type Comments,
+  type PersonalRecord,
+  type Posts,
+  type StaffCard,
+  type Talk,
+  type UserInfo,
+  type UserName,
+} from './records'
 import {CircleSession} from './session'
 
 /*
@@ -13,20 +39,30 @@ import {CircleSession} from './session'
 type Id = number | string
 
 export const CircleFeedApi = api(CircleHttp, {
-  listFeed: postFormByToken<{startId: number | null; blocId: string}, Talk[]>('/im-circle/circle/feed/getList'),
-  addFeed: postFormByToken<CreateFeedParam, Talk>('/im-circle/circle/feed/add'),
-  getFeedById: getJsonByToken<{id: Id}, Talk>('/im-circle/circle/feed/getById'),
+  listFeed: postFormByToken<{startId: number | null; blocId: string}, Posts>(
+    '/im-circle/circle/feed/getList',
+    whole,
+    readPosts,
+  ),
+  addFeed: postFormByToken<CreateFeedParam, Talk | undefined>('/im-circle/circle/feed/add', whole, readPost),
+  getFeedById: getJsonByToken<{id: Id}, Talk | undefined>('/im-circle/circle/feed/getById', whole, readPost),
   removeFeed: getJsonByToken<{id: Id}>('/im-circle/circle/feed/delete'),
-  getUserTalkList: postFormByToken<{startId: number | null; blocId: string; personId: string}, Talk[]>(
+  getUserTalkList: postFormByToken<{startId: number | null; blocId: string; personId: string}, Posts>(
     '/im-circle/circle/feed/getUserList',
+    whole,
+    readPosts,
   ),
   addLike: postFormByToken<Id>(id => `/im-circle/circle/like/add?feedId=${id}`, nothing),
   removeLike: getJsonByToken<Id>(id => `/im-circle/circle/like/cancel?feedId=${id}`, nothing),
   getLikeById: getJsonByToken<object>('/im-circle/circle/like/getByFeedId'),
-  listComment: postFormByToken<{current: number; feedId: Id}, Comment[]>('/im-circle/circle/comment/getList'),
+  listComment: postFormByToken<{current: number; feedId: Id}, Comments>(
+    '/im-circle/circle/comment/getList',
+    whole,
+    readComments,
+  ),
   addComment: postFormByToken<Partial<Comment>>('/im-circle/circle/comment/add'),
   removeComment: postFormByToken<object>('/im-circle/circle/comment/delete'),
-  getFavoriteTalkList: postFormByToken<object, Talk[]>('/im-circle/circle/favorite/getList'),
+  getFavoriteTalkList: postFormByToken<object>('/im-circle/circle/favorite/getList'),
 })
 
 export const CircleNewFeedApi = api(CircleHttp, {
@@ -37,25 +73,38 @@ export const CircleNewFeedApi = api(CircleHttp, {
 export const CircleFavoriteApi = api(CircleHttp, {
   addCollection: postJsonByToken<{feedId: Id}>(({feedId}) => `/im-circle/circle/favorite/add/${feedId}`),
   removeCollection: postJsonByToken<{feedId: Id}>(({feedId}) => `/im-circle/circle/favorite/delete/${feedId}`),
-  getCollectionList: postJsonByToken<{startId: number | null; blocId: string; userId: string}, Talk[]>(
+  getCollectionList: postJsonByToken<{startId: number | null; blocId: string; userId: string}, Posts>(
     '/im-circle/circle/favorite/getList/',
+    whole,
+    readPosts,
   ),
 })
 
 export const CirclePersonalApi = api(CircleHttp, {
-  getLoginUserPersonal: postFormByToken<void, PersonalRecord>('/im-circle/circle/personal/getPersonal'),
+  getLoginUserPersonal: postFormByToken<void, PersonalRecord>(
+    '/im-circle/circle/personal/getPersonal',
+    whole,
+    readPersonal,
+  ),
   getPersonById: postFormByToken<string, PersonalRecord>(
     userId => `/im-circle/circle/personal/getById?userId=${encodeURIComponent(userId)}`,
     nothing,
+    readPersonal,
   ),
   updateInfo: postFormByToken<{userId: string; introduction: string}>('/im-circle/circle/personal/updateInfo'),
-  getYQUserInfo: getFormByToken<{userId: string; getEnterpriseID: string}, StaffCard>(
+  getYQUserInfo: getFormByToken<{userId: string; getEnterpriseID: string}, StaffCard | undefined>(
     '/platform-user-center/yqSysUserInfo/getStaffCompInfoV2',
+    whole,
+    readCard,
   ),
 })
 
 export const CircleUserNamesApi = api(CircleHttp, {
-  getNewUsernamesByIds: postJsonByToken<string[], UserName[]>('/user/yqSysUserInfo/getNewUsernamesByIds'),
+  getNewUsernamesByIds: postJsonByToken<string[], UserName[]>(
+    '/user/yqSysUserInfo/getNewUsernamesByIds',
+    whole,
+    readNames,
+  ),
 })
 
 export const CircleVisibilityApi = api(CircleHttp, {

@@ -30,7 +30,7 @@ export async function likeOrUnlike(id: number): Promise<void> {
 }
 
 /** The post as the server has it now, with the likes as the cache counts them and these comments. */
-export function updatePost(post: Talk, commentList: Comment[] | null | undefined): void {
+export function updatePost(post: Talk, commentList: Comment[] | undefined): void {
   const known = TalkStore.get(post.id)
   if (!known) return
   const {likeBool, likeCount} = known
@@ -41,8 +41,8 @@ export function updatePost(post: Talk, commentList: Comment[] | null | undefined
 async function readAgain(id: number): Promise<void> {
   const post = await CircleFeedApi.getFeedById({id})
   const comments = await CircleFeedApi.listComment({current: 1, feedId: id})
-  if (post.code !== SUCCESS) return
-  updatePost(post.data, comments.code === SUCCESS ? comments.data : TalkStore.get(id)?.commentList)
+  if (post.code !== SUCCESS || !post.data) return
+  updatePost(post.data, comments.code === SUCCESS ? comments.data.rows : TalkStore.get(id)?.commentList)
 }
 
 /** Sends a comment on a post, or a reply to one. False when it has not arrived. */

@@ -1,8 +1,7 @@
 import {StyleSheet, View} from 'react-native'
 import type {ReactNode} from 'react'
-import {defaultTenant} from '../../deployment'
 import {call} from '../device/host'
-import {createRoot} from '../hostpage/createRoot'
+import {createRoots, type SubApp} from '../hostpage/createRoots'
 import {colours} from '../ui/colours'
 import {setToastLook} from '../ui/overlays'
 import {CircleCreate} from './Circles/CircleCreate'
@@ -13,6 +12,8 @@ import {CircleSetup} from './Circles/CircleSetup'
 import {CircleUtils} from './CircleUtils'
 import {CircleHome} from './Feed/CircleHome'
 import {CircleLegacyHome} from './Feed/CircleLegacyHome'
+import {firstFeedPage} from './Feed/firstPage'
+import {circleLogins, readLaunch} from './login'
 import type {CircleRoutes} from './navigation'
 import type {HomeInitParams} from './records'
 import {AddIntroduction} from './Person/AddIntroduction'
@@ -20,7 +21,6 @@ import {PersonInfo} from './Person/PersonInfo'
 import {ExhibitionScope} from './Post/ExhibitionScope'
 import {TalkCreate} from './Post/TalkCreate'
 import {TalkDetail} from './Post/TalkDetail'
-import {CircleSession} from './session'
 
 const {scaleSize} = CircleUtils
 
@@ -30,13 +30,6 @@ setToastLook({
   paddingHorizontal: scaleSize(40),
   backgroundColor: 'rgba(0,0,0,0.5)',
 })
-
-/** The first launch names the session. Later ones bring theirs by `CircleInitParams`. */
-function takeSession({env, token = '', userId = '', userName = '', blocId}: Partial<HomeInitParams>): void {
-  if (CircleSession.isInitSuccess) return
-  const tenant = blocId || (env === 1 ? 'abc' : defaultTenant)
-  CircleSession.set({isInitSuccess: true, env, token, userId, userName, blocId: tenant})
-}
 
 /** A strip behind the screens, where the page ends in the phone's own bar. */
 function Frame({children}: {children: ReactNode}) {
@@ -48,29 +41,30 @@ function Frame({children}: {children: ReactNode}) {
   )
 }
 
-export const circle = createRoot<HomeInitParams, CircleRoutes>(
-  {
-    Home: CircleLegacyHome,
-    PreviewFile: CirclePreviewFile,
-    CircleHome,
-    CircleCreate,
-    CircleDetail,
-    CircleSetup,
-    TalkCreate,
-    TalkDetail,
-    CircleList,
-    PersonInfo,
-    ExhibitionScope,
-    AddIntroduction,
+const subApp: SubApp<HomeInitParams, CircleRoutes> = {
+  screens: {
+    Home: () => CircleLegacyHome,
+    PreviewFile: () => CirclePreviewFile,
+    CircleHome: () => CircleHome,
+    CircleCreate: () => CircleCreate,
+    CircleDetail: () => CircleDetail,
+    CircleSetup: () => CircleSetup,
+    TalkCreate: () => TalkCreate,
+    TalkDetail: () => TalkDetail,
+    CircleList: () => CircleList,
+    PersonInfo: () => PersonInfo,
+    ExhibitionScope: () => ExhibitionScope,
+    AddIntroduction: () => AddIntroduction,
   },
-  {
-    launchEvent: 'CircleInitParams',
-    first: 'CircleHome',
-    close: () => call('CircleModule', 'back'),
-    takeProperties: takeSession,
-    frame: Frame,
-  },
-)
+  reads: readLaunch,
+  logins: circleLogins,
+  close: () => call('CircleModule', 'back'),
+  frame: Frame,
+}
+
+export const {circle} = createRoots(subApp, {
+  circle: {event: 'CircleInitParams', first: 'CircleHome', asks: () => firstFeedPage()},
+})
 
 const styles = StyleSheet.create({
   frame: {flex: 1},

@@ -5,7 +5,7 @@ import {createSession} from '../hostpage/session'
 
 /** The host's session for the work circle, shared by all its pages for as long as the package runs. */
 export const CircleSession = createSession({
-  /** the launch properties have been taken */
+  /** a launch has been taken */
   isInitSuccess: false,
   env: 1 as number | string | undefined,
   token: defaultToken,
@@ -15,6 +15,9 @@ export const CircleSession = createSession({
   /** the tenant whose feed is shown */
   blocId: 'abc',
 })
+
+/** Whose posts the work circle shows and writes right now. */
+export const ownerNow = (): string => `${CircleSession.userId} ${CircleSession.blocId}`
 
 /** `ImageUpload` {total, num}: the picture of a post that is being uploaded. */
 export const CircleEventBus = new EventBus()

@@ -1,16 +1,42 @@
-import {stored} from '../device/storage'
-import {isRecord} from '../text/json'
+import {create} from 'zustand'
+import {stored, storeLater} from '../device/storage'
+import {recordOf} from '../text/json'
+import type {Group} from './group'
+import type {Launch} from './launch'
 
-/** Group id -> the last record that the server gave of the group. Empty until it has been read from the device. */
-let groupDataList: Record<string, unknown> = {}
+const key = 'groupDataList'
 
+const useGroups = create<Record<string, Group>>(() => ({}))
+
+const read = (): Record<string, unknown> => recordOf(stored(key))
+
+let kept: Record<string, unknown> | undefined
+
+/** What is on the device stays beside what this package knows: the other package keeps its groups there too. */
+const {save} = storeLater(
+  key,
+  () => ({...read(), ...Object.fromEntries(Object.entries(useGroups.getState()).filter(([, {teamId}]) => teamId))}),
+  1000,
+)
+
+/** One user's groups are nobody else's. A single chat may have no id, and is then known by its other person. */
+const placeOf = ({userId, chatId, toId}: Launch): string => `${userId} ${chatId || toId}`
+
+/**
+ * Each group once, as it was told or changed last. All pages draw it from here, and the device keeps it for the next
+ * time. An answer changes the group that it was asked for, however late it comes.
+ */
 export const GroupDataCache = {
-  /** Nobody waits for it: the start-up goes on, and the cache fills afterwards. */
-  init(): void {
-    setTimeout(() => {
-      const kept = stored('groupDataList')
-      if (isRecord(kept)) groupDataList = kept
-    })
+  /** Nobody waits for it. */
+  init: (): void => void setTimeout(() => (kept ??= read())),
+
+  /** What an earlier run kept. */
+  kept: (launch: Launch): unknown => (kept ??= read())[placeOf(launch)],
+  get: (launch: Launch): Group | undefined => useGroups.getState()[placeOf(launch)],
+  useGroup: (launch: Launch): Group | undefined => useGroups(groups => groups[placeOf(launch)]),
+
+  set(launch: Launch, group: Group): void {
+    useGroups.setState({[placeOf(launch)]: group})
+    save()
   },
-  get: (groupId: string): unknown => groupDataList[groupId],
 }

@@ -1,17 +1,24 @@
-import {api, get, post} from '../http/api'
+import {api, get, post, whole} from '../http/api'
 import type {UploadPolicy} from '../http/upload'
-import {ApprovalHttp} from './http'
-import type {
-  ApprovalBusinessLine,
-  ApprovalButton,
-  ApprovalCountSummary,
-  ApprovalMember,
-  ApprovalOperator,
-  ApprovalPage,
-  ApprovalSearchForm,
-  ApprovalTypeRankRow,
-  AttachmentRecord,
-  TicketLogin,
+import {organisationCalls, staffCalls} from '../people/services'
+import {numberOf} from '../text/json'
+import {ApprovalHttp, approvalHttpAt} from './http'
+import {
+  readApprovals,
+  readBusinessLines,
+  readCounts,
+  readNotices,
+  readRanking,
+  type ApprovalBusinessLine,
+  type ApprovalButton,
+  type ApprovalCountSummary,
+  type ApprovalMember,
+  type ApprovalNotices,
+  type ApprovalOperator,
+  type ApprovalPage,
+  type ApprovalSearchForm,
+  type ApprovalTypeRankRow,
+  type AttachmentRecord,
 } from './records'
 
 /** Agrees to tasks of the legacy engine. `userId` is the staff id. */
@@ -25,13 +32,13 @@ type CompleteTask = {
 }
 
 /** Every call of the approval servers. Paths with and without a leading "/" reach the same service. */
-export const ApprovalApi = api(ApprovalHttp, {
+const calls = {
   // Platform ticket service
-  createTicketToken: post<{ticket: string}, TicketLogin>('/oauth2-yq/component/api_create_ticket_token'),
+  createTicketToken: post<{ticket: string}>('/oauth2-yq/component/api_create_ticket_token'),
   getTicket: post<{bClientId: string; data: {companyId: string; channel?: string}}, {ticket?: string}>(
     '/oauth2-yq/api_create_ticket_redirect_token',
   ),
-  getChannel: post<void, ApprovalBusinessLine[]>('/oauth2-yq/getChannel'),
+  getChannel: post<void, ApprovalBusinessLine[]>('/oauth2-yq/getChannel', whole, readBusinessLines),
 
   // Templates and legacy launch
   queryApplyTemplates: get<object>('/template/template/queryApplyTemplates'),
@@ -43,41 +50,47 @@ export const ApprovalApi = api(ApprovalHttp, {
   saveDraft: post<object>('/template/draft/saveProcessDraft'),
   getDraft: get<object>('/template/draft/getDraftApplyTemplate'),
 
+  ...staffCalls,
+  ...organisationCalls,
+
   // Staff and users
-  yqSysStaffInfo: get<object>('/user/yqSysStaffInfo/page'),
-  yqSysDepartmentInfo: get<object>('/user/yqSysDepartmentInfo/getBy/v2'),
-  pageNotInclude: get<object>('/user/yqSysStaffInfo/pageNotInclude/v1_1'),
-  getCompEssentials: get<object>('/user/yqSysUserInfo/getCompEssentials_v2'),
-  getHQList: get<object>('/user/yqSysStaffInfo/getLeaders/v1_1'),
-  getsYqSysStaffInfo: get<object>('/user/yqSysStaffInfo/gets'),
   getNewUsernamesByIds: post<string[], {id: string; avatar?: string | null}[]>(
     '/user/yqSysUserInfo/getNewUsernamesByIds',
   ),
-  staffSearch: get<object>('/user/es/staffSearch/imSearch_v2'),
   pageByDeptType: get<object>('/user/yqSysStaffInfo/pageByDeptType'),
-  batchGetUserInfo: get<object>('/user/yqSysStaffInfo/gets'),
   getLeadersV1_1: get<object>('/user/yqSysStaffInfo/getLeaders/v1_1'),
 
   // Legacy process engine and notices
-  frequentContacts: get<object>('/workflow/frequentContacts/my-frequents'),
   modelFrequentContacts: post<object>('/workflow/model/getModelInfoV2'),
   findRoleByModelId: post<{modelId: string}>(
     ({modelId}) => `/workflow/modelExt/findRoleByModelId?modelId=${encodeURIComponent(modelId)}`,
   ),
-  queryApprovalCountByMe: get<{dateType: number}, ApprovalCountSummary>(
+  queryApprovalCountByMe: get<{dateType: number}, ApprovalCountSummary | undefined>(
     '/workflow/relatedMeProcess/queryApprovalCountByMe',
+    whole,
+    readCounts,
   ),
   rankingList: get<{dateType: number; processType: number}, ApprovalTypeRankRow[]>(
     '/workflow/relatedMeProcess/rankingList',
+    whole,
+    readRanking,
   ),
-  getAllCurrentUserTaskListV2: post<ApprovalSearchForm, ApprovalPage>(
+  getAllCurrentUserTaskListV2: post<object, ApprovalPage>(
     '/workflow/relatedMeProcess/mobile/getAllCurrentUserTaskListV2',
+    whole,
+    readApprovals,
   ),
   queryApprovedListByMobileV2: post<ApprovalSearchForm, ApprovalPage>(
     '/workflow/relatedMeProcess/mobile/queryApprovedListByMobileV2',
+    whole,
+    readApprovals,
   ),
-  getCCList: post<ApprovalSearchForm, ApprovalPage>('/workflow/flow/list/getCCList'),
-  selectProcessInstanceV2: post<ApprovalSearchForm, ApprovalPage>('/workflow/relatedMeProcess/selectProcessInstanceV2'),
+  getCCList: post<ApprovalSearchForm, ApprovalPage>('/workflow/flow/list/getCCList', whole, readApprovals),
+  selectProcessInstanceV2: post<ApprovalSearchForm, ApprovalPage>(
+    '/workflow/relatedMeProcess/selectProcessInstanceV2',
+    whole,
+    readApprovals,
+  ),
   saveUserDefinedsOrder: get<{type: 1; orderType: number}>('/workflow/sys/userdefined/saveUserDefinedsOrder'),
   getHistoryNodesV2: post<object>('/workflow/history/getHistoryNodesV2'),
   getHistoryCc: get<object>('/workflow/processRelate/getHistoryCc'),
@@ -88,8 +101,10 @@ export const ApprovalApi = api(ApprovalHttp, {
   smsCuiBan: post<object>('/workflow/relatedMeProcess/smsCuiBan'),
   getCollect: get<object>('/workflow/wkProcessCollection/isCollect'),
   collect: post<object>('/workflow/wkProcessCollection/collect'),
-  getApprovalCount: post<{msgTypeList: number[]; userId: string}, {msgType: number; count: number}[]>(
+  getApprovalCount: post<{msgTypeList: number[]; userId: string}, ApprovalNotices[]>(
     '/workflow/sys/notice/count',
+    whole,
+    readNotices,
   ),
   getProcessComment: get<object>('/workflow/processRelate/getProcessComment'),
   comment: post<object>('/workflow/proc-inst/comment'),
@@ -101,8 +116,10 @@ export const ApprovalApi = api(ApprovalHttp, {
   processInstanceRejectHistory: get<object>('/workflow/relatedMeProcess/processInstanceRejectHistory'),
   relatedMeProcess: post<object>('/workflow/relatedMeProcess/refused'),
   recallTask: post<object>('/workflow/relatedMeProcess/recallTask'),
-  getAllCurrentUserTaskCount: get<{userId: string}, number | null>(
+  getAllCurrentUserTaskCount: get<{userId: string}, number>(
     '/workflow/relatedMeProcess/getAllCurrentUserTaskCount',
+    whole,
+    numberOf,
   ),
   queryProcessParticipants: get<object>('/workflow/proc-inst/queryProcessParticipants'),
   saveGroup: post<object>('/workflow/proc-inst/saveGroup'),
@@ -138,18 +155,10 @@ export const ApprovalApi = api(ApprovalHttp, {
 
   // Organisation structure
   pageByRoleIdAndDeptType: get<object>('/platform-structure/qyzx/staff/pageByRoleIdAndDeptType'),
-  findOrgByVirtualOrgId: get<object>('/platform-structure/open/flow/departmentInfo/findOrgByVirtualOrgId'),
-  getTreeByDepartmentId: get<object>('/platform-structure/open/flow/departmentInfo/getTreeByDepartmentId'),
-  findMemberInfoByVirtualOrgId: get<object>(
-    '/platform-structure/open/flow/admOrgMemberInfo/findMemberInfoByVirtualOrgId',
-  ),
   findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId: get<{openId: string; virtualOrgId: string}, ApprovalMember[]>(
     '/platform-structure/open/flow/admOrgMemberInfo/findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId',
   ),
   findLeadByOpenId: get<object>('/platform-structure/open/flow/admOrgMemberInfo/findLeadByOpenId'),
-  findMemberInfoByDepartmentId: get<object>(
-    '/platform-structure/open/flow/admOrgMemberInfo/findMemberInfoByDepartmentId',
-  ),
   findMemberInfoByPositionId: get<object>('/platform-structure/open/flow/admOrgMemberInfo/findMemberInfoByPositionId'),
   findOrgByCompanyOpenId: get<object>('platform-structure/open/flow/admOrgInfo/findOrgByCompanyOpenId'),
   admOrgInfoFindOrgByOpenId: get<object>('platform-structure/open/flow/admOrgInfo/findOrgByOpenId'),
@@ -163,4 +172,9 @@ export const ApprovalApi = api(ApprovalHttp, {
 
   // File upload
   getUploadCommonToken: get<void, UploadPolicy>('/file/upload/common/token'),
-})
+}
+
+export const ApprovalApi = api(ApprovalHttp, calls)
+
+/** The same calls at a server that isn't the session's yet. */
+export const approvalApiAt = (host: string) => api(approvalHttpAt(host), calls)

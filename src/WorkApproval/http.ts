@@ -3,10 +3,15 @@ import {overlays} from '../ui/overlays'
 import {ApprovalSessionStore} from './session'
 
 /** The code 10300 is a second good answer, whose meaning each caller settles. */
-export const ApprovalHttp = createToastingHttp({
-  host: () => ApprovalSessionStore.host,
-  token: () => ApprovalSessionStore.token,
-  timeout: 10_000,
-  accepts: [10200, 10300],
-  toast: overlays.toast,
-})
+const clientAt = (host: () => string) =>
+  createToastingHttp({
+    host,
+    token: () => ApprovalSessionStore.token,
+    timeout: 10_000,
+    accepts: [10200, 10300],
+    toast: overlays.toast,
+  })
+
+export const ApprovalHttp = clientAt(() => ApprovalSessionStore.host)
+
+export const approvalHttpAt = (host: string) => clientAt(() => host)

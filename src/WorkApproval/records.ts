@@ -1,3 +1,5 @@
+import {isRecord, numberOf, recordOf, recordsOf, textOf, wordOf} from '../text/json'
+import {readPage} from '../ui/pager'
 import type {ApprovalUserInfo} from './session'
 
 /** 1 waiting for the user, 2 handled by the user, 3 copied to the user, 4 started by the user */
@@ -69,8 +71,8 @@ export type ApprovalListRecord = {
   processState2: number | string
   /** state of the whole process */
   flowState: number | string
-  runUsers?: string[] | null
-  partContents?: [label: string, value: string][] | null
+  runUsers?: string[]
+  partContents?: [label: string, value: string][]
   businessKey: string
   startTime: string | number
   endTime?: string | number | null
@@ -89,7 +91,14 @@ export type ApprovalListRecord = {
   isManual?: boolean
 }
 
-export type ApprovalPage = {records?: ApprovalListRecord[] | null; total?: number}
+/** `size` counts all records of the server's page, also those that have no id and are left out. */
+export type ApprovalPage = {records: ApprovalListRecord[]; size: number; total?: number}
+
+/** How many approvals of a kind the user hasn't seen. */
+export type ApprovalNotices = {msgType: number; count: number}
+
+/** Whose photograph stands where. */
+export type Photograph = {id: string; avatar: string}
 
 export type ApprovalOperator = {
   userId: string
@@ -103,7 +112,20 @@ export type ApprovalOperator = {
 
 export type ApprovalButton = {buttonType: number; properties?: {manual_sign?: boolean} | null}
 
-export type ApprovalMember = {memberId: string; openId: string}
+/** The user in one department of a virtual organisation. */
+export type ApprovalMember = {
+  departmentId: string
+  departmentName: string
+  virtualOrgId: string
+  memberId: string
+  memberName: string
+  staffId: string
+  staffOpenId: string
+  openId: string
+  userId: string
+  avatar: string
+  phoneNumber?: string
+}
 
 export type ApprovalCountSummary = {
   allCount: number
@@ -119,6 +141,103 @@ export type ApprovalCountSummary = {
 
 export type ApprovalTypeRankRow = {processName: string; number: number}
 
-export type TicketLogin = {access_token?: string; userInfo?: ApprovalUserInfo; companyOpenId?: string}
-
 export type AttachmentRecord = {fileName: string; filePath: string; fileSize: number; fileType: string}
+
+/* What comes from the servers and from the host passes these. A field that can't be read is empty. */
+
+type Foreign = Record<string, unknown>
+
+const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
+const timeOf = (value: unknown): string | number => (typeof value === 'number' ? value : textOf(value))
+
+function readApproval(record: Foreign): ApprovalListRecord | undefined {
+  const processInstanceId = wordOf(record.processInstanceId)
+  if (!processInstanceId) return undefined
+  return {
+    processInstanceId,
+    processId: wordOf(record.processId),
+    taskId: wordOf(record.taskId),
+    templateId: wordOf(record.templateId),
+    modelId: wordOf(record.modelId),
+    applyPeopleId: wordOf(record.applyPeopleId),
+    applyPeople: wordOf(record.applyPeople),
+    sysUserId: wordOf(record.sysUserId),
+    applyUserDept: wordOf(record.applyUserDept),
+    applyUserJob: wordOf(record.applyUserJob),
+    // An empty title stays one, where a missing one gives way to the item's name.
+    templateTitle: typeof record.templateTitle === 'string' ? record.templateTitle : null,
+    auditItemName: wordOf(record.auditItemName),
+    processState2: wordOf(record.processState2),
+    flowState: wordOf(record.flowState),
+    runUsers: listOf(record.runUsers).map(wordOf),
+    partContents: listOf(record.partContents)
+      .filter(Array.isArray)
+      .map(([label, value]) => [wordOf(label), wordOf(value)]),
+    businessKey: wordOf(record.businessKey),
+    startTime: timeOf(record.startTime),
+    endTime: timeOf(record.endTime),
+    startType: wordOf(record.startType),
+    h5BusinessDetailUrl: textOf(record.h5BusinessDetailUrl),
+    orgId: wordOf(record.orgId) || null,
+    cancelAudit: numberOf(record.cancelAudit),
+    reapply: !!record.reapply,
+    isView: wordOf(record.isView),
+    type: wordOf(record.type),
+    state: wordOf(record.state),
+    turnAudit: numberOf(record.turnAudit),
+    isManual: !!record.isManual,
+  }
+}
+
+export function readApprovals(data: unknown): ApprovalPage {
+  const {records, total} = recordOf(data)
+  const {rows, size} = readPage(records, readApproval)
+  return {records: rows, size, total: numberOf(total) || undefined}
+}
+
+/** Nothing where nobody is named. */
+export const readUser = (value: unknown): ApprovalUserInfo | undefined =>
+  isRecord(value)
+    ? {
+        userId: wordOf(value.userId),
+        userName: wordOf(value.userName),
+        staffId: wordOf(value.staffId),
+        companyId: wordOf(value.companyId),
+        companyOpenId: wordOf(value.companyOpenId),
+        avatar: textOf(value.avatar),
+        platformOpenId: wordOf(value.platformOpenId),
+        openCompId: wordOf(value.openCompId),
+      }
+    : undefined
+
+export const readBusinessLines = (list: unknown): ApprovalBusinessLine[] =>
+  recordsOf(list).map(({clientId, code, name, pcode}) => ({
+    clientId: wordOf(clientId) || null,
+    code: wordOf(code),
+    name: wordOf(name),
+    pcode: wordOf(pcode),
+  }))
+
+export const readNotices = (list: unknown): ApprovalNotices[] =>
+  recordsOf(list).map(({msgType, count}) => ({msgType: numberOf(msgType), count: numberOf(count)}))
+
+export const readCounts = (data: unknown): ApprovalCountSummary | undefined =>
+  isRecord(data)
+    ? {
+        allCount: numberOf(data.allCount),
+        launchCount: numberOf(data.launchCount),
+        untreatedCount: numberOf(data.untreatedCount),
+        processedCount: numberOf(data.processedCount),
+        ccForMeCount: numberOf(data.ccForMeCount),
+        launchPassingRate: numberOf(data.launchPassingRate),
+        launchPassAverageTime: numberOf(data.launchPassAverageTime),
+        processedPassingRate: numberOf(data.processedPassingRate),
+        processedPassAverageTime: numberOf(data.processedPassAverageTime),
+      }
+    : undefined
+
+export const readRanking = (list: unknown): ApprovalTypeRankRow[] =>
+  recordsOf(list).map(({processName, number}) => ({processName: wordOf(processName), number: numberOf(number)}))
+
+export const readPhotographs = (list: unknown): Photograph[] =>
+  recordsOf(list).map(({id, avatar}) => ({id: wordOf(id), avatar: textOf(avatar)}))

@@ -1,92 +1,78 @@
 import {call} from '../device/host'
-import {createRoot, useBack} from '../hostpage/createRoot'
+import {createRoots, type SubApp} from '../hostpage/createRoots'
 import {NotBuilt} from '../hostpage/notBuilt'
-import type {BarHeights} from '../hostpage/strips'
+import {useBack} from '../hostpage/page'
+import {ApprovalApi} from './api'
 import {WebViewPages} from './Components/WebViewPages'
 import {ApprovalSearchPage} from './Inbox/ApprovalSearchPage'
+import {firstApprovals} from './Inbox/approvalList'
 import {CopyToMy} from './Inbox/CopyToMy'
+import {inboxForm, yearForm} from './Inbox/forms'
 import {Home} from './Inbox/Home'
 import {MySubmitted} from './Inbox/MySubmitted'
 import {WorkApproval} from './Inbox/WorkApproval'
-import type {ApprovalLaunch} from './login'
+import {approvalLogins, detailLogins, readLaunch, type ApprovalLaunch} from './login'
 import type {ApprovalRoutes} from './navigation'
-import {ApprovalEventBus, ApprovalSessionStore} from './session'
+import {ApprovalEventBus} from './session'
 import {ApprovalStatistics} from './Statistics/ApprovalStatistics'
 
 /** A screen that isn't there yet. */
 const Later = () => <NotBuilt close={useBack()} />
 
-const screens = {
-  WorkApproval,
-  Home,
-  SearchPage: ApprovalSearchPage,
-  MySubmitted,
-  CopyToMy,
-  ApprovalStatistics,
-  WebViewPages,
-  ApprovalDetails: Later,
-  ApprovalOperation: Later,
-  ApprovalDetailAdd: Later,
-  ApprovalDetailRejected: Later,
-  ApprovalGroupChat: Later,
-  LaunchList: Later,
-  LaunchDetails: Later,
-  AppApprovalPeople: Later,
-}
-
 const ground = '#F7F7FB'
 
-type Row = {
-  launchEvent: string
-  first: keyof ApprovalRoutes
-  /** whether the session keeps the heights of the phone's bars */
-  keepsHeights?: boolean
-  /** colours of the strips; without one the top strip is a gradient */
-  top?: string
-  bottom?: string
+const firstPending = () => firstApprovals(1, inboxForm(1))
+
+const subApp: SubApp<ApprovalLaunch, ApprovalRoutes> = {
+  screens: {
+    WorkApproval: () => WorkApproval,
+    Home: () => Home,
+    SearchPage: () => ApprovalSearchPage,
+    MySubmitted: () => MySubmitted,
+    CopyToMy: () => CopyToMy,
+    ApprovalStatistics: () => ApprovalStatistics,
+    WebViewPages: () => WebViewPages,
+    ApprovalDetails: () => Later,
+    ApprovalOperation: () => Later,
+    ApprovalDetailAdd: () => Later,
+    ApprovalDetailRejected: () => Later,
+    ApprovalGroupChat: () => Later,
+    LaunchList: () => Later,
+    LaunchDetails: () => Later,
+    AppApprovalPeople: () => Later,
+  },
+  reads: readLaunch,
+  logins: approvalLogins,
+  close: () => call('VrnApprovalModule', 'goBack'),
+  swipesBack: true,
+  strips: {bottom: ground, recolouredBy: ApprovalEventBus, resetsTop: true, heights: launch => launch},
 }
 
-const rows = {
-  workApproval: {launchEvent: 'InitApprovalParams', first: 'WorkApproval'},
-  approvalHome: {launchEvent: 'InitApprovalHomeParams', first: 'Home'},
-  approvalDetails: {
-    launchEvent: 'InitApprovalDetailsParams',
-    first: 'ApprovalDetails',
-    keepsHeights: false,
-    bottom: '#FFFFFF',
-  },
-  approvalLaunchList: {
-    launchEvent: 'InitApprovalLaunchListParams',
-    first: 'LaunchList',
-    keepsHeights: false,
-    top: ground,
-  },
-  approvalSubmitted: {launchEvent: 'InitApprovalMySubmittedParams', first: 'MySubmitted'},
-  approvalCopyToMy: {launchEvent: 'InitApprovalCopyToMyParams', first: 'CopyToMy'},
-  approvalStatistics: {launchEvent: 'InitApprovalStatisticsParams', first: 'ApprovalStatistics'},
-  approvalOperation: {launchEvent: 'InitApprovalOperationParams', first: 'ApprovalOperation', top: ground},
-} satisfies Record<string, Row>
-
-const rootOf = ({launchEvent, first, keepsHeights = true, top, bottom = ground}: Row) =>
-  createRoot<ApprovalLaunch, ApprovalRoutes>(screens, {
-    launchEvent,
-    first,
-    close: () => call('VrnApprovalModule', 'goBack'),
-    swipesBack: true,
-    strips: {
-      top,
-      bottom,
-      recolouredBy: ApprovalEventBus,
-      resetsTop: true,
-      heights({statusBar = 0, bottomSafeAreaHeight = 0}): BarHeights {
-        const heights = {statusBar, bottomSafeAreaHeight}
-        if (keepsHeights) ApprovalSessionStore.set({SafeAreaH: heights})
-        return heights
-      },
-    },
-  })
-
 /** Launch name -> root. */
-export const approvals = Object.fromEntries(
-  Object.entries(rows).map(([name, row]) => [name, rootOf(row)]),
-) as Record<keyof typeof rows, ReturnType<typeof rootOf>>
+export const approvals = createRoots(subApp, {
+  workApproval: {event: 'InitApprovalParams', first: 'WorkApproval', asks: firstPending},
+  approvalHome: {event: 'InitApprovalHomeParams', first: 'Home', asks: firstPending},
+  approvalDetails: {
+    event: 'InitApprovalDetailsParams',
+    first: 'ApprovalDetails',
+    strips: {bottom: '#FFFFFF'},
+    logins: detailLogins,
+  },
+  approvalLaunchList: {event: 'InitApprovalLaunchListParams', first: 'LaunchList', strips: {top: ground}},
+  approvalSubmitted: {
+    event: 'InitApprovalMySubmittedParams',
+    first: 'MySubmitted',
+    asks: () => firstApprovals(4, yearForm()),
+  },
+  approvalCopyToMy: {
+    event: 'InitApprovalCopyToMyParams',
+    first: 'CopyToMy',
+    asks: () => firstApprovals(3, yearForm()),
+  },
+  approvalStatistics: {
+    event: 'InitApprovalStatisticsParams',
+    first: 'ApprovalStatistics',
+    asks: () => ApprovalApi.queryApprovalCountByMe({dateType: 3}),
+  },
+  approvalOperation: {event: 'InitApprovalOperationParams', first: 'ApprovalOperation', strips: {top: ground}},
+})

@@ -7,9 +7,13 @@ type BrowserRegistry = {
 }
 
 export const registerComponents: typeof Phone.registerComponents = components => {
-  for (const [name, root] of Object.entries(components)) AppRegistry.registerComponent(name, root)
+  for (const [name, component] of Object.entries(components)) {
+    AppRegistry.registerComponent(name, () => component().Component)
+  }
   trialHost?.offers(Object.keys(components), (name, element, launch) => {
-    const page = (AppRegistry as unknown as BrowserRegistry).runApplication(name, {rootTag: element, initialProps: launch})
+    components[name]!().asked?.(element, launch as Record<string, unknown>)
+    const initialProps = {...launch, rootTag: element}
+    const page = (AppRegistry as unknown as BrowserRegistry).runApplication(name, {rootTag: element, initialProps})
     return () => page.unmount()
   })
 }

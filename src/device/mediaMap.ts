@@ -1,6 +1,6 @@
 import {download} from './files'
 import {forget, stored, storeLater} from './storage'
-import {isRecord} from '../text/json'
+import {recordOf} from '../text/json'
 import {extensionOf} from '../text/names'
 
 /** Remote address -> local address of the copy on the device. */
@@ -32,8 +32,8 @@ export function createMediaMap({key, prefix, wait}: {key: string; prefix: string
 
     /** Reads what earlier runs kept; copies made meanwhile stay. */
     restore(): void {
-      const kept = stored(key)
-      if (isRecord(kept)) map = {...(kept as MediaMap), ...map}
+      const kept = Object.entries(recordOf(stored(key))).filter(([, local]) => typeof local === 'string')
+      map = {...(Object.fromEntries(kept) as MediaMap), ...map}
     },
 
     /** The local address, after the download where there is none yet. One address is loaded once at a time. */

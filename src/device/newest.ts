@@ -2,13 +2,11 @@ import {useEffect, useEffectEvent} from 'react'
 import {on} from './host'
 
 /** An event for which several may wait, and which only the newest of them hears. */
-export function newestHears<Payload>(event: string) {
+function newestHears<Payload>(event: string) {
   let listeners: ((payload: Payload) => void)[] = []
   let off: (() => void) | undefined
 
   return {
-    heard: (): boolean => listeners.length > 0,
-
     listen(listener: (payload: Payload) => void): () => void {
       listeners = [...listeners, listener]
       off ??= on<Payload>(event, payload => listeners.at(-1)?.(payload))

@@ -29,6 +29,8 @@ export function SwipeBack({mayGoBack, back, children}: Props) {
         const {across, down} = moved(event)
         return from.current.x < edge && across > begun && across > 2 * down && mayGoBack()
       }}
+      // `true` keeps a native list below from taking the swipe away.
+      onResponderGrant={() => true}
       onResponderTerminationRequest={() => false}
       onResponderRelease={event => {
         if (moved(event).across > farEnough) back()

@@ -1,7 +1,7 @@
 import {useEffect, useEffectEvent} from 'react'
 import {EventBus} from './EventBus'
 
-/** What screens tell the screens below them, by events that bear the route's name. One name space for the app. */
+/** What a screen tells other host pages too, in one name space for the app. Within a page there are `pageEvents`. */
 export const AppEvents = new EventBus()
 
 export function useAppEvent<Payload>(name: string, take: (payload: Payload) => void): void {

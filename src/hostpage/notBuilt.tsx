@@ -6,8 +6,9 @@ import {Text} from '../ui/Text'
 
 /** A plain page for a component whose screens are not there yet. The host closes it through `module`. */
 export function notBuilt(module: string, method: 'back' | 'goBack') {
-  const Root = () => <NotBuilt close={() => call(module, method)} />
-  return () => Root
+  const close = () => call(module, method)
+  const Component = () => <NotBuilt close={close} />
+  return () => ({Component})
 }
 
 export function NotBuilt({close}: {close: () => void}) {

@@ -1,7 +1,9 @@
 import {createContext, use, useEffect, useState, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {useStore} from 'zustand'
 import {statusBarHeight} from '../device/host'
 import type {EventBus} from './EventBus'
+import {usePage} from './page'
 
 export type BarHeights = {statusBar: number; bottomSafeAreaHeight: number}
 
@@ -26,25 +28,20 @@ export const useStatusBarGap = (): number => Math.max(0, statusBarHeight() - use
 
 type Props<Launch> = {
   strips: Strips<Launch>
-  /** hears the page's launches before its first screen does */
-  onLaunch: (listener: (launch: Launch) => void) => () => void
   children: ReactNode
 }
 
 /** A page between its two strips. */
-export function StripFrame<Launch>({strips, onLaunch, children}: Props<Launch>) {
+export function StripFrame<Launch>({strips, children}: Props<Launch>) {
+  const launch = useStore(usePage().login).launch as Launch | undefined
   const [top, setTop] = useState(strips.top)
   const [bottom, setBottom] = useState(strips.bottom)
-  const [heights, setHeights] = useState<BarHeights>({statusBar: 0, bottomSafeAreaHeight: 0})
-
-  useEffect(
-    () =>
-      onLaunch(launch => {
-        setHeights(strips.heights(launch))
-        if (strips.resetsTop) setTop(strips.top)
-      }),
-    [onLaunch, strips],
-  )
+  const [seen, setSeen] = useState(launch)
+  const heights = launch ? strips.heights(launch) : {statusBar: 0, bottomSafeAreaHeight: 0}
+  if (launch !== seen) {
+    setSeen(launch)
+    if (strips.resetsTop) setTop(strips.top)
+  }
   useEffect(() => {
     const offs = [
       strips.recolouredBy?.$on('changeStatusBarColor', setTop),

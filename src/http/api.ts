@@ -7,11 +7,12 @@ export type Call<Operation extends string, Input, Data> = {
   send: Operation
   path: Path<Input>
   payload: (input: Input) => unknown
-  /** only its type counts: what the reply's `data` holds */
-  data?: Data
+  /** makes of the reply's `data` what the callers get; without it only its type counts */
+  reads?: (data: unknown) => Data
 }
 
-const whole = (input: unknown): unknown => input
+/** The argument travels as it is. */
+export const whole = (input: unknown): unknown => input
 /** For calls whose argument is all in their path. */
 export const nothing = (): undefined => undefined
 
@@ -21,7 +22,8 @@ const sentBy =
   <Input = void, Data = unknown>(
     path: Path<Input>,
     payload: (input: Input) => unknown = whole,
-  ): Call<Operation, Input, Data> => ({send, path, payload})
+    reads?: (data: unknown) => Data,
+  ): Call<Operation, Input, Data> => ({send, path, payload, reads})
 
 export const get = sentBy('get')
 export const post = sentBy('post')
@@ -30,7 +32,9 @@ export const getJsonByToken = sentBy('getJsonByToken')
 export const getFormByToken = sentBy('getFormByToken')
 export const postJsonByToken = sentBy('postJsonByToken')
 export const postFormByToken = sentBy('postFormByToken')
+export const putJsonByToken = sentBy('putJsonByToken')
 export const putFormByToken = sentBy('putFormByToken')
+export const deleteFormByToken = sentBy('deleteFormByToken')
 
 type Table = Record<string, Call<string, any, any>>
 
@@ -43,7 +47,7 @@ type Client<Operation extends string> = Record<
 type Missing<By extends Client<any>> = Extract<Awaited<ReturnType<By[keyof By]>>, undefined>
 
 export type Api<Calls extends Table, Nothing = never> = {
-  [Name in keyof Calls]: Calls[Name] extends Call<string, infer Input, infer Data>
+  [Name in keyof Calls]: NonNullable<Calls[Name]> extends Call<string, infer Input, infer Data>
     ? (input: Input) => Promise<ApiEnvelope<Data> | Nothing>
     : never
 }
@@ -53,10 +57,13 @@ export function api<Calls extends Table, By extends Client<Calls[keyof Calls]['s
   client: By,
   calls: Calls,
 ): Api<Calls, Missing<Pick<By, Calls[keyof Calls]['send']>>> {
-  const functions = Object.entries(calls).map(([name, {send, path, payload}]) => [
+  const functions = Object.entries(calls).map(([name, {send, path, payload, reads}]) => [
     name,
-    (input: unknown) =>
-      client[send as Calls[keyof Calls]['send']](typeof path === 'string' ? path : path(input), payload(input)),
+    (input: unknown) => {
+      const to = typeof path === 'string' ? path : path(input)
+      const answer = client[send as Calls[keyof Calls]['send']](to, payload(input))
+      return reads ? answer.then(reply => reply && {...reply, data: reads(reply.data)}) : answer
+    },
   ])
   return Object.fromEntries(functions)
 }

@@ -1,6 +1,8 @@
-import type {EnvEndpoints, Environments} from '../../deployment/endpoints'
-
 /** The endpoints of an environment; `otherwise` is taken for an unknown one. */
-export function endpointsOf(table: Environments, env: unknown, otherwise: keyof Environments): EnvEndpoints {
-  return table[Number(env) as keyof Environments] ?? table[otherwise]
+export function endpointsOf<Endpoints>(
+  table: Record<1 | 2 | 3 | 4, Endpoints>,
+  env: unknown,
+  otherwise: 1 | 2 | 3 | 4,
+): Endpoints {
+  return table[Number(env) as 1 | 2 | 3 | 4] ?? table[otherwise]
 }

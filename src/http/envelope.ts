@@ -1,4 +1,4 @@
-import {isRecord} from '../text/json'
+import {isRecord, textOf} from '../text/json'
 
 /** What every server answers. */
 export type ApiEnvelope<Data = unknown> = {
@@ -13,4 +13,14 @@ export type ApiEnvelope<Data = unknown> = {
 
 export const SUCCESS = 10200
 
-export const isEnvelope = (body: unknown): body is ApiEnvelope => isRecord(body) && 'code' in body
+/** How something ended that the user has asked for, and what the server says of it. */
+export type Outcome = {done: boolean; message: string}
+
+export const outcomeOf = ({code, message = ''}: ApiEnvelope): Outcome => ({done: code === SUCCESS, message})
+
+/** What an answer holds. Some services wrap their lists twice. */
+export const contentIn = ({data}: ApiEnvelope): unknown => (isRecord(data) && 'data' in data ? data.data : data)
+
+/** An answer's envelope, if it has one. Screens show its message, which may therefore be nothing but a text. */
+export const envelopeOf = (body: unknown): ApiEnvelope<any> | undefined =>
+  isRecord(body) && 'code' in body ? {...(body as ApiEnvelope), message: textOf(body.message) || undefined} : undefined

@@ -1,5 +1,6 @@
 import {createServer, type Server} from 'node:http'
 import type {AddressInfo} from 'node:net'
+import {localAddress} from '../device/files'
 import {createPeopleLookup} from './people'
 import {createToastingHttp} from './toastingHttp'
 import {createTokenHttp} from './tokenHttp'
@@ -39,6 +40,13 @@ test.each([
   expect(last().headers.contenttype).toBe('application/x-www-form-urlencoded; charset=UTF-8')
 })
 
+test('a form is deleted with all that its servers expect', async () => {
+  const http = createTokenHttp({baseURL: () => address, token: () => 'secret', besideToken: {staffId: ''}})
+  await http.deleteFormByToken('/x', {teamId: 'g'})
+  const headers = {authorization: 'Bearer secret', staffid: '', contenttype: expect.stringContaining('form')}
+  expect(last()).toMatchObject({method: 'DELETE', url: '/x?teamId=g', headers})
+})
+
 test.each([
   ['another code', 200, '{"code":41001}', true],
   ['another status', 500, '{"code":10200}', false],
@@ -59,6 +67,7 @@ test.each([
   [202, '{"code":10200,"message":"等一下"}', false, ['等一下']],
   [404, '{"code":1,"message":"没有"}', false, ['没有']],
   [200, '{"code":1}', false, ['Error']],
+  [200, '{"code":1,"message":{}}', false, ['Error']],
   [500, '{"code":1,"message":"坏了"}', false, [noAnswer]],
 ])('status %i with %s is told to the user, not to the caller', async (status, body, arrives, toasts) => {
   answer = {status, body}
@@ -81,6 +90,11 @@ test('a file’s name in the storage is random but for its folder and ending', (
   expect(fields.key).toMatch(/^circle\/[A-Za-z2-8]{32}\.jpg$/)
   expect(Object.keys(fields)).toEqual(['key', 'policy', 'OSSAccessKeyId', 'success_action_status', 'callback', 'signature'])
 })
+
+test.each([
+  ['/photos/team #1.jpg', 'file:///photos/team %231.jpg'],
+  ['content://media/7', 'content://media/7'],
+])('the file %s is found at %s', (path, address) => expect(localAddress(path)).toBe(address))
 
 test('people who are asked for together travel together, and nobody waits for another request in vain', async () => {
   jest.useFakeTimers()

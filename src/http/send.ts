@@ -15,11 +15,48 @@ export type Request = {
 
 export type Reply = {status: number; body: unknown}
 
+const keptFor = 10_000
+const kept = new Map<string, Promise<Reply>>()
+let ahead = false
+
+/**
+ * Sends what a page that isn't drawn yet will ask for. Whoever then sends exactly the same, for the same user to the
+ * same server, gets this answer, once. `ask` must send at once, without waiting for anything.
+ */
+export function askAhead(ask: () => unknown): void {
+  ahead = true
+  try {
+    ask()
+  } finally {
+    ahead = false
+  }
+}
+
+function keep(question: string, reply: Promise<Reply>): void {
+  const forget = () => kept.get(question) === reply && kept.delete(question)
+  kept.set(question, reply)
+  reply.catch(forget)
+  setTimeout(forget, keptFor)
+}
+
+export function send(request: Request): Promise<Reply> {
+  if (ahead) {
+    keep(JSON.stringify(request), sendNow(request))
+    // Nobody waits for this answer yet, so nobody may judge it.
+    return new Promise(() => undefined)
+  }
+  if (kept.size === 0) return sendNow(request)
+  const question = JSON.stringify(request)
+  const reply = kept.get(question)
+  kept.delete(question)
+  return reply ?? sendNow(request)
+}
+
 /**
  * Sends one request. Resolves with every reply, whatever its status; rejects only where there is none
  * (no network, no answer in time).
  */
-export async function send({path, query, body, onProgress, ...request}: Request): Promise<Reply> {
+async function sendNow({path, query, body, onProgress, ...request}: Request): Promise<Reply> {
   const reply = await axios.request({
     ...request,
     url: path,

@@ -1,4 +1,4 @@
-import {isEnvelope, type ApiEnvelope} from './envelope'
+import {envelopeOf, type ApiEnvelope} from './envelope'
 import {send, type Request} from './send'
 
 type Settings = {
@@ -25,11 +25,9 @@ export function createToastingHttp({host, token, timeout, accepts, toast}: Setti
     const headers = {Authorization: `Bearer ${token()}`}
     const reply = await send({...request, baseURL: host(), timeout, headers}).catch(() => undefined)
     if (!reply || reply.status < 200 || reply.status >= 500) return failed(noAnswer)
-    const {status, body} = reply
-    const message = isEnvelope(body) ? body.message : undefined
-    if (!goodStatuses.includes(status)) return failed(message ?? '')
-    if (!isEnvelope(body)) return failed('Error')
-    return !accepts || accepts.includes(body.code) ? body : failed(message || 'Error')
+    const envelope = envelopeOf(reply.body)
+    const good = envelope && goodStatuses.includes(reply.status) && (!accepts || accepts.includes(envelope.code))
+    return good ? envelope : failed(envelope?.message ?? 'Error')
   }
 
   function failed(text: string): undefined {

@@ -1,4 +1,4 @@
-import {isEnvelope, type ApiEnvelope} from './envelope'
+import {envelopeOf, type ApiEnvelope} from './envelope'
 import {send, type Request} from './send'
 
 /** What a caller may set itself; it wins over what the operation puts in. */
@@ -10,6 +10,8 @@ export type TokenHttpSettings = {
   putBaseURL?: () => string
   /** the bearer token, read at every request */
   token: () => string
+  /** what some servers expect beside it */
+  besideToken?: Record<string, string>
   path?: (path: string) => string
   /** sees every envelope before the caller does, with the token that was sent for it */
   onReply?: (reply: ApiEnvelope, sent: string) => void
@@ -26,7 +28,14 @@ const formEncoded = {'Content-Type': 'application/x-www-form-urlencoded'}
  * The client of the services that know a user by a bearer token. An operation resolves with the reply's
  * envelope, whatever its code, and rejects where there is no answer or its status is outside 200 to 299.
  */
-export function createTokenHttp({baseURL, putBaseURL = baseURL, token, path: rewrite, onReply}: TokenHttpSettings) {
+export function createTokenHttp({
+  baseURL,
+  putBaseURL = baseURL,
+  token,
+  besideToken,
+  path: rewrite,
+  onReply,
+}: TokenHttpSettings) {
   async function run(request: Request, options: HttpOptions): Promise<unknown> {
     const {status, body} = await send({...request, ...options})
     if (status < 200 || status > 299) throw new Error(`${request.path}: status ${status}`)
@@ -35,8 +44,9 @@ export function createTokenHttp({baseURL, putBaseURL = baseURL, token, path: rew
 
   function operation(
     method: Request['method'],
-    {headers = {}, byToken = true}: {headers?: Record<string, string>; byToken?: boolean} = {},
+    {headers: own = {}, byToken = true}: {headers?: Record<string, string>; byToken?: boolean} = {},
   ): Operation {
+    const headers = byToken ? {...own, ...besideToken} : own
     return async <Data>(path: string, payload?: unknown, options: HttpOptions = {}) => {
       const inQuery = method === 'GET' || method === 'DELETE'
       const request: Request = {
@@ -47,14 +57,12 @@ export function createTokenHttp({baseURL, putBaseURL = baseURL, token, path: rew
       }
       const sent = token()
       const bearer: Record<string, string> = byToken ? {Authorization: `Bearer ${sent}`} : {}
-      const body = await run(request, {...options, headers: {...options.headers, ...headers, ...bearer}})
-      if (!isEnvelope(body)) throw new Error(`${path}: unreadable answer`)
-      onReply?.(body, sent)
-      return body as ApiEnvelope<Data>
+      const reply = envelopeOf(await run(request, {...options, headers: {...options.headers, ...headers, ...bearer}}))
+      if (!reply) throw new Error(`${path}: unreadable answer`)
+      onReply?.(reply, sent)
+      return reply as ApiEnvelope<Data>
     }
   }
-
-  const deleteByToken = operation('DELETE', {headers: jsonHeader})
 
   return {
     get: operation('GET', {byToken: false}),
@@ -68,8 +76,7 @@ export function createTokenHttp({baseURL, putBaseURL = baseURL, token, path: rew
     getFormByToken: operation('GET', {headers: formHeader}),
     putJsonByToken: operation('PUT', {headers: jsonHeader}),
     putFormByToken: operation('PUT', {headers: {...formHeader, ...formEncoded}}),
-    deleteJsonByToken: deleteByToken,
-    deleteFormByToken: deleteByToken,
+    deleteFormByToken: operation('DELETE', {headers: formHeader}),
 
     /** A file, as binary data. */
     async getFileFormByToken(path: string, query?: object, options: HttpOptions = {}): Promise<unknown> {

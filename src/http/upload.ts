@@ -1,7 +1,7 @@
-import {filePart, type LocalFile} from '../device/files'
+import {filePart, localAddress, type LocalFile} from '../device/files'
 import {suffixOf} from '../text/names'
 import {randomText} from '../text/random'
-import {SUCCESS, isEnvelope, type ApiEnvelope} from './envelope'
+import {SUCCESS, envelopeOf, type ApiEnvelope} from './envelope'
 import {send} from './send'
 
 /** The server's permission to store files in the object storage. */
@@ -17,7 +17,7 @@ export type UploadPolicy = {
 }
 
 /** What the app server says of a stored file. */
-export type StoredFile = {url: string; width?: number; height?: number; size?: number}
+export type StoredFile = {url: string; filename?: string; width?: number; height?: number; size?: number}
 
 const keyAlphabet = 'ABCDEFGHJKMNPQRSTWXYZabcdefhijkmnprstwxyz2345678'
 
@@ -54,5 +54,16 @@ export async function uploadFile(
     onProgress,
   })
   if (status < 200 || status > 299) throw new Error(`upload: status ${status}`)
-  return isEnvelope(body) && body.code === SUCCESS ? (body as ApiEnvelope<StoredFile>) : undefined
+  const reply = envelopeOf(body)
+  return reply?.code === SUCCESS ? reply : undefined
+}
+
+/** Stores a file that lies on the device. Resolves with nothing where the storage refused it. */
+export async function storeFile(
+  policy: UploadPolicy,
+  {path, name}: {path: string; name: string},
+  fields = uploadFields(policy, name),
+): Promise<StoredFile | undefined> {
+  const file = {uri: localAddress(path), name, type: 'multipart/form-data'}
+  return (await uploadFile(policy.host, fields, file))?.data
 }

@@ -1,5 +1,9 @@
 import {QueryClient, useQuery} from '@tanstack/react-query'
+import {createContext, use} from 'react'
 import type {ApiEnvelope} from './envelope'
+
+/** Which login the screens go by; 0 where nobody is logged in yet. */
+export const LoginTurn = createContext(1)
 
 // With the library's defaults a request without a network waits without a word, and a failed one is tried for seconds.
 const answers = new QueryClient({
@@ -8,14 +12,16 @@ const answers = new QueryClient({
 
 /**
  * What a server says, for a screen to show. `key` names all that the answer depends on: with another key the old
- * answer is dropped, also one that is still on its way.
+ * answer is dropped, also one that is still on its way. Asked once somebody is logged in, and anew for each login.
  */
 export function useAnswer<Data>(
   key: readonly unknown[],
   ask: () => Promise<Pick<ApiEnvelope<Data>, 'data'> | undefined>,
   {enabled = true} = {},
 ) {
-  return useQuery({queryKey: key, queryFn: async () => (await ask())?.data ?? null, enabled}, answers)
+  const turn = use(LoginTurn)
+  const queryFn = async () => (await ask())?.data ?? null
+  return useQuery({queryKey: [...key, turn], queryFn, enabled: enabled && turn > 0}, answers)
 }
 
 /** What is on screen under this key has changed on the server. */

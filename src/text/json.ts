@@ -11,6 +11,9 @@ export function parseJson(text: unknown): unknown {
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
+/** A foreign record, or an empty one in its place. */
+export const recordOf = (value: unknown): Record<string, unknown> => (isRecord(value) ? value : {})
+
 /** The records of a foreign list; whatever else stands in it is left out. */
 export const recordsOf = (value: unknown): Record<string, unknown>[] =>
   Array.isArray(value) ? value.filter(isRecord) : []
@@ -21,3 +24,6 @@ export const numberOf = (value: unknown): number => {
 }
 
 export const textOf = (value: unknown): string => (typeof value === 'string' ? value : '')
+
+/** A text or an id, which may come as a number. */
+export const wordOf = (value: unknown): string => (typeof value === 'number' ? String(value) : textOf(value))

@@ -1,8 +1,11 @@
+import {textOf} from './json'
+
 const two = (value: number): string => String(value).padStart(2, '0')
 const day = 86_400_000
 
-/** A time as a feed shows it: today "HH:mm", this year "MM-DD HH:mm", before that "YYYY-MM-DD". */
+/** A time as a feed shows it: today "HH:mm", this year "MM-DD HH:mm", before that "YYYY-MM-DD"; empty for none. */
 export function relativeTime(ms: number, now = Date.now()): string {
+  if (!ms) return ''
   const time = new Date(ms)
   const today = new Date(now)
   const clock = `${two(time.getHours())}:${two(time.getMinutes())}`
@@ -28,10 +31,11 @@ export function dateOf(time: Date | string | number): Date {
   return new Date(typeof time === 'string' ? time.replace(/^(\d{4}-\d\d-\d\d) (?=\d)/, '$1T') : time)
 }
 
-/** Local time by one of the patterns that the office screens use; empty for an empty time or another pattern. */
+/** Local time by one of the patterns that the office screens use; empty for what is no time, or another pattern. */
 export function formatTime(time: Date | string | number | null | undefined, pattern = ''): string {
   if (time === null || time === undefined || time === '') return ''
   const date = dateOf(time)
+  if (Number.isNaN(date.getTime())) return ''
   const year = String(date.getFullYear()).padStart(4, '0')
   const [month, days] = [two(date.getMonth() + 1), two(date.getDate())]
   const minutes = `${two(date.getHours())}:${two(date.getMinutes())}`
@@ -48,6 +52,16 @@ export function formatTime(time: Date | string | number | null | undefined, patt
   }
   return patterns[pattern] ?? ''
 }
+
+/** The same for a time in a foreign record; empty where there is none. */
+export const readTime = (value: unknown, pattern?: string): string =>
+  formatTime(typeof value === 'number' ? value : textOf(value), pattern)
+
+export const daysLater = (days: number, from: Date): Date =>
+  new Date(from.getFullYear(), from.getMonth(), from.getDate() + days)
+
+/** The day with which a week begins. */
+export const mondayOf = (date: Date): Date => daysLater(-((date.getDay() + 6) % 7), date)
 
 /** The same day some months earlier; a day that the month lacks runs on into the next one. */
 export function monthsBefore(months: number, from = new Date()): Date {

@@ -1,6 +1,7 @@
 import {createContext, use, useEffect, useEffectEvent, useState, type ReactNode} from 'react'
 import {Animated, Pressable, StyleSheet, View, type ViewStyle} from 'react-native'
 import {create} from 'zustand'
+import {useShallow} from 'zustand/react/shallow'
 import {keepsFocus} from '../device/focus'
 import {nativeDriver} from '../device/host'
 import {useKeyboardCover} from './keyboard'
@@ -20,11 +21,14 @@ export type Opening = {
   locked?: boolean
   /** the content gets all of the page, not only what it needs */
   fills?: boolean
+  /** it begins to close, and takes no more taps */
+  onClosing?: () => void
+  /** it is gone */
   onClosed?: () => void
 }
 
 /** Closing twice is harmless. */
-export type Overlay = {close: () => void}
+export type Overlay = {key: number; close: () => void}
 
 type Item = Opening & {key: number; page: number; openedAt: number; closing: boolean; text?: string}
 
@@ -33,11 +37,23 @@ let lastKey = 0
 
 const change = (items: (items: Item[]) => Item[]) => useItems.setState(state => ({items: items(state.items)}))
 
+function closeItem(key: number): void {
+  const item = useItems.getState().items.find(other => other.key === key && !other.closing)
+  if (!item) return
+  change(items => items.map(other => (other === item ? {...other, closing: true} : other)))
+  item.onClosing?.()
+}
+
 function open(page: number, opening: Opening & {text?: string}): Overlay {
   const key = (lastKey += 1)
-  const close = () => change(items => items.map(item => (item.key === key ? {...item, closing: true} : item)))
+  const close = () => closeItem(key)
   change(items => [...items, {...opening, key, page, openedAt: Date.now(), closing: false}])
-  return {close}
+  return {key, close}
+}
+
+/** Draws an open overlay anew, with what its opener knows now. */
+export function redraw(key: number, draw: Opening['draw']): void {
+  change(items => items.map(item => (item.key === key ? {...item, draw} : item)))
 }
 
 function remove(item: Item): void {
@@ -68,16 +84,19 @@ function toast(page: number, text: string, {long = false}: ToastOptions = {}): v
 const topOf = (items: Item[], page: number): Item | undefined =>
   items.findLast(item => item.page === page && item.ground !== 'none' && !item.closing)
 
+/** Whether something lies on a page that has to be dealt with first. */
+export const isCovered = (page: number): boolean => topOf(useItems.getState().items, page) !== undefined
+
 /** Closes what lies on top of a page; false when nothing does. The back key comes here first. */
 export function closeTopOverlay(page: number): boolean {
   const top = topOf(useItems.getState().items, page)
   if (!top) return false
-  if (!top.locked) change(items => items.map(item => (item === top ? {...item, closing: true} : item)))
+  if (!top.locked) closeItem(top.key)
   return true
 }
 
-const overlaysOf = (page: () => number) => ({
-  open: (opening: Opening): Overlay => open(page(), opening),
+const overlaysOf = (screen: () => number, page = screen) => ({
+  open: (opening: Opening): Overlay => open(screen(), opening),
   toast: (text: string, options?: ToastOptions): void => toast(page(), text, options),
 })
 
@@ -107,25 +126,36 @@ function Toast({text, low}: {text: string; low: boolean}) {
   )
 }
 
-/** Draws a page's overlays above its screens. */
-export function OverlayHost({page, children}: {page: number; children: ReactNode}) {
-  const items = useItems(state => state.items)
+type HostProps = {
+  page: number
+  /** the host around this one, in which the toasts stand: they outlive the screen */
+  toasts?: number
+  children: ReactNode
+}
+
+/** Draws the overlays of a page, or of one screen, above it. They share its contexts and go with it. */
+export function OverlayHost({page, toasts = page, children}: HostProps) {
+  const items = useItems(useShallow(state => state.items.filter(item => item.page === page)))
+  const [own] = useState(() => overlaysOf(() => page, () => toasts))
   const top = topOf(items, page)
-  const [own] = useState(() => overlaysOf(() => page))
-  const {frame, covered} = useKeyboardCover()
   useEffect(() => () => change(all => all.filter(item => item.page !== page)), [page])
 
   return (
     <PageOverlays value={own}>
-      <View {...frame} style={styles.fill}>
-        <View style={styles.fill} aria-hidden={top !== undefined}>{children}</View>
-        {items
-          .filter(item => item.page === page)
-          .map(item => (
-            <Layer key={item.key} item={item} covered={covered} hidden={item.ground !== 'none' && item !== top} />
-          ))}
-      </View>
+      <View style={styles.fill} aria-hidden={top !== undefined}>{children}</View>
+      {items.length > 0 && <Layers items={items} top={top} />}
     </PageOverlays>
+  )
+}
+
+function Layers({items, top}: {items: Item[]; top?: Item}) {
+  const {frame, covered} = useKeyboardCover()
+  return (
+    <View {...frame} style={styles.layers}>
+      {items.map(item => (
+        <Layer key={item.key} item={item} covered={covered} hidden={item.ground !== 'none' && item !== top} />
+      ))}
+    </View>
   )
 }
 
@@ -144,14 +174,14 @@ function Layer({item, covered, hidden}: {item: Item; covered: number; hidden: bo
       () => closing && done(),
     )
   }, [shown, closing, ready])
-  const close = () => change(items => items.map(other => (other.key === item.key ? {...other, closing: true} : other)))
+  const close = () => closeItem(item.key)
   // The second of two quick taps falls on the ground, and isn't meant to close what the first one opened.
   const leave = () => !locked && Date.now() - openedAt > doubleTap && close()
 
   return (
     <View
       aria-hidden={hidden}
-      style={[styles.layer, places[side], {paddingBottom: covered, pointerEvents: ground === 'none' ? 'none' : 'auto'}]}>
+      style={[styles.layer, places[side], {paddingBottom: covered, pointerEvents: ground === 'none' || closing ? 'none' : 'auto'}]}>
       {ground !== 'none' && (
         <Animated.View style={[StyleSheet.absoluteFill, ground === 'dim' && styles.dim, {opacity: shown}]}>
           <Pressable {...keepsFocus} accessibilityLabel="关闭" style={styles.fill} onPress={leave} />
@@ -184,6 +214,7 @@ const places: Record<Side, ViewStyle> = {
 
 const styles = StyleSheet.create({
   fill: {flex: 1},
+  layers: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, pointerEvents: 'box-none'},
   layer: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, overflow: 'hidden'},
   dim: {backgroundColor: 'rgba(0,0,0,0.4)'},
   passing: {pointerEvents: 'box-none'},

@@ -50,3 +50,14 @@ test.each([[undefined, 1], [true, 2]])('a list that asks past its end (%p) sends
   void pager.more()
   expect(asked).toHaveLength(count)
 })
+
+test('a page that can’t be taken over counts as failed', async () => {
+  const pager = createPager<number, null>({
+    load: async () => null,
+    take: () => {
+      throw new Error('unreadable')
+    },
+  })
+  await pager.first()
+  expect(pager.store.getState()).toMatchObject({state: 'failed', loading: false})
+})

@@ -1,4 +1,5 @@
 import {createStore, useStore, type StoreApi} from 'zustand'
+import {recordOf} from '../text/json'
 
 export type PagerState = {
   /** nothing has been answered yet; there was an answer; the last first page got none */
@@ -24,7 +25,7 @@ type Settings<Cursor, Reply> = {
    * the page stays the next one to ask for.
    */
   take: (reply: Reply, cursor: Cursor | null) => {next?: Cursor; ended: boolean} | undefined
-  /** There was no answer. The page stays the next one to ask for, unless another one is given. */
+  /** There was no answer, or none that `take` could read. The page stays the next one to ask for, unless another one is given. */
   failed?: (cursor: Cursor | null) => Cursor | undefined
 }
 
@@ -43,17 +44,17 @@ export function createPager<Cursor, Reply>({start, asksPastEnd, load, take, fail
     const mine = (turn += 1)
     store.setState({loading: true, refreshing})
     const done = {loading: false, refreshing: false}
-    let reply: Reply
+    let taken: ReturnType<typeof take>
     try {
-      reply = await load(cursor)
+      const reply = await load(cursor)
+      if (mine !== turn) return
+      taken = take(reply, cursor)
     } catch {
       if (mine !== turn) return
       next = failed?.(cursor) ?? next
       store.setState(now => ({...done, more: false, state: cursor === null ? 'failed' : now.state}))
       return
     }
-    if (mine !== turn) return
-    const taken = take(reply, cursor)
     if (taken) {
       next = taken.next ?? next
       store.setState({...done, state: 'ready', ended: taken.ended, more: !taken.ended && taken.next !== undefined})
@@ -79,6 +80,20 @@ export function createPager<Cursor, Reply>({start, asksPastEnd, load, take, fail
       store.setState(fresh, true)
     },
   }
+}
+
+/** A server's page. `size` counts all its records, also those that are no rows because they have no id. */
+export type Page<Row> = {rows: Row[]; size: number}
+
+export function readPage<Row>(list: unknown, read: (record: Record<string, unknown>) => Row | undefined): Page<Row> {
+  const records: unknown[] = Array.isArray(list) ? list : []
+  return {rows: records.map(record => read(recordOf(record))).filter(row => row !== undefined), size: records.length}
+}
+
+/** What a page brings that isn't in the list yet: pages overlap where rows came or went meanwhile. */
+export function newIn<Row>(page: readonly Row[], held: readonly Row[], idOf: (row: Row) => unknown): Row[] {
+  const known = new Set(held.map(idOf))
+  return page.filter(row => !known.has(idOf(row)))
 }
 
 export type Pager = Pick<ReturnType<typeof createPager<unknown, unknown>>, 'store' | 'pull' | 'more'>

@@ -39,6 +39,12 @@ export const acts: Record<string, Act> = {
       }))
   },
 
+  /** Says how the company keeps an approval: on the newer engine, or as a tree or graph on the older one. */
+  keepAs(company, _person, {id, form, ...more}) {
+    const process = company.processes.find(one => one.id === id)
+    Object.assign(process!, {bpmn: form === 'newer', graph: form === 'graph', ...more})
+  },
+
   /** The feed of a company that has written for years. */
   fillFeed(company, {blocId}, {count}) {
     company.posts = feedOf(blocId, count, 3000, Date.now())

@@ -1,6 +1,6 @@
-import {processes, type Process} from './approvals.ts'
 import {feeds, type Post} from './feed.ts'
 import {people, type Person} from './people.ts'
+import {processes, type Process} from './processes.ts'
 
 export type StoredFile = {data: Buffer; type: string; width?: number; height?: number}
 

@@ -3,13 +3,14 @@ import {acts} from './acts.ts'
 import {approvals, businessPage} from './approvals.ts'
 import {circle} from './circle.ts'
 import {issueTicket, issueToken, newCompany} from './company.ts'
+import {details} from './details.ts'
 import {me, personBy} from './people.ts'
 import {LOGIN_LOST, Refusal, Reply, type Handler, type Service} from './service.ts'
 import {keep, read, uploads} from './storage.ts'
 import {redirects, tickets, userInfoOf, users} from './users.ts'
 
 /** Needs a valid token. */
-const services: Service = {...circle, ...users, ...uploads, ...redirects, ...approvals}
+const services: Service = {...circle, ...users, ...uploads, ...redirects, ...approvals, ...details}
 
 type Trouble = {path: string; times: number; status?: number; code?: number; delay?: number; drop?: boolean}
 type Recorded = {method: string; path: string; query: object; headers: object; body: unknown; status: number}

@@ -1,10 +1,11 @@
 import {NavigationRouteContext} from '@react-navigation/native'
 import {Image} from 'react-native'
 import {act, create, type ReactTestRenderer} from 'react-test-renderer'
-import {OpenConversation, PICTURE_MESSAGE} from '../../chat/pictures'
+import {OpenConversation} from '../../chat/pictures'
+import {ImMessageType} from '../../chat/records'
 import {CirclePreviewFile} from './CirclePreviewFile'
 
-const messages = ['a', 'b', 'c'].map(flowId => ({flowId, type: PICTURE_MESSAGE, body: JSON.stringify({url: `${flowId}.jpg`})}))
+const messages = ['a', 'b', 'c'].map(flowId => ({flowId, type: ImMessageType.PICTURE_MESSAGE, body: JSON.stringify({url: `${flowId}.jpg`})}))
 
 test('the picture of the tapped message shows first', async () => {
   let screen: ReactTestRenderer | undefined

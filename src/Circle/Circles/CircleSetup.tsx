@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useClosePage} from '../../hostpage/createRoot'
+import {useClosePage} from '../../hostpage/page'
 import {colours} from '../../ui/colours'
 import {CircleImages} from '../Assets/images'
 import {CircleDrawer} from '../Components/CircleDrawer'

@@ -2,21 +2,20 @@ import {useEffect, useEffectEvent, useState} from 'react'
 import {StyleSheet} from 'react-native'
 import {onKeyboard} from '../../device/host'
 import {colours} from '../../ui/colours'
-import {useOverlays} from '../../ui/overlays'
+import {useDrawer} from '../../ui/drawers'
 import {CircleUtils} from '../CircleUtils'
 import {CommentPanel} from './CommentPanel'
 
 type Props = {
   text: string
-  close: () => void
-  /** gets the text, trimmed, once the drawer closes */
-  onEndEditing: (text: string) => void
+  /** gets the text, trimmed, or nothing where it was put away */
+  answer: (text?: string) => void
 }
 
-function CircleCommentDrawer({text, close, onEndEditing}: Props) {
+function CircleCommentDrawer({text, answer}: Props) {
   const [commentText, setCommentText] = useState(text)
   const [contentHeight, setContentHeight] = useState(0)
-  const hidden = useEffectEvent(close)
+  const hidden = useEffectEvent(answer)
   useEffect(() => onKeyboard(({height}) => height === 0 && hidden()), [])
 
   return (
@@ -29,11 +28,8 @@ function CircleCommentDrawer({text, close, onEndEditing}: Props) {
       value={commentText}
       onChangeText={setCommentText}
       onContentSizeChange={({nativeEvent}) => setContentHeight(nativeEvent.contentSize.height)}
-      onBlur={close}
-      onSend={() => {
-        close()
-        onEndEditing(commentText.trim())
-      }}
+      onBlur={() => answer()}
+      onSend={() => answer(commentText.trim())}
       panel={styles.panel}
       style={{height: Math.min(highest, Math.max(lowest, contentHeight))}}
     />
@@ -47,18 +43,17 @@ const unsent = new Map<string, string>()
  * Opens the drawer in which a comment is written. `send` tells whether it arrived; a text that didn't is offered
  * again when the drawer next opens for the same `subject`.
  */
-export function useCommentDrawer(): (subject: string | number, send: (text: string) => Promise<boolean>) => void {
-  const overlays = useOverlays()
-  return (subject, send) => {
+export function useCommentDrawer(): (subject: string | number, send: (text: string) => Promise<boolean>) => Promise<void> {
+  const write = useDrawer<string, [text?: string]>(
+    (answer, text = '') => <CircleCommentDrawer text={text} answer={answer} />,
+    {ground: 'clear'},
+  )
+  return async (subject, send) => {
     const key = String(subject)
-    const finish = async (text: string) => {
-      unsent.set(key, text)
-      if (await send(text)) unsent.delete(key)
-    }
-    overlays.open({
-      ground: 'clear',
-      draw: close => <CircleCommentDrawer text={unsent.get(key) ?? ''} close={close} onEndEditing={finish} />,
-    })
+    const text = await write(unsent.get(key))
+    if (text === undefined) return
+    unsent.set(key, text)
+    if (await send(text)) unsent.delete(key)
   }
 }
 

@@ -28,7 +28,7 @@ export function CircleCommentRow({data, onHeadPress, onPress}: Props) {
       <View style={styles.body}>
         <Text style={styles.text} selectable>{data.content}</Text>
         <View style={styles.foot}>
-          <Text style={CircleCommonStyles.minText}>{CircleUtils.transformTime(Number(data.createTime))} · </Text>
+          <Text style={CircleCommonStyles.minText}>{CircleUtils.transformTime(data.createTime)} · </Text>
           <Pressable accessibilityRole="button" hitSlop={10} onPress={onPress}>
             <Text style={[CircleCommonStyles.minText, CircleCommonStyles.mainColor]}>回复</Text>
           </Pressable>

@@ -51,7 +51,7 @@ export function PostHead({post, menu, ...actions}: HeadProps) {
       HeadImg={{width: 36, height: 36, radius: 4, userId: post.userId, userName: post.userName}}
       title={post.userName}
       styleTitle={styles.name}
-      subText={CircleUtils.transformTime(Number(post.createTime))}
+      subText={CircleUtils.transformTime(post.createTime)}
       id={post.id}
     />
   )

@@ -1,10 +1,9 @@
 import {useEffect, useRef, useState} from 'react'
 import {on} from '../../device/host'
-import {useLaunch} from '../../hostpage/createRoot'
+import {useLogin} from '../../hostpage/page'
 import type {PagedListRef} from '../../ui/PagedList'
 import {useCommentDrawer} from '../Components/CircleCommentDrawer'
 import {commentInList} from '../posts'
-import type {HomeInitParams} from '../records'
 import {circleClear} from '../redDot'
 import {createFeed} from './feed'
 import {FeedPage} from './FeedPage'
@@ -15,13 +14,10 @@ export function CircleHome() {
   const list = useRef<PagedListRef<number>>(null)
   const openCommentDrawer = useCommentDrawer()
 
-  useEffect(() => {
-    feed.start()
-    return feed.stop
-  }, [feed])
+  useEffect(() => feed.stop, [feed])
   useEffect(() => on('CircleClear', circleClear), [])
-  useLaunch<HomeInitParams>(launch => {
-    feed.open(launch)
+  useLogin(() => {
+    feed.open()
     list.current?.scrollToOffset({offset: 0, animated: false})
   })
 

@@ -1,6 +1,6 @@
 import type {ReactNode, Ref} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useClosePage} from '../../hostpage/createRoot'
+import {useClosePage} from '../../hostpage/page'
 import {PagedList, type PagedListRef} from '../../ui/PagedList'
 import {CircleBlankState} from '../Components/CircleBlankState'
 import {CircleNavBar} from '../Components/CircleNavBar'

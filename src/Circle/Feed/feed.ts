@@ -1,16 +1,15 @@
-import {defaultTenant} from '../../../deployment'
 import {call} from '../../device/host'
 import {store, stored} from '../../device/storage'
 import {SUCCESS} from '../../http/envelope'
-import {isRecord, textOf} from '../../text/json'
+import {numberOf, textOf} from '../../text/json'
 import {createPager} from '../../ui/pager'
 import {CircleFeedApi, CircleNewFeedApi} from '../api'
 import {CircleUtils} from '../CircleUtils'
 import {throughGate} from '../listEnd'
-import type {HomeInitParams} from '../records'
 import {nextNewPostCheck} from '../redDot'
 import {CircleMedia, CircleSession} from '../session'
 import {TalkStore} from '../TalkStore'
+import {firstFeedPage} from './firstPage'
 
 const fullPage = 20
 const loadedAtKey = 'redHotDate'
@@ -18,8 +17,6 @@ const loadedAtKey = 'redHotDate'
 const showRedDot = (count: number): void => call('CircleModule', 'handleRedHot', count)
 
 type Settings = {
-  /** another company's session empties the list */
-  knowsCompanies?: boolean
   /** posts that are missing from a page of the server are taken out */
   prunes?: boolean
   /** what a failed load shows; without it only a failed first page shows something */
@@ -27,26 +24,30 @@ type Settings = {
 }
 
 /** One feed on a host page: its pages, the host's session and the red dot for new posts. */
-export function createFeed({knowsCompanies = true, prunes = true, failureText}: Settings = {}) {
+export function createFeed({prunes = true, failureText}: Settings = {}) {
   let session = 0
+  let shownCompany: string | undefined
 
   const pager = createPager({
     start: 1,
     asksPastEnd: true,
-    load: (startId: number | null) => CircleFeedApi.listFeed({startId, blocId: CircleSession.blocId}),
+    load: (startId: number | null) =>
+      startId === null ? firstFeedPage() : CircleFeedApi.listFeed({startId, blocId: CircleSession.blocId}),
     take({code, message, data, timestamp}, startId) {
       if (code !== SUCCESS) {
         CircleUtils.showToast(message ?? '')
         return undefined
       }
-      store(loadedAtKey, CircleUtils.stampToTime(timestamp))
+      store(loadedAtKey, CircleUtils.stampToTime(numberOf(timestamp) || undefined))
       showRedDot(0)
       const first = startId === null
-      const oldest = data?.at(-1)
+      const {rows, size} = data
+      const oldest = rows.at(-1)
       if (!oldest) return {ended: !first}
-      if (prunes) TalkStore.mergePage(data, first)
-      else TalkStore.addPosts(data)
-      return {next: oldest.id, ended: data.length < fullPage}
+      // A record without an id may be any of the posts that seem to be missing.
+      if (prunes && rows.length === size) TalkStore.mergePage(rows, first)
+      else TalkStore.addPosts(rows)
+      return {next: oldest.id, ended: size < fullPage}
     },
     failed(startId) {
       const first = startId === null
@@ -72,46 +73,25 @@ export function createFeed({knowsCompanies = true, prunes = true, failureText}: 
   return {
     pager: throughGate(pager),
 
-    start(): void {
-      CircleMedia.restore()
-      void checkNewFeed()
-      TalkStore.getTalkDataFirstPage()
-    },
-
     stop: nextNewPostCheck.cancel,
 
-    /** The host gives a session: the first one, another login, or another company. */
-    open(launch: HomeInitParams): void {
+    /** Somebody is logged in: for the first time, anew, or for another company. */
+    open(): void {
       session += 1
       TalkStore.keepOnDevice(true)
-      const company = launch.blocId || defaultTenant
-      const otherCompany = knowsCompanies && company !== CircleSession.blocId
-      if (otherCompany) {
-        TalkStore.nullObjTalkData()
-        TalkStore.forgetStored()
-        pager.reset()
+      const company = CircleSession.blocId
+      if (shownCompany === undefined) {
+        CircleMedia.restore()
+        TalkStore.getTalkDataFirstPage()
       }
-      CircleSession.set({
-        env: launch.env,
-        token: launch.token,
-        userId: launch.userId || launch.userInfo?.userId || '',
-        userName: launch.userName || launch.userInfo?.userName || '',
-        blocId: launch.env === 1 ? 'abc' : company,
-      })
+      const otherCompany = shownCompany !== undefined && company !== shownCompany
+      shownCompany = company
+      if (otherCompany) pager.reset()
       void pager.first()
-      if (!otherCompany) {
-        void checkNewFeed()
-        takeStoredUser()
-      }
+      // The time of the last page is that of the former company.
+      if (!otherCompany) void checkNewFeed()
     },
   }
 }
 
 export type Feed = ReturnType<typeof createFeed>
-
-/** A login that was kept on the device names the user; the host's session doesn't know the company's id. */
-function takeStoredUser(): void {
-  const user = stored('userInfo')
-  if (!isRecord(user)) return
-  CircleSession.set({userId: textOf(user.userId), userName: textOf(user.userName), companyId: textOf(user.companyId)})
-}

@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/createRoot'
+import {useBack} from '../../hostpage/page'
 import {SUCCESS} from '../../http/envelope'
 import {askAgain} from '../../http/useAnswer'
 import {colours} from '../../ui/colours'

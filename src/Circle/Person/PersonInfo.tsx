@@ -1,7 +1,7 @@
-import {useEffect, useRef, useState} from 'react'
+import {useRef, useState} from 'react'
 import {Animated, Image, StyleSheet, View} from 'react-native'
 import {statusBarHeight} from '../../device/host'
-import {useBack} from '../../hostpage/createRoot'
+import {useBack, useLogin} from '../../hostpage/page'
 import {useAnswer} from '../../http/useAnswer'
 import {colours} from '../../ui/colours'
 import {createGate} from '../../ui/gate'
@@ -40,9 +40,11 @@ export function PersonInfo() {
     CirclePersonalApi.getYQUserInfo({userId, getEnterpriseID: blocId}))
 
   const [lists] = useState(() => createLists(userId))
-  useEffect(() => {
+  useLogin(() => {
+    // An answer for another company that is still on its way counts no more.
+    lists.liked.reset()
     void lists.written.pager.first().then(lists.liked.pager.first)
-  }, [lists])
+  })
   const [pullBoth] = useState(() => () => lists.written.pull().then(lists.liked.pull))
   const [selectIndex, select] = useState(0)
   const shown = selectIndex === 0 ? lists.written : lists.liked

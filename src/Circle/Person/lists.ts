@@ -1,9 +1,9 @@
 import {createStore, useStore} from 'zustand'
 import {SUCCESS, type ApiEnvelope} from '../../http/envelope'
-import {createPager} from '../../ui/pager'
+import {createPager, newIn} from '../../ui/pager'
 import {CircleFavoriteApi, CircleFeedApi} from '../api'
 import {throughGate} from '../listEnd'
-import type {Talk} from '../records'
+import type {Posts, Talk} from '../records'
 import {CircleSession} from '../session'
 import {TalkStore} from '../TalkStore'
 
@@ -15,7 +15,7 @@ type Page = {startId: number | null; blocId: string}
  * One person's posts, or the posts that they favourited, page by page. A list holds which posts are in it; what
  * they say, and who likes them, is drawn from the post cache where that knows them.
  */
-function createList(load: (page: Page) => Promise<ApiEnvelope<Talk[]>>, order: (post: Talk) => number) {
+function createList(load: (page: Page) => Promise<ApiEnvelope<Posts>>, order: (post: Talk) => number) {
   const store = createStore<{posts: Talk[]}>(() => ({posts: []}))
   const held = () => store.getState().posts
   const hold = (posts: Talk[]) => store.setState({posts: posts.sort((a, b) => order(b) - order(a))})
@@ -24,19 +24,20 @@ function createList(load: (page: Page) => Promise<ApiEnvelope<Talk[]>>, order: (
     load: (startId: number | null) => load({startId, blocId: CircleSession.blocId}),
     take({code, data}, startId) {
       if (code !== SUCCESS) return undefined
-      const page = data ?? []
+      const {rows, size} = data
       const known = startId === null ? [] : held()
-      const ids = new Set(known.map(post => post.id))
-      const added = page.filter(post => !ids.has(post.id))
-      if (page.length > 0) hold([...known, ...added])
+      const added = newIn(rows, known, post => post.id)
+      hold([...known, ...added])
       TalkStore.addPosts(added)
-      return {next: Math.min(...held().map(post => post.id)), ended: page.length < fullPage}
+      const ids = held().map(post => post.id)
+      return {next: ids.length > 0 ? Math.min(...ids) : undefined, ended: size < fullPage}
     },
   })
 
   return {
     pager: throughGate(pager),
     pull: pager.pull,
+    reset: pager.reset,
     store,
     remove: (id: number) => hold(held().filter(post => post.id !== id)),
   }

@@ -1,7 +1,7 @@
 import {useRef, useState, type ComponentRef} from 'react'
 import {Keyboard, Pressable, ScrollView, StyleSheet, View, type TextInput} from 'react-native'
 import {call} from '../../device/host'
-import {useBack} from '../../hostpage/createRoot'
+import {useBack} from '../../hostpage/page'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays'
@@ -69,7 +69,7 @@ export function TalkCreate() {
     const published = await publish({talkContent, pictures, video, circleType})
     cover.close()
     if ('failure' in published) return CircleUtils.showToast(published.failure)
-    TalkStore.addTalkData(published.post)
+    if (published.post) TalkStore.addTalkData(published.post)
     CircleUtils.showToast('发布成功')
     await new Promise(resolve => setTimeout(resolve, pictures.length > 0 || video ? 1500 : 500))
     back()

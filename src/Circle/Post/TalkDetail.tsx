@@ -1,6 +1,6 @@
 import {useDeferredValue, useEffect, useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/createRoot'
+import {useBack} from '../../hostpage/page'
 import {SUCCESS} from '../../http/envelope'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays'
@@ -58,7 +58,7 @@ export function TalkDetail() {
 
   function answer({id: commentId, fromUid, fromUname}: Comment): void {
     if (fromUid === CircleSession.userId) return CircleUtils.showToast('不能回复自己')
-    openCommentDrawer(`${id}/${commentId}`, text =>
+    void openCommentDrawer(`${id}/${commentId}`, text =>
       send(text, {feedType: 2, commentId, toUid: fromUid, toUname: fromUname}))
   }
 

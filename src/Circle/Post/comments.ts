@@ -28,17 +28,18 @@ export function createComments({id, onPost, onGone}: Settings) {
       const failed = [post, comments].find(reply => reply && reply.code !== SUCCESS)
       if (!post) {
         if (failed || page === null) return undefined
-        TalkStore.updateComment(id, comments.data ?? [])
-        return {next: page + 1, ended: (comments.data ?? []).length < fullPage}
+        TalkStore.updateComment(id, comments.data.rows)
+        return {next: page + 1, ended: comments.data.size < fullPage}
       }
       if (failed) {
         CircleUtils.showToast(failed.message ?? '')
         if (post.code === GONE) onGone()
         return undefined
       }
-      updatePost(post.data, comments.data)
+      if (!post.data) return undefined
+      updatePost(post.data, comments.data.rows)
       onPost(post.data)
-      return {next: 2, ended: (post.data.commenCount || 0) < fullPage}
+      return {next: 2, ended: post.data.commenCount < fullPage}
     },
     failed(page) {
       if (page === null) CircleUtils.showToast('网络错误')

@@ -2,7 +2,7 @@ import {SUCCESS} from '../../http/envelope'
 import type {StoredFile} from '../../http/upload'
 import {CircleFeedApi, CircleUploadApi, createFeedParam} from '../api'
 import type {Picture, Talk, VideoParam} from '../records'
-import {CircleEventBus} from '../session'
+import {CircleEventBus, ownerNow} from '../session'
 
 export type Draft = {
   talkContent: string
@@ -12,8 +12,8 @@ export type Draft = {
   circleType: number
 }
 
-/** The post as the server made it, or what the user is told. */
-export type Published = {post: Talk} | {failure: string}
+/** The post as the server made it, where it can be shown; or what the user is told. */
+export type Published = {post: Talk | undefined} | {failure: string}
 
 const shortest = 4
 const noNetwork = '网络错误'
@@ -62,12 +62,16 @@ async function uploadVideo(video: VideoParam): Promise<object[] | undefined> {
 
 /** Stores the media, then sends the post. Nothing of a failed attempt is used again. */
 export async function publish({talkContent, pictures, video, circleType}: Draft): Promise<Published> {
+  const owner = ownerNow()
   try {
     const media = pictures.length > 0 ? await uploadPictures(pictures) : video ? await uploadVideo(video) : []
     if (!media) return {failure: video ? '上传视频失败' : noNetwork}
+    // Another user or company has come meanwhile, under whom this must not go out.
+    if (owner !== ownerNow()) return {failure: '账号或企业已切换，请重新发布'}
     const fileList = media.length > 0 ? JSON.stringify(media) : ''
     const reply = await CircleFeedApi.addFeed(createFeedParam({content: talkContent, fileList, visible: circleType}))
-    return reply.code === SUCCESS ? {post: reply.data} : {failure: reply.message ?? noNetwork}
+    if (reply.code !== SUCCESS) return {failure: reply.message ?? noNetwork}
+    return {post: owner === ownerNow() ? reply.data : undefined}
   } catch {
     return {failure: noNetwork}
   }

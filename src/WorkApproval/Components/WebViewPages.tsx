@@ -1,6 +1,6 @@
 import {Image, Pressable, StyleSheet, View} from 'react-native'
 import {WebPage} from '../../device/webPage'
-import {useBack} from '../../hostpage/createRoot'
+import {useBack} from '../../hostpage/page'
 import {useStatusBarGap} from '../../hostpage/strips'
 import {isWebPage} from '../../text/addresses'
 import {colours} from '../../ui/colours'

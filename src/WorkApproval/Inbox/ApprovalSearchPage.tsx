@@ -1,7 +1,7 @@
 import {useEffect, useState} from 'react'
 import {Image, Keyboard, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {forget, store, stored} from '../../device/storage'
-import {useBack} from '../../hostpage/createRoot'
+import {useBack} from '../../hostpage/page'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays'
 import {officeDesign} from '../../ui/scale'
@@ -10,7 +10,7 @@ import {ApprovalImages} from '../Assets/images'
 import {ApprovalNavigationBars} from '../Components/ApprovalNavigationBars'
 import {useApprovalNavigation, useApprovalParams} from '../navigation'
 import {ApprovalEventBus} from '../session'
-import {tellSearched} from './reports'
+import {useTellSearched} from './reports'
 
 const key = 'historyList'
 const {Common} = ApprovalImages
@@ -30,6 +30,7 @@ export function ApprovalSearchPage() {
   const {listType, keyWord, source} = useApprovalParams<'SearchPage'>()
   const navigation = useApprovalNavigation()
   const back = useBack()
+  const tellSearched = useTellSearched(source)
   const overlays = useOverlays()
   const [searchKey, setSearchKey] = useState(keyWord)
   const [historyList, setHistoryList] = useState(keptHistory)
@@ -41,7 +42,7 @@ export function ApprovalSearchPage() {
 
   function search(word: string | null): void {
     navigation.popTo(source)
-    tellSearched(source, {keyWord: word, listType})
+    tellSearched({keyWord: word, listType})
   }
 
   function searchTyped(): void {

@@ -1,5 +1,5 @@
 import {Image, Pressable, StyleSheet, View} from 'react-native'
-import {useClosePage} from '../../hostpage/createRoot'
+import {useClosePage} from '../../hostpage/page'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'

@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react'
 import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {Backdrop} from '../../ui/Backdrop'
-import {useOverlays} from '../../ui/overlays'
+import {useDrawer} from '../../ui/drawers'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
@@ -31,17 +31,14 @@ const hint = '搜索编号/人员/审批内容'
 export function ListFrame({title, source, list, empties, deleteIcon, goBack, head, children}: Props) {
   const {Common} = ApprovalImages
   const navigation = useApprovalNavigation()
-  const overlays = useOverlays()
   const {form, sort, filter} = useApprovalList(list)
   const {keyWord} = form
   const drawer = {listType: list.kind, getList: (result: object) => list.apply(result, {empties})}
 
   const search = () =>
     navigation.navigate('SearchPage', {listType: list.kind, keyWord: keyWord || null, source})
-  const openSort = () =>
-    overlays.open({draw: close => <ApprovalRankModal {...drawer} kept={sort} myDrawerClose={close} />})
-  const openFilter = () =>
-    overlays.open({draw: close => <ApprovalSizerModal {...drawer} kept={filter} myDrawerClose={close} />})
+  const openSort = useDrawer(close => <ApprovalRankModal {...drawer} kept={sort} myDrawerClose={close} />)
+  const openFilter = useDrawer(close => <ApprovalSizerModal {...drawer} kept={filter} myDrawerClose={close} />)
 
   return (
     <View style={styles.screen}>

@@ -1,7 +1,6 @@
-import {useEffect, useEffectEvent, useState, type ReactElement} from 'react'
-import {useBack, useLaunch} from '../../hostpage/createRoot'
-import {loginFromLaunch, type ApprovalLaunch} from '../login'
-import {useApprovalParams, type ListScreen} from '../navigation'
+import {useState, type ReactElement} from 'react'
+import {useBack, useLogin} from '../../hostpage/page'
+import type {ListScreen} from '../navigation'
 import type {ApprovalListType} from '../records'
 import {createApprovalList, type ApprovalList, type ListRules} from './approvalList'
 import {ownIds, yearForm, yearWithoutFilter, yearWithoutKeyword} from './forms'
@@ -13,22 +12,14 @@ const rules: ListRules = {fresh: yearForm, withoutFilter: yearWithoutFilter, wit
 
 type Props = {title: string; source: ListScreen; kind: ApprovalListType; rows: (list: ApprovalList) => ReactElement}
 
-/** A list that is a page of its own. Opened by the host it logs in; opened from the home screen it needn't. */
+/** A list that is a page of its own. */
 export function OwnList({title, source, kind, rows}: Props) {
-  const opened = useApprovalParams<'MySubmitted' | 'CopyToMy'>()
   const back = useBack()
   const [list] = useState(() => createApprovalList({kind, rules}))
 
   // The ids join the form, whatever else is asked for.
   const load = () => list.apply(ownIds(), {empties: false})
-  const fromHome = opened?.source !== undefined
-  const begin = useEffectEvent(load)
-  useEffect(() => {
-    if (fromHome) begin()
-  }, [fromHome])
-  useLaunch<ApprovalLaunch>(async launch => {
-    if (!fromHome && (await loginFromLaunch(launch))) load()
-  })
+  useLogin(load)
   useSearched(source, ({keyWord}) => list.apply({...ownIds(), keyWord}, {empties: true}))
   useReports(source, report => {
     if (report?.isRead && kind === 3) list.markUnread(report.goDetailIndex ?? -1)

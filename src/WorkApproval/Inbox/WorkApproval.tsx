@@ -1,4 +1,4 @@
-import {useBack} from '../../hostpage/createRoot'
+import {useBack, useLogin} from '../../hostpage/page'
 import {ApprovalNullDataView} from '../Components/ApprovalNullDataView'
 import {ApprovalCopyToMyList} from './ApprovalCopyToMyList'
 import {ApprovalSubmittedList} from './ApprovalSubmittedList'
@@ -12,8 +12,9 @@ const source = 'WorkApproval'
 /** The user's approvals in four lists: waiting, handled, copied and started ones. */
 export function WorkApproval() {
   const back = useBack()
+  const login = useLogin()
   const inbox = useLaunchedInbox({notices: true})
-  const {listType, loggingIn, opened, copyToMyTotal, submitTotal, submittedSeen} = useInbox(inbox)
+  const {listType, opened, copyToMyTotal, submitTotal, submittedSeen} = useInbox(inbox)
   const {lists, countNotices} = inbox
 
   useSearched(source, searched =>
@@ -25,7 +26,7 @@ export function WorkApproval() {
 
   return (
     <ListFrame title="审批" source={source} list={lists[listType]} empties goBack={back}>
-      {loggingIn && !opened && <ApprovalNullDataView needLoading />}
+      {login === 'waiting' && <ApprovalNullDataView needLoading />}
       {opened && (
         <InboxTabs
           inbox={inbox}

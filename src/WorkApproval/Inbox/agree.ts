@@ -1,10 +1,9 @@
 import {SUCCESS} from '../../http/envelope'
+import {recordOf, recordsOf} from '../../text/json'
 import {ApprovalApi} from '../api'
-import type {ApprovalListRecord, ApprovalOperator} from '../records'
+import {asMember, memberOf} from '../operator'
+import type {ApprovalListRecord} from '../records'
 import {ApprovalSessionStore} from '../session'
-
-/** How every call of the newer engine names this app. */
-const operatorKey = 'cbjlwxizibef'
 
 /** This business line needs no signature, whatever the approval says. */
 const unsignedLine = 'Pellacor'
@@ -29,28 +28,16 @@ async function agreeOnOldEngine(record: ApprovalListRecord): Promise<Outcome> {
   return reply?.code === SUCCESS ? 'agreed' : 'stopped'
 }
 
-/** Inside a virtual organisation the user acts as a member of it, outside as nobody in particular. */
-async function operatorFor(orgId: string | null | undefined): Promise<ApprovalOperator | undefined> {
-  const {userId, staffId, userName, companyId, platformOpenId} = ApprovalSessionStore.userInfo
-  const operator = {userId, staffId, userName, compId: companyId, businessKey: operatorKey, memberId: '', openUserId: ''}
-  if (!orgId) return operator
-  const reply = await ApprovalApi.findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId({
-    openId: platformOpenId,
-    virtualOrgId: orgId,
-  })
-  const member = reply?.code === SUCCESS ? reply.data?.[0] : undefined
-  return member && {...operator, memberId: member.memberId, openUserId: member.openId}
-}
-
 const AGREE = 5
 
 async function agreeOnNewEngine({processInstanceId: processId, taskId, orgId}: ApprovalListRecord): Promise<Outcome> {
-  const operator = await operatorFor(orgId)
-  if (!operator) return 'stopped'
+  const member = await memberOf(orgId)
+  if (orgId && !member) return 'stopped'
+  const operator = asMember(member)
   const buttons = await ApprovalApi.bpmnButton({operator, processId})
-  const button = buttons?.code === SUCCESS ? buttons.data?.find(({buttonType}) => buttonType === AGREE) : undefined
+  const button = buttons?.code === SUCCESS ? recordsOf(buttons.data).find(({buttonType}) => buttonType === AGREE) : undefined
   if (!button) return 'stopped'
-  if (button.properties?.manual_sign) return 'signature'
+  if (recordOf(button.properties).manual_sign) return 'signature'
   const reply = await ApprovalApi.bpmnAgree({operator, flowEventEnum: 'AGREE', processId, taskId})
   return reply?.code === SUCCESS ? 'agreed' : 'stopped'
 }

@@ -1,5 +1,5 @@
 import {createStore, useStore} from 'zustand'
-import {createPager} from '../../ui/pager'
+import {createPager, newIn} from '../../ui/pager'
 import {ApprovalApi} from '../api'
 import type {ApprovalListRecord, ApprovalListType} from '../records'
 import {changed, requestOf, type Asked, type Change} from './forms'
@@ -10,6 +10,9 @@ const calls = {
   3: ApprovalApi.getCCList,
   4: ApprovalApi.selectProcessInstanceV2,
 }
+
+/** The first page of a list as it is opened; sent before the list is drawn, too. */
+export const firstApprovals = (kind: ApprovalListType, form: Asked['form']) => calls[kind](requestOf(kind, {form}, 1))
 
 /** In which points the lists of one screen differ from those of another. */
 export type ListRules = {
@@ -39,15 +42,14 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
       if (!reply) throw new Error('no answer')
       return reply.data
     },
-    take(data, page) {
+    take({records, size, total: counted}, page) {
       const first = page === null
-      const added = data?.records ?? []
-      const known = new Set(first ? [] : now().rows.map(row => row.taskId + row.processInstanceId))
-      const rows = [...(first ? [] : now().rows), ...added.filter(row => !known.has(row.taskId + row.processInstanceId))]
-      const total = data?.total ?? rows.length
+      const held = first ? [] : now().rows
+      const rows = [...held, ...newIn(records, held, row => row.taskId + row.processInstanceId)]
+      const total = counted ?? rows.length
       store.setState({rows, total})
       onPage?.({first, count: rows.length, total})
-      return {next: (page ?? 1) + 1, ended: added.length === 0 || rows.length >= total}
+      return {next: (page ?? 1) + 1, ended: size === 0 || rows.length >= total}
     },
   })
 

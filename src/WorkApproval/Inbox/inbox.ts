@@ -1,6 +1,5 @@
 import {createStore, useStore} from 'zustand'
 import {ApprovalApi} from '../api'
-import {loginFromLaunch, type ApprovalLaunch} from '../login'
 import type {ApprovalListType} from '../records'
 import {ApprovalSessionStore} from '../session'
 import {createApprovalList, type ApprovalList, type ListRules} from './approvalList'
@@ -17,8 +16,6 @@ const noticeOf: Record<ApprovalListType, number> = {1: 6, 2: 9, 3: 3, 4: 1}
 
 type State = {
   listType: ApprovalListType
-  /** the host's ticket is being traded for a login */
-  loggingIn: boolean
   /** somebody is logged in */
   opened: boolean
   waitApprovalTotal: number
@@ -30,7 +27,6 @@ type State = {
 
 const start: State = {
   listType: 1,
-  loggingIn: false,
   opened: false,
   waitApprovalTotal: 0,
   copyToMyTotal: 0,
@@ -78,13 +74,13 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
 
   async function countPending(): Promise<void> {
     const reply = await ApprovalApi.getAllCurrentUserTaskCount({userId: me()})
-    if (reply) store.setState({waitApprovalTotal: reply.data ?? 0})
+    if (reply) store.setState({waitApprovalTotal: reply.data})
   }
 
   async function countNotices(): Promise<void> {
     if (!notices) return
     const reply = await ApprovalApi.getApprovalCount({msgTypeList: [1, 3, 9, 6], userId: me()})
-    if (!reply?.data) return
+    if (!reply) return
     const countOf = (type: number) => reply.data.find(({msgType}) => msgType === type)?.count ?? 0
     store.setState({copyToMyTotal: countOf(3), submitTotal: countOf(1)})
   }
@@ -99,12 +95,8 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
     lists,
     countNotices,
 
-    /** Every launch logs in anew and begins anew. */
-    async open(launch: ApprovalLaunch): Promise<void> {
-      store.setState({loggingIn: true})
-      const loggedIn = await loginFromLaunch(launch)
-      store.setState({loggingIn: false})
-      if (!loggedIn) return
+    /** Every login begins anew. */
+    open(): void {
       Object.values(lists).forEach(list => list.restart())
       store.setState({...start, opened: true, submittedSeen: store.getState().submittedSeen})
       void lists[1].pager.first()

@@ -1,4 +1,4 @@
-import {AppEvents, useAppEvent} from '../../hostpage/appEvents'
+import {pageEvents} from '../../hostpage/page'
 import type {ListScreen} from '../navigation'
 import type {ApprovalListType} from '../records'
 
@@ -9,11 +9,17 @@ export type Searched = {keyWord: string | null; listType: ApprovalListType}
 /** An approval's page marked it as unread, or something was done with an approval. */
 export type Report = {isRead?: number; goDetailIndex?: number; recallTask?: boolean} | undefined
 
-export const tellSearched = (source: ListScreen, searched: Searched): void =>
-  void AppEvents.$emit(`searchEventType${source}`, searched)
+type Events = {[Source in ListScreen as `searched ${Source}`]: Searched} & {[Source in ListScreen as `changed ${Source}`]: Report}
+
+const {useTell, useTold} = pageEvents<Events>()
+
+export function useTellSearched(source: ListScreen): (searched: Searched) => void {
+  const tell = useTell()
+  return searched => tell(`searched ${source}`, searched)
+}
 
 export const useSearched = (source: ListScreen, take: (searched: Searched) => void): void =>
-  useAppEvent(`searchEventType${source}`, take)
+  useTold(`searched ${source}`, take)
 
 export const useReports = (source: ListScreen, take: (report: Report) => void): void =>
-  useAppEvent(`EventType${source}`, take)
+  useTold(`changed ${source}`, take)

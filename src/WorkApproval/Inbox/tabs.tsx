@@ -1,10 +1,9 @@
 import {useEffect, useState, type ReactElement} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
-import {useLaunch} from '../../hostpage/createRoot'
+import {useLogin} from '../../hostpage/page'
 import {useOverlays} from '../../ui/overlays'
 import {Segments, type Segment} from '../../ui/Segments'
-import type {ApprovalLaunch} from '../login'
 import type {ListScreen} from '../navigation'
 import type {ApprovalListType} from '../records'
 import {ApprovalApprovedList} from './ApprovalApprovedList'
@@ -21,7 +20,7 @@ export function useLaunchedInbox(settings: {notices: boolean}): Inbox {
   const [inbox] = useState(() =>
     createInbox({...settings, onDefaultMonth: () => overlays.toast(monthText, {long: true})}))
   useEffect(() => call('VrnApprovalModule', 'hideCustomerActivity'), [])
-  useLaunch<ApprovalLaunch>(launch => void inbox.open(launch))
+  useLogin(inbox.open)
   return inbox
 }
 

@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {useAnswer} from '../../http/useAnswer'
-import {useBack, useLaunch} from '../../hostpage/createRoot'
+import {useBack, useLogin} from '../../hostpage/page'
 import {useStatusBarGap} from '../../hostpage/strips'
 import {Backdrop} from '../../ui/Backdrop'
 import {colours} from '../../ui/colours'
@@ -11,10 +11,7 @@ import {Text} from '../../ui/Text'
 import {useWaitingSign} from '../../ui/useWaitingSign'
 import {ApprovalApi} from '../api'
 import {ApprovalImages} from '../Assets/images'
-import {loginFromLaunch, type ApprovalLaunch} from '../login'
-import {useApprovalParams} from '../navigation'
 import type {ApprovalCountSummary} from '../records'
-import {ApprovalSessionStore} from '../session'
 import {Ranking} from './Ranking'
 
 const {Common} = ApprovalImages
@@ -30,26 +27,14 @@ const HANDLED = 2
 
 /** The user's approvals in figures, over a range of days. */
 export function ApprovalStatistics() {
-  const opened = useApprovalParams<'ApprovalStatistics'>()
   const back = useBack()
   const gap = useStatusBarGap()
-  const [logins, setLogins] = useState(opened?.source ? 1 : 0)
   const [dateType, setDateType] = useState(3)
   const [processType, setProcessType] = useState(HANDLED)
-  useLaunch<ApprovalLaunch>(async launch => {
-    if (!(await loginFromLaunch(launch))) return
-    setLogins(now => now + 1)
-    setDateType(3)
-    setProcessType(HANDLED)
-  })
+  useLogin(() => changeRange(3))
 
-  const {userId} = ApprovalSessionStore.useSession(now => now.userInfo)
-  const enabled = logins > 0
-  const {data: counts, isFetching} = useAnswer(
-    ['approval counts', userId, logins, dateType],
-    () => ApprovalApi.queryApprovalCountByMe({dateType}),
-    {enabled},
-  )
+  const {data: counts, isFetching} = useAnswer(['approval counts', dateType], () =>
+    ApprovalApi.queryApprovalCountByMe({dateType}))
   useWaitingSign(isFetching)
 
   function changeRange(type: number): void {
@@ -104,8 +89,7 @@ export function ApprovalStatistics() {
           />
         </View>
         <Ranking
-          question={{dateType, processType, userId, login: logins}}
-          enabled={enabled}
+          question={{dateType, processType}}
           onChange={setProcessType}
         />
       </ScrollView>

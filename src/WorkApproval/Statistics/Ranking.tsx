@@ -10,8 +10,7 @@ import type {ApprovalTypeRankRow} from '../records'
 
 type Props = {
   /** what is ranked; with another question the old answer is dropped */
-  question: {dateType: number; processType: number; userId: string; login: number}
-  enabled: boolean
+  question: {dateType: number; processType: number}
   onChange: (processType: number) => void
 }
 
@@ -29,7 +28,7 @@ export function rankRows(rows: ApprovalTypeRankRow[]): ApprovalTypeRankRow[] {
 }
 
 /** Which kinds of approvals there were most of. */
-export function Ranking({question, enabled, onChange}: Props) {
+export function Ranking({question, onChange}: Props) {
   const {dateType, processType} = question
   const {data, refetch} = useAnswer(
     ['approval ranking', question],
@@ -37,7 +36,6 @@ export function Ranking({question, enabled, onChange}: Props) {
       const reply = await ApprovalApi.rankingList({dateType, processType})
       return reply?.code === SUCCESS ? {data: {rows: reply.data ?? [], total: reply.count ?? 0}} : undefined
     },
-    {enabled},
   )
   const rows = rankRows(data?.rows ?? [])
 

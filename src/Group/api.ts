@@ -1,0 +1,95 @@
+import {groupHosts} from '../../deployment'
+import {
+  api,
+  deleteFormByToken,
+  getFormByToken,
+  getJsonByToken,
+  postFormByToken,
+  postJsonByToken,
+  putJsonByToken,
+} from '../http/api'
+import {endpointsOf} from '../http/endpoints'
+import {createTokenHttp} from '../http/tokenHttp'
+import {storeFile, type StoredFile, type UploadPolicy} from '../http/upload'
+import {chatDirectoryCalls} from '../people/services'
+import type {Member} from './group'
+import type {Launch} from './launch'
+
+type User = {userId: string; userName: string}
+type Id = number | string
+type OfNotice = {id: Id}
+
+const calls = {
+  ...chatDirectoryCalls,
+
+  getGroupMembers: getJsonByToken<string>('/kavo-im/group/getById', id => ({id})),
+  getCompanyId: getJsonByToken<string>('/platform-user-center/getCompId', companyOpenId => ({companyOpenId})),
+  getCompanyInfo: getJsonByToken<string, {companyName?: string}>(
+    '/platform-user-center/business/companyInfo/get',
+    id => ({id}),
+  ),
+  getUserInfoNewByUserId: postJsonByToken<string[]>('/platform-user-center/yqSysUserInfo/getNewUsernamesByIdsTwo'),
+  createQRCode: postJsonByToken<string, string>('/kavo-im/member/qrcode', groupId => ({groupId, busType: '999'})),
+
+  updateIMGroupNameById: putJsonByToken<User & {teamId: string; name: string}>('/kavo-im/group/updateIMGroupNameById'),
+  allBanned: postFormByToken<{teamId: string; allBanned: number}>('/kavo-im/group/allBanned'),
+  updateJoinMode: postFormByToken<{teamId: string; joinMode: number; question?: string; answer?: string}>(
+    '/kavo-im/group/updateJoinMode',
+  ),
+  /** `admin` 1 makes them administrators, 0 members again. */
+  deleteOrAddAdmin: postFormByToken<{groupId: string; groupMembers: Member[]; admin: 0 | 1; userName: string}>(
+    '/kavo-im/member/add/admin',
+  ),
+  transferOwner: postFormByToken<{teamId: string; newOwner: string; newOwnerName: string; userName: string}>(
+    '/kavo-im/group/transferOwner',
+  ),
+  saveGroupMember: postFormByToken<User & {groupMembers: (Member & {groupId: string})[]}>('/kavo-im/member/saveMember'),
+  deleteGroupMemberById: postFormByToken<User & {teamId: string; groupMemberList: User[]}>(
+    '/kavo-im/member/batchRemoveMenber',
+  ),
+  /** The owner dissolves the group by it, everybody else leaves. */
+  removeMember: deleteFormByToken<{teamId: string; staffId: string}>('/kavo-im/member/removeMember'),
+  isExistsByRootCompanyId: postFormByToken<{userIds: string[]; rootCompanyId: string}, boolean>(
+    '/platform-user-center/yqSysUserInfo/isExistsByRootCompanyId',
+  ),
+  groupCreate: postFormByToken<
+    User & {groupMembers: readonly Member[]; group: {groupType: number; name: string; companyId: string}}
+  >('/kavo-im/group/create'),
+
+  searchMsg: postJsonByToken<object>('/kavo-im/message/searchMsg'),
+
+  allGroupNotice: postFormByToken<string>('/kavo-im/group/affiche/getList', groupId => ({groupId, footNum: 1})),
+  getGroupNoticeByLast: getFormByToken<string>('/kavo-im/group/affiche/getLastAffiche', groupId => ({groupId})),
+  getGroupNoticeById: getJsonByToken<OfNotice>('/im-control/group/affiche/getById'),
+  addGroupNotice: postJsonByToken<object>('/im-control/group/affiche/save'),
+  updateGroupNotice: postJsonByToken<object>('/im-control/group/affiche/update'),
+  updateGroupNoticeTop: postFormByToken<OfNotice & {top: 0 | 1; groupId: string}>('/im-control/group/affiche/top'),
+  deleteGroupNoticeById: postFormByToken<OfNotice & {userName: string}>('/im-control/group/affiche/delete'),
+  clearNoticeHint: postFormByToken<User & {groupId: string}>('/im-control/group/affiche/clearNotice'),
+  saveGroupNoticeRead: postFormByToken<User & {groupId: string; afficheId: Id}>('/im-control/group/affiche/read'),
+  getGroupNoticeRead: postFormByToken<Id>('/im-control/group/affiche/getRead', afficheId => ({afficheId})),
+  getYqSysUserInfo: getJsonByToken<string, {isCertificated?: number}>(
+    '/platform-user-center/yqSysUserInfo/get',
+    userId => ({userId}),
+  ),
+}
+
+/** The servers as the user of one launch reaches them. No call checks a code or catches a failure. */
+export function groupApi({env, token}: Launch) {
+  const http = createTokenHttp({
+    baseURL: () => endpointsOf(groupHosts, env, 1),
+    token: () => token,
+    besideToken: {staffId: ''},
+  })
+  return {
+    ...api(http, calls),
+
+    /** Resolves with nothing where the storage refused the file. */
+    async upload(path: string): Promise<StoredFile | undefined> {
+      const {data} = await http.getJsonByToken<UploadPolicy>('/file/upload/common/token')
+      return storeFile(data, {path, name: path})
+    },
+  }
+}
+
+export type GroupApi = ReturnType<typeof groupApi>

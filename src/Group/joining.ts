@@ -1,0 +1,98 @@
+import {outcomeOf, SUCCESS, type Outcome} from '../http/envelope'
+import {createDirectory} from '../people/directory'
+import {createPicker, type Picker} from '../people/picker'
+import {chatDirectory} from '../people/services'
+import {pickers} from '../people/settings'
+import {createLock} from '../ui/lock'
+import {joinModes, memberOf, types, type Group, type Member} from './group'
+import {GroupDataCache} from './GroupDataCache'
+import type {GroupPage} from './page'
+
+const fewest = 3
+
+const knownBy = (userId: string, userName: string): Member =>
+  ({userId, userName, phone: '', positionName: '', departmentName: ''})
+
+/** Begins a group of the user and the person of a single chat. Until it is founded, only its page knows it. */
+export function startGroup({launch}: GroupPage): void {
+  const {userId, userName, toId, name, rootCompanyId} = launch
+  GroupDataCache.set(launch, {
+    teamId: '',
+    name: '',
+    owner: userId,
+    headinfo: '',
+    memberNum: 2,
+    allBanned: 0,
+    joinMode: joinModes.free,
+    groupType: types.open,
+    companyId: rootCompanyId,
+    adminList: [],
+    groupMemberList: [knownBy(userId, userName), knownBy(toId, name)],
+  })
+}
+
+/** For choosing who joins. A group of colleagues takes them from its own company. */
+export function pickNewMembers({launch, api}: GroupPage, group: Group): Picker {
+  const ofGroup = group.groupType === types.colleagues ? group.companyId : ''
+  const directory = chatDirectory(api, {userId: launch.userId, companyOpenId: ofGroup || launch.rootCompanyId})
+  return createPicker({
+    settings: pickers.newMembers,
+    directory: createDirectory(directory),
+    barred: group.groupMemberList,
+  })
+}
+
+async function add(page: GroupPage, group: Group, picker: Picker): Promise<Outcome> {
+  const {userId, userName} = page.launch
+  let people: Member[]
+  try {
+    people = (await picker.people()).map(memberOf)
+  } catch (error) {
+    return {done: false, message: (error as Error).message}
+  }
+  if (!group.teamId) {
+    const groupMemberList = [...group.groupMemberList, ...people]
+    page.accept({groupMemberList, memberNum: groupMemberList.length})
+    return {done: true, message: ''}
+  }
+  const groupMembers = people.map(member => ({...member, groupId: group.teamId}))
+  const outcome = await page.api
+    .saveGroupMember({groupMembers, userId, userName})
+    .then(outcomeOf, () => ({done: false, message: '请求失败'}))
+  if (outcome.done) void page.load()
+  return outcome
+}
+
+const adding = createLock()
+
+/**
+ * Adds those who are chosen, departments told in people. Where these can't be read, nobody is added. Two screens offer
+ * it for the same choice; nothing comes back where it is under way already.
+ */
+export const addMembers = (page: GroupPage, group: Group, picker: Picker): Promise<Outcome | undefined> =>
+  adding.run(`${page.launch.chatId} ${page.launch.toId}`, () => add(page, group, picker))
+
+function nameOf(members: readonly Member[]): string {
+  const names = members.slice(0, 3).map(({userName}) => userName).join(',')
+  return members.length > 3 ? `${names}...` : names
+}
+
+export async function foundGroup({launch, api}: GroupPage, group: Group, typedName: string): Promise<Outcome> {
+  const {userId, userName, rootCompanyId} = launch
+  const members = group.groupMemberList
+  if (members.length < fewest) return {done: false, message: `群成员不能少于${fewest}人`}
+  let groupType = types.open
+  if (rootCompanyId) {
+    const reply = await api.isExistsByRootCompanyId({userIds: members.map(member => member.userId), rootCompanyId})
+    // A group that was meant for colleagues must not be open to others.
+    if (reply.code !== SUCCESS) return outcomeOf(reply)
+    if (reply.data === true) groupType = types.colleagues
+  }
+  const reply = await api.groupCreate({
+    userId,
+    userName,
+    groupMembers: members,
+    group: {groupType, name: typedName || nameOf(members), companyId: rootCompanyId},
+  })
+  return outcomeOf(reply)
+}

@@ -1,0 +1,34 @@
+import {readGroup} from './group'
+import {findMembers, memberRows} from './members'
+import {packages} from './packages'
+
+const record = {
+  owner: '1',
+  adminList: [{userId: '1'}, {userId: '2'}],
+  groupMemberList: [
+    {userId: '3', userName: '张伟'},
+    {userId: '2', userName: '李娜'},
+    {userId: '4', userName: '123'},
+    {userId: '1', userName: '王芳'},
+    {userId: '5', userName: '', phone: '13800000000'},
+    {userId: '6', userName: 'bob'},
+    {userId: '7', userName: '曾国华'},
+    {userName: '没有号'},
+  ],
+}
+
+test.each([
+  ['main', '王芳群主 李娜管理员 B bob Z 张伟 曾国华 # 123 13800000000', 'B2 Z4 #7'],
+  ['group', '王芳群主 李娜管理员 B bob Z 张伟 曾国华 # 123', 'B2 Z4 #7'],
+] as const)('the members in package %s', (name, shown, places) => {
+  const group = readGroup(record, packages[name])
+  const {rows, letters} = memberRows(group.groupMemberList, group)
+  const texts = rows.map(row => ('letter' in row ? row.letter : row.member.userName + (row.label ?? '')))
+  expect(texts.join(' ')).toBe(shown)
+  expect(letters.map(letter => letter.join('')).join(' ')).toBe(places)
+})
+
+test('blanks around a word find nobody else', () => {
+  const {groupMemberList} = readGroup(record, packages.main)
+  expect(findMembers(groupMemberList, ' 国 ').map(({userId}) => userId)).toEqual(['7'])
+})

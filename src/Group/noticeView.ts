@@ -1,0 +1,64 @@
+import {createStore} from 'zustand'
+import {call} from '../device/host'
+import {SUCCESS} from '../http/envelope'
+import {isRecord, wordOf} from '../text/json'
+import type {Notice} from './notices'
+import type {GroupPage} from './page'
+
+const MUST_SIGN = 20001
+/** The reader sees first why there is something to sign. */
+const pause = 1500
+
+const sign = ({launch}: GroupPage, id: Notice['id']): void =>
+  call('ToastExample', 'go2PostSignActivity', id, launch.chatId)
+
+/** Whether a notice of the list may be opened. If not, the host lets the user sign it, or prove who they are first. */
+export async function mayOpen(page: GroupPage, notice: Notice): Promise<boolean> {
+  if (!notice.sign || notice.selfRead) return true
+  const reply = await page.api.getYqSysUserInfo(page.launch.userId).catch(() => undefined)
+  if (reply?.code !== SUCCESS) return false
+  if (wordOf(reply.data?.isCertificated) === '0') call('ToastExample', 'realName')
+  else sign(page, notice.id)
+  return false
+}
+
+export type NoticeState = {state: 'waiting'} | {state: 'ready'; notice: Notice} | {state: 'failed'; message: string}
+
+/** One notice on the screen. Its screen calls `load` at the start and after a signature, and `close` in the end. */
+export function createNoticeView(page: GroupPage, id: Notice['id']) {
+  const {launch, api} = page
+  const store = createStore<NoticeState>(() => ({state: 'waiting'}))
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let turn = 0
+
+  function close(): void {
+    turn += 1
+    clearTimeout(timer)
+  }
+
+  /** A notice counts as read once it was shown. */
+  async function markRead(notice: Notice): Promise<void> {
+    const {userName, userId} = launch
+    const groupId = launch.chatId || notice.groupId
+    await api.saveGroupNoticeRead({userName, groupId, afficheId: id, userId})
+    await api.clearNoticeHint({userName, groupId, userId})
+  }
+
+  async function load(): Promise<void> {
+    close()
+    const mine = turn
+    const reply = await api.getGroupNoticeById({id}).catch(() => undefined)
+    if (mine !== turn) return
+    if (reply?.code === SUCCESS && isRecord(reply.data)) {
+      const notice = reply.data as Notice
+      store.setState({state: 'ready', notice}, true)
+      void markRead(notice).catch(() => {})
+      return
+    }
+    const refusal = reply?.code === SUCCESS ? '' : reply?.message
+    store.setState({state: 'failed', message: refusal || '请求失败'}, true)
+    if (reply?.code === MUST_SIGN) timer = setTimeout(() => sign(page, id), pause)
+  }
+
+  return {store, load, close}
+}

@@ -1,0 +1,106 @@
+import {SUCCESS} from '../http/envelope'
+import {isWebPage} from '../text/addresses'
+import {toHtml} from '../text/html'
+import {isRecord, parseJson, recordsOf, textOf} from '../text/json'
+import type {GroupPage} from './page'
+
+/** A notice as the servers tell it. */
+export type Notice = {
+  id: number | string
+  groupId: string
+  userName: string
+  userId: string
+  createTime: string
+  top?: number
+  /** members sign it before they may read it */
+  sign?: number
+  allRead?: number
+  selfRead?: boolean | number
+  readCount?: number
+  /** address of the user's signature */
+  signPic?: string
+  /** JSON text; `contentOf` reads it */
+  content: string
+}
+
+/** A picture with whatever else the notice says of it; one from the device has its path as `url`. */
+export type Picture = {url: string; [detail: string]: unknown}
+export type Attachment = {body: {uuid?: string; url?: string; filename?: string; filesize?: number}}
+
+export type NoticeContent = {word: string; pictures: readonly Picture[]; files: readonly Attachment[]}
+
+/** Lists stand there as such, as JSON text, or as the JSON text of one. */
+function listIn(value: unknown): Record<string, unknown>[] {
+  const once = typeof value === 'string' ? parseJson(value) : value
+  return recordsOf(typeof once === 'string' ? parseJson(once) : once)
+}
+
+/** What a notice shows; nothing where it can't be read. */
+export function contentOf({content}: Pick<Notice, 'content'>): NoticeContent | undefined {
+  const told = parseJson(content)
+  if (!isRecord(told)) return undefined
+  return {
+    word: textOf(told.word),
+    pictures: listIn(told.pic).filter((picture): picture is Picture => textOf(picture.url) !== ''),
+    files: listIn(told.files).filter((file): file is Attachment => isRecord(file.body)),
+  }
+}
+
+type Written = Pick<NoticeContent, 'word' | 'pictures'> & {files: NoticeContent['files'] | null}
+
+/** The content in the form that all apps read, with the same once more as HTML. */
+export function writeContent({word, pictures, files}: Written): string {
+  const images = pictures.map(({url}) => `<img src="${toHtml(url)}" />`).join('')
+  return JSON.stringify({
+    pic: pictures,
+    word,
+    quillContent: `<p>${toHtml(word)}${images}</p>`,
+    files,
+  })
+}
+
+export type Draft = NoticeContent & {allRead: 0 | 1; top: 0 | 1; sign: 0 | 1}
+
+const noAnswer = '请求失败'
+
+/**
+ * Stores the pictures that lie on the device, then publishes the notice, or changes `former`. Tells what went wrong,
+ * if anything did; nothing of a failed attempt is used again.
+ */
+export async function publishNotice(
+  {launch, api}: GroupPage,
+  {word: typed, pictures, files, allRead, top, sign}: Draft,
+  former?: Notice,
+): Promise<string | undefined> {
+  const word = typed.trim()
+  if (!word && pictures.length === 0) return '请输入内容'
+
+  async function stored(picture: Picture): Promise<Picture> {
+    if (isWebPage(picture.url)) return picture
+    const file = await api.upload(picture.url)
+    if (!file) throw new Error(`${picture.url} was refused`)
+    const {filename, height, width} = file
+    const url = `${file.url}?x-oss-process=image/format,png`
+    return {url, params: {body: {filename, height, width, url}}}
+  }
+
+  try {
+    const all = await Promise.all(pictures.map(stored))
+    const none = former ? null : 0
+    const notice = {
+      ...(former && {id: former.id}),
+      allRead,
+      top,
+      sign,
+      userName: launch.userName,
+      groupId: former?.groupId ?? launch.chatId,
+      sendToChat: 1,
+      content: writeContent({word, pictures: all, files: former ? files : null}),
+      afficheBody: {body: word, pic: all[0]?.url ?? (former ? null : ''), fileCount: 0, width: none, height: none},
+    }
+    const reply = await (former ? api.updateGroupNotice(notice) : api.addGroupNotice(notice))
+    return reply.code === SUCCESS ? undefined : reply.message || noAnswer
+  } catch {
+    return noAnswer
+  }
+}

@@ -1,0 +1,36 @@
+import {call} from '../device/host'
+import {SUCCESS} from '../http/envelope'
+import {scenes, type Launch} from './launch'
+import {messagesIn, type Message} from './messages'
+import type {GroupPage} from './page'
+
+const dayLength = 86_400_000
+
+/** Has the host show the chat at a message. */
+export const showInChat = ({scene, toId}: Launch, message: Message): void =>
+  call('ToastExample', 'toChatMessage', message.msid, scene === scenes.single ? toId : message.toId)
+
+/** Has the host show the chat as it was on a day. Without success it tells why. */
+export async function showDay({launch, api}: GroupPage, start: number): Promise<string | undefined> {
+  if (launch.scene === scenes.single) {
+    call('ToastExample', 'toChatMessageDate', start, launch.toId)
+    return undefined
+  }
+  const reply = await api
+    .searchMsg({
+      subType: '',
+      type: 10,
+      scene: launch.scene,
+      startTime: start,
+      endTime: start + dayLength - 1,
+      sid: launch.chatId,
+      fid: launch.userId,
+      footSize: 1000,
+    })
+    .catch(() => undefined)
+  if (reply?.code !== SUCCESS || !Array.isArray(reply.data)) return '请求错误'
+  const earliest = messagesIn(reply.data).findLast(({msid}) => msid)
+  if (!earliest) return '没有该天的聊天记录'
+  showInChat(launch, earliest)
+  return undefined
+}

@@ -1,0 +1,67 @@
+import {SUCCESS} from '../http/envelope'
+import {isRecord, recordsOf, wordOf} from '../text/json'
+import {groupApi} from './api'
+import {isHidden, readGroup, tellNames, type Group, type Member} from './group'
+import {GroupDataCache} from './GroupDataCache'
+import type {Launch} from './launch'
+import type {GroupPackage} from './packages'
+import {may, roleOf, type Deed} from './rights'
+
+/** What the screens of one page share. The next launch makes another one. */
+export function createGroupPage(launch: Launch, settings: GroupPackage) {
+  const api = groupApi(launch)
+  const now = () => GroupDataCache.get(launch)
+  const kept = GroupDataCache.kept(launch)
+  if (!now() && isRecord(kept)) GroupDataCache.set(launch, readGroup(kept, settings))
+
+  async function lookNamesUp(members: readonly Member[]): Promise<void> {
+    if (members.length === 0) return
+    const reply = await api.getUserInfoNewByUserId(members.map(({userId}) => userId))
+    const names = recordsOf(reply.data).map(({userId, userName}) => [wordOf(userId), wordOf(userName)] as const)
+    const group = now()
+    if (group) GroupDataCache.set(launch, tellNames(group, new Map(names)))
+  }
+
+  /** Asks the server for the group. False where it didn't tell, and what is known stays. */
+  async function load(): Promise<boolean> {
+    const before = now()
+    const reply = await api.getGroupMembers(launch.chatId).catch(() => undefined)
+    if (reply?.code !== SUCCESS || !isRecord(reply.data)) return false
+    // The server has accepted a change meanwhile, which this answer may not know of.
+    if (now() !== before) return load()
+    const group = readGroup(reply.data, settings)
+    const hidden = group.groupMemberList.filter(isHidden)
+    // Until hidden names are looked up anew, those from before stand there.
+    const former = new Map(before?.groupMemberList.map(({userId, userName}) => [userId, userName]))
+    const names = new Map(hidden.map(({userId}) => [userId, former.get(userId) ?? '']))
+    GroupDataCache.set(launch, {...before, ...tellNames(group, names)})
+    if (settings.looksNamesUp) void lookNamesUp(hidden).catch(() => {})
+    return true
+  }
+
+  return {
+    launch,
+    settings,
+    api,
+    load,
+
+    /** Shows a change that the server has accepted, on all pages of the group. */
+    accept(changes: Partial<Group>): void {
+      const group = now()
+      if (group) GroupDataCache.set(launch, {...group, ...changes})
+    },
+  }
+}
+
+export type GroupPage = ReturnType<typeof createGroupPage>
+
+/** The group as it stands now; undefined until something is known of it. */
+export const useGroup = ({launch}: GroupPage): Group | undefined => GroupDataCache.useGroup(launch)
+
+/** Tells what the user of the page may do. */
+export function useRights(page: GroupPage): (deed: Deed) => boolean {
+  const group = useGroup(page)
+  // A page for notices hears the role from the host, and may know nothing of the group.
+  const role = page.launch.role ?? (group ? roleOf(group, page.launch.userId) : 'outsider')
+  return deed => may(role, deed, group)
+}

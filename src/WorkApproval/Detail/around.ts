@@ -1,0 +1,79 @@
+import {SUCCESS} from '../../http/envelope'
+import {isRecord, recordsOf, textOf, wordOf} from '../../text/json'
+import {formatTime, monthsBefore, readTime} from '../../text/times'
+import {ApprovalApi} from '../api'
+import {ApprovalSessionStore} from '../session'
+import type {Engine} from './engine'
+import {engineOf} from './engines'
+import type {Who} from './timeline'
+
+/*
+ * What is known of an approval beside its engine, by calls that are the same for both.
+ */
+
+export type Comment = {who: Who; time: string; text: string}
+
+/** The chat of those who have to do with the approval. */
+export type Group = {exists: boolean; joined: boolean; id: string}
+
+export type Neighbour = {id: string; engine: Engine}
+
+/** The approvals that wait for the user before and after one. */
+export type Neighbours = {before?: Neighbour; after?: Neighbour}
+
+export async function commentsOn(processInstanceId: string): Promise<{comments: Comment[]} | undefined> {
+  const reply = await ApprovalApi.getProcessComment({processInstanceId})
+  if (!reply) return undefined
+  const comments = recordsOf(reply.data).map(({createStaffId, createUserName, createTime, content}) => ({
+    who: {id: wordOf(createStaffId), name: textOf(createUserName)},
+    time: readTime(createTime, 'dd-mm hh:mm'),
+    text: wordOf(content),
+  }))
+  return {comments}
+}
+
+export async function groupOf(processId: string): Promise<{group: Group} | undefined> {
+  const {data} = (await ApprovalApi.isExistGroup({processId})) ?? {}
+  if (!isRecord(data)) return undefined
+  const {isExistGroup, isJoinGroup, groupId} = data
+  return {group: {exists: Number(isExistGroup) === 1, joined: Number(isJoinGroup) === 1, id: wordOf(groupId)}}
+}
+
+/** Keeps an approval among the user's favourites, or takes it out. */
+export async function favour(processId: string, favourite: boolean): Promise<{favourite: boolean} | undefined> {
+  return (await ApprovalApi.collect({collect: favourite, processId})) && {favourite}
+}
+
+/** Looks at the first approvals of the last half year, which is as far as anybody goes on from one to the next. */
+export async function neighboursOf(id: string): Promise<{neighbours: Neighbours} | undefined> {
+  const {staffId, userId} = ApprovalSessionStore.userInfo
+  const reply = await ApprovalApi.getAllCurrentUserTaskListV2({
+    userId: staffId,
+    sysUserId: userId,
+    startTime: formatTime(monthsBefore(6), 'yyyy-mm-dd'),
+    endTime: formatTime(new Date(), 'yyyy-mm-dd'),
+    page: 1,
+    size: 50,
+    processType: 0,
+    type: -1,
+    titleHeight: 0,
+    keyWord: '',
+    businessKey: '',
+    flowType: '',
+    departName: '',
+    positionName: '',
+    modelId: '',
+  })
+  if (reply?.code !== SUCCESS) return undefined
+  const waiting = recordsOf(reply.data?.records)
+  const at = waiting.findIndex(({processInstanceId}) => wordOf(processInstanceId) === id)
+  const neighbour = (record: Record<string, unknown> | undefined): Neighbour | undefined =>
+    record && {id: wordOf(record.processInstanceId), engine: engineOf(record.startType)}
+  return {neighbours: at < 0 ? {} : {before: neighbour(waiting[at - 1]), after: neighbour(waiting[at + 1])}}
+}
+
+/** Marks the user's copy of an approval. Whether the server has done so. */
+export async function markCopy(processId: string, mark: {isRead: 0 | 1} | {isSign: 0 | 1}): Promise<boolean> {
+  const {staffId} = ApprovalSessionStore.userInfo
+  return (await ApprovalApi.updateWkInstanceCc({ccUserId: staffId, instanceIds: processId, ...mark})) !== undefined
+}

@@ -1,0 +1,62 @@
+import {recordOf, textOf, wordOf} from '../../text/json'
+import {readTime} from '../../text/times'
+import type {AttachmentRecord} from '../records'
+import {ApprovalSessionStore} from '../session'
+import {filesIn} from './files'
+import {ownTitle, valueRows, type ValueRow} from './values'
+
+/** What an application says. */
+export type Content = {
+  name: string
+  /** the number that users see */
+  number: string
+  applicant: string
+  appliedAt: string
+  /** the virtual organisation in which it runs; empty for a company's */
+  orgId: string
+  values: ValueRow[]
+  files: AttachmentRecord[]
+  again: ApplyAgain
+}
+
+/** How the same is applied for once more: on a web page where there is one, else in a form of ours. */
+export type ApplyAgain = {title: string; page: string; templateId: string; apprevalId: string; processId: string}
+
+/** Where the applicant works. */
+export type Post = {department: string; position: string; company: string; phone: string}
+
+/** Where the model is a graph, the same is applied for on a page of the server's own. */
+function pageOf({custModelType, h5Url, templateId, apprevalId}: Record<string, unknown>): string {
+  if (wordOf(custModelType) !== '0') return textOf(h5Url)
+  const [template, approval] = [templateId, apprevalId].map(id => encodeURIComponent(wordOf(id)))
+  const site = ApprovalSessionStore.host.replace(/\/api\/?$/, '')
+  return `${site}#/vacationDetails?templateId=${template}&apprevalId=${approval}&channel=20`
+}
+
+/** The engines call the name and the number differently. */
+export const contentOf = (detail: Record<string, unknown>, name: unknown, number: unknown): Content => ({
+  name: ownTitle(detail.applyValuesList) || textOf(name),
+  number: wordOf(number),
+  applicant: textOf(detail.applyUserName),
+  appliedAt: readTime(detail.applyTime),
+  orgId: wordOf(detail.orgId),
+  values: valueRows(detail.applyValuesList),
+  files: filesIn(detail.applyFilesList),
+  again: {
+    title: textOf(detail.templateName),
+    page: pageOf(detail),
+    templateId: wordOf(detail.templateId),
+    apprevalId: wordOf(detail.modelId) || wordOf(detail.apprevalId),
+    processId: wordOf(detail.processId) || wordOf(detail.procInstId),
+  },
+})
+
+export function postOf(record: unknown): Post {
+  const {departmentName, positionName, compName, phoneNumber} = recordOf(record)
+  return {
+    department: textOf(departmentName),
+    position: textOf(positionName),
+    company: textOf(compName),
+    phone: wordOf(phoneNumber),
+  }
+}

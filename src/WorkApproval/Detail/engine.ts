@@ -1,0 +1,69 @@
+import type {Person} from '../../people/person'
+import type {AttachmentRecord} from '../records'
+import type {Button} from './buttons'
+import type {Content, Post} from './content'
+import type {Timeline, Who} from './timeline'
+
+/** What a user can do with the task at hand, or with what they have started or done. */
+export type Action =
+  | 'agree'
+  | 'refuse'
+  | 'transfer'
+  | 'repeal'
+  | 'recall'
+  | 'addBefore'
+  | 'addAfter'
+  | 'sendBack'
+
+/** On what somebody acts. */
+export type Task = {
+  processId: string
+  taskId: string
+  /** the virtual organisation in which the approval runs; empty for a company's */
+  orgId: string
+}
+
+/** What the user gave along. Each action takes of it what belongs to it. */
+export type Given = {
+  reason: string
+  files: AttachmentRecord[]
+  /** who is informed, takes over or is added */
+  people: readonly Person[]
+  signature?: AttachmentRecord
+  /** of added approvers, whether all have to agree */
+  mode?: 'all' | 'any'
+  /** the step to which it is sent back */
+  target?: string
+}
+
+export type Target = {id: string; name: string; people: string[]}
+
+/** What one of the engines knows of an approval. Each field comes when its call has answered. */
+export type Told = {
+  content?: Content
+  timeline?: Timeline
+  post?: Post
+  /** a page of the business system with more about it */
+  morePage?: string
+  informed: Who[]
+  buttons: Button[]
+  /** agreeing needs a signature */
+  signs: boolean
+  favourite: boolean
+  /** the user's copy stands on top of their list */
+  pinned: boolean
+}
+
+/** One of the two services on which approvals run. */
+export type Engine = {
+  name: 'newer' | 'older'
+  /** Hands over what it learns, piece by piece. Ends when no more will come, also after failures. */
+  read: (processId: string, tell: (news: Partial<Told>) => void) => Promise<void>
+  /** What acting takes where nothing but ids is known. Nothing where that can't be told. */
+  prepare: (action: Action, processId: string, taskId: string) => Promise<{orgId: string; signs: boolean} | undefined>
+  /** Whether the engine has taken it. */
+  act: (action: Action, task: Task, given: Given) => Promise<boolean>
+  /** The steps to which it can be sent back. */
+  targets: (processId: string, button: Button) => Promise<Target[]>
+  participants: (processId: string) => Promise<Person[]>
+}

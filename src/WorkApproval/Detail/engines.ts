@@ -1,0 +1,13 @@
+import {ApprovalApi} from '../api'
+import type {Engine} from './engine'
+import {newerEngine} from './newerEngine'
+import {olderEngine} from './olderEngine'
+
+/** `startType` is how the servers name the engine of an approval. */
+export const engineOf = (startType: unknown): Engine => (startType === 'bpmn' ? newerEngine : olderEngine)
+
+/** On which engine an approval runs. Nothing where the server doesn't say. */
+export async function engineFor(processId: string): Promise<Engine | undefined> {
+  const reply = await ApprovalApi.getProcessType({processId})
+  return reply && engineOf(reply.data)
+}

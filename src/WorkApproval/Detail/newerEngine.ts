@@ -1,0 +1,145 @@
+import {SUCCESS, type ApiEnvelope} from '../../http/envelope'
+import {peopleIn} from '../../people/person'
+import {isRecord, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
+import {ApprovalApi} from '../api'
+import {asMember, asUser, memberOf} from '../operator'
+import type {ApprovalOperator} from '../records'
+import {buttonsIn, type Button} from './buttons'
+import {contentOf, postOf} from './content'
+import type {Action, Engine, Given} from './engine'
+import {approver, informed, successor} from '../picked'
+import {newerTimeline} from './timeline'
+
+type Foreign = Record<string, unknown>
+
+async function detailOf(processId: string): Promise<Foreign | undefined> {
+  const reply = await ApprovalApi.bpmnDetail({processId, operator: asUser()})
+  return isRecord(reply?.data) ? reply.data : undefined
+}
+
+/** What can be done with a copy, for which this engine sends no buttons. */
+const copyButtons: Button[] = [
+  {name: 'markUnread', taskId: '', properties: {}},
+  {name: 'pin', taskId: '', properties: {}},
+]
+
+async function buttonsOf(processId: string, orgId: string): Promise<Button[]> {
+  const member = await memberOf(orgId)
+  if (orgId && !member) return []
+  const reply = await ApprovalApi.bpmnButton({operator: asMember(member), processId})
+  const buttons = reply?.code === SUCCESS ? buttonsIn(reply.data, {agreesLast: false}) : []
+  return buttons.filter(({name}) => name !== 'markUnread' && name !== 'pin')
+}
+
+type Body = {
+  operator: ApprovalOperator
+  flowEventEnum: string
+  taskId: string
+  processId: string
+  approveOpinion: string
+}
+
+type Deed = {
+  call: (body: Body) => Promise<ApiEnvelope | undefined>
+  event: string
+  /** whether an answer with another good code counts too */
+  anyAnswer?: boolean
+  more: (given: Given, orgId: string) => object
+}
+
+const withFiles = (attachmentList: object[], ccUserList: object[] = []) => ({attachmentList, ccUserList})
+
+const allInformed = ({people}: Given, orgId: string) => people.map(person => informed(person, orgId))
+
+const added = ({people, mode}: Given, orgId: string) => ({
+  properties: {activateType: mode === 'all' ? 2 : 3, approvals: people.map(person => approver(person, orgId))},
+})
+
+const deeds: Record<Action, Deed> = {
+  agree: {
+    call: ApprovalApi.bpmnAgree,
+    event: 'AGREE',
+    more: (given, orgId) => {
+      const signature = given.signature ? [{...given.signature, signPic: true, description: null}] : []
+      return withFiles([...given.files, ...signature], allInformed(given, orgId))
+    },
+  },
+  refuse: {call: ApprovalApi.bpmnRefuse, event: 'REFUSE', more: ({files}) => withFiles(files)},
+  transfer: {
+    call: ApprovalApi.bpmnTransfer,
+    event: 'TRANSFER',
+    more: (given, orgId) => ({
+      ...withFiles(given.files, allInformed(given, orgId)),
+      transferOperator: given.people.map(person => successor(person, orgId))[0],
+    }),
+  },
+  repeal: {call: ApprovalApi.bpmnRepeal, event: 'REPEAL', anyAnswer: true, more: ({files}) => withFiles(files)},
+  recall: {call: ApprovalApi.bpmnRecall, event: 'RECALL', anyAnswer: true, more: () => withFiles([])},
+  addBefore: {call: ApprovalApi.bpmnBefore, event: 'BEFORE', anyAnswer: true, more: added},
+  addAfter: {call: ApprovalApi.bpmnAfter, event: 'AFTER', anyAnswer: true, more: added},
+  sendBack: {
+    call: ApprovalApi.bpmnOverRule,
+    event: 'OVER_RULE',
+    more: ({target}) => ({overRuleActivityId: target}),
+  },
+}
+
+export const newerEngine: Engine = {
+  name: 'newer',
+
+  async read(processId, tell) {
+    const detail = await detailOf(processId)
+    if (!detail) return
+    const content = contentOf(detail, detail.processName, detail.processId)
+    tell({
+      content,
+      timeline: newerTimeline(detail),
+      morePage: textOf(detail.appMoreUrl),
+      informed: recordsOf(detail.globalCcUserList).map(({ccStaffId, ccUserName}) => ({
+        id: wordOf(ccStaffId),
+        name: textOf(ccUserName),
+      })),
+      buttons: copyButtons,
+      pinned: detail.top !== false,
+    })
+
+    const post = async () => {
+      const applicant = {compId: detail.companyId, userId: detail.applyUserId}
+      const reply = await ApprovalApi.getByUserIdAndCompId(applicant)
+      if (reply?.data) tell({post: postOf(reply.data)})
+    }
+    const buttons = async () => {
+      const sent = await buttonsOf(processId, content.orgId)
+      const signs = sent.some(({name, properties}) => name === 'agree' && properties.manual_sign)
+      tell({buttons: [...sent, ...copyButtons], signs})
+    }
+    await Promise.all([post(), buttons()])
+  },
+
+  async prepare(action, processId, taskId) {
+    const asked = action === 'agree' && ApprovalApi.agreeButton({operator: asUser(), processId, taskId})
+    const [detail, reply] = await Promise.all([detailOf(processId), asked])
+    if (!detail || reply === undefined) return undefined
+    return {orgId: wordOf(detail.orgId), signs: Boolean(reply && reply.data)}
+  },
+
+  async act(action, {processId, taskId, orgId}, given) {
+    const {call, event, anyAnswer, more} = deeds[action]
+    const {staffId} = asUser()
+    const operator = asMember(await memberOf(orgId))
+    // Nobody acts for the user before them.
+    if (operator.staffId !== staffId) return false
+    const body = {operator, flowEventEnum: event, taskId, processId, approveOpinion: given.reason}
+    const reply = await call({...body, ...more(given, orgId)})
+    return anyAnswer ? reply !== undefined : reply?.code === SUCCESS
+  },
+
+  targets: async (_processId, {properties}) =>
+    recordsOf(properties.overRuleNodeList).map(node => {
+      const people = recordsOf(recordOf(node.properties).approvals).map(one => textOf(one.assigneeUserName))
+      return {id: wordOf(node.nodeId), name: textOf(node.name), people}
+    }),
+
+  participants: async processId =>
+    peopleIn('staff', (await ApprovalApi.queryProcessParticipantsV3({processId}))?.data),
+}

@@ -1,0 +1,128 @@
+import {createStore, useStore} from 'zustand'
+import {commentsOn, favour, groupOf, markCopy, neighboursOf, type Comment, type Group, type Neighbours} from './around'
+import type {Engine, Told} from './engine'
+import {engineFor} from './engines'
+
+/** All that belongs to the approval on show. The next one begins with none of it. */
+export type Approval = Told & {
+  id: string
+  engine?: Engine
+  /** missing as long as nobody can say whether others wait */
+  neighbours?: Neighbours
+  comments: Comment[]
+  group: Group
+}
+
+type Page = {
+  approval: Approval
+  /** there are answers to come */
+  loading: boolean
+  /** the approval from which a link led here */
+  cameFrom?: string
+}
+
+const blank = (id: string): Approval => ({
+  id,
+  informed: [],
+  buttons: [],
+  signs: false,
+  favourite: false,
+  pinned: false,
+  comments: [],
+  group: {exists: false, joined: false, id: ''},
+})
+
+type News = Partial<Approval> | undefined
+
+/** The page of an approval, which can go on to others. */
+export function createApprovalPage() {
+  const store = createStore<Page>(() => ({approval: blank(''), loading: false}))
+  const now = store.getState
+  let turn = 0
+
+  /** Takes news of the approval on show. Once another one is there, it takes no more. */
+  function listener() {
+    const mine = turn
+    return (news: News): void => {
+      if (news && mine === turn) store.setState(({approval}) => ({approval: {...approval, ...news}}))
+    }
+  }
+
+  async function show(id: string, known?: Engine): Promise<void> {
+    const mine = (turn += 1)
+    const tell = listener()
+    const read = async () => {
+      const engine = known ?? (await engineFor(id))
+      if (!engine || mine !== turn) return
+      tell({engine})
+      await engine.read(id, tell)
+    }
+    store.setState({approval: blank(id), loading: true})
+    try {
+      const around = [neighboursOf, commentsOn, groupOf].map(async ask => tell(await ask(id)))
+      await Promise.all([read(), ...around, markCopy(id, {isRead: 1})])
+    } finally {
+      if (mine === turn) store.setState({loading: false})
+    }
+  }
+
+  /** Asks for something of the approval on show, or changes it. Whether there was an answer. */
+  async function ask(answer: (approval: Approval) => Promise<News>): Promise<boolean> {
+    const tell = listener()
+    const news = await answer(now().approval)
+    tell(news)
+    return news !== undefined
+  }
+
+  function move(way: 'before' | 'after'): boolean {
+    const neighbour = now().approval.neighbours?.[way]
+    if (neighbour) void show(neighbour.id, neighbour.engine)
+    return neighbour !== undefined
+  }
+
+  return {
+    store,
+    now,
+
+    /** The host or a list opens an approval. */
+    open(id: string): Promise<void> {
+      store.setState({cameFrom: undefined})
+      return show(id)
+    },
+
+    /** Goes to the approval before or after this one. False where there is none. */
+    move,
+
+    /** Something was done with an approval. Nothing happens when another one is on show by now. */
+    done(id: string, then: 'next' | 'again'): void {
+      const {approval} = now()
+      if (approval.id !== id) return
+      if (then === 'next') move('after')
+      else void show(id, approval.engine)
+    },
+
+    follow(link: string): Promise<void> {
+      store.setState({cameFrom: now().approval.id})
+      return show(link)
+    },
+
+    /** Returns from a link. False where none led here. */
+    leaveLink(): boolean {
+      const {cameFrom} = now()
+      if (cameFrom === undefined) return false
+      store.setState({cameFrom: undefined})
+      void show(cameFrom)
+      return true
+    },
+
+    loadComments: () => ask(({id}) => commentsOn(id)),
+    loadGroup: () => ask(({id}) => groupOf(id)),
+    favour: (favourite: boolean) => ask(({id}) => favour(id, favourite)),
+    pin: (pinned: boolean) =>
+      ask(async ({id}) => ((await markCopy(id, {isSign: pinned ? 1 : 0})) ? {pinned} : undefined)),
+  }
+}
+
+export type ApprovalPage = ReturnType<typeof createApprovalPage>
+
+export const useApprovalPage = (page: ApprovalPage): Page => useStore(page.store)

@@ -1,0 +1,233 @@
+import type {Field} from '../../form/state'
+import {SUCCESS, type ApiEnvelope} from '../../http/envelope'
+import {completeFrom, peopleIn, type Person} from '../../people/person'
+import {parseJson, recordOf, recordsOf, textOf} from '../../text/json'
+import {overlays} from '../../ui/overlays'
+import {ApprovalApi} from '../api'
+import {businessKey, membershipsIn} from '../operator'
+import type {ApprovalMember} from '../records'
+import {ApprovalSessionStore} from '../session'
+import {colleagues, withApprovers} from './approvers'
+import {fieldsOf, restoredAnswers} from './fields'
+import {flowOf, flowOfTree, type Flow} from './flow'
+import {graphWithApprovers, type GraphNode} from './graph'
+import type {FlowNode, LaunchOperator, LinkedNode} from './records'
+import {bpmnBody, legacyBody, type Application, type Purpose} from './requests'
+
+export type LaunchParams = {templateId: string; apprevalId: string; processId?: string}
+
+/** Values that choose a branch, by the names that the engine gives them. */
+export type Variables = Record<string, string>
+
+/** The way that an approval takes, as the values given so far choose it. */
+export type Way = {
+  variables: Variables
+  conditions: {fieldName: string; key: string}[]
+  flow: Flow
+  /** the last node of a BPMN flow, which nobody edits */
+  end?: FlowNode
+  /** older models are graphs: they are shown and sent on a web page, and can only be kept as drafts here */
+  graph?: GraphNode[]
+  copied: Person[]
+  tells: boolean
+  showsPeople: boolean
+  mayEdit: boolean
+  /** the applicant's departments, when the model belongs to a virtual organisation */
+  memberships: ApprovalMember[]
+}
+
+export type Opening = {title: string; fields: Field[]; answers: Record<string, unknown>; way: Way}
+
+/** Both engines do the same, each by its own calls. They reject when the servers say nothing. */
+export type Engine = {
+  open: () => Promise<Opening>
+  load: (variables: Variables, departmentId?: string) => Promise<Way>
+  /** what the server has against it; nothing once it is sent */
+  send: (
+    application: Application,
+    way: Way,
+    member: ApprovalMember | undefined,
+    purpose: Purpose,
+  ) => Promise<string | undefined>
+}
+
+type Data = Record<string, any>
+type Reply = {code: number; data: Data}
+
+async function answered(reply: Promise<ApiEnvelope | undefined>): Promise<Reply> {
+  const answer = await reply
+  if (!answer) throw new Error('No answer')
+  return {code: answer.code, data: answer.data ?? {}}
+}
+
+const me = () => ApprovalSessionStore.userInfo
+
+/** With branches to choose from, nobody is shown before a value has chosen one. */
+const showsPeople = (code: number, {conditions}: Data, variables: Variables): boolean =>
+  code === SUCCESS && (recordsOf(conditions).length === 0 || Object.keys(variables).length > 0)
+
+async function withDetails(people: Person[]): Promise<Person[]> {
+  const known = await colleagues(people.map(({staffId}) => staffId))
+  return people.map(completeFrom([...known.values()]))
+}
+
+/** The client has told the user already when there is no reply. */
+function refusalIn(reply: ApiEnvelope | undefined, isDone: (reply: Data) => boolean): string | undefined {
+  if (!reply) return ''
+  return isDone(reply) ? undefined : reply.message || '提交失败'
+}
+
+const conditionsIn = (list: unknown, key: string): Way['conditions'] =>
+  recordsOf(list).map(condition => ({fieldName: textOf(condition.fieldName), key: textOf(condition[key])}))
+
+const isKept = ({code, isSuccess}: Data): boolean => code === SUCCESS && isSuccess === true
+
+export function bpmnEngine({templateId, apprevalId: modelId, processId}: LaunchParams): Engine {
+  let operator: LaunchOperator
+  let memberships: ApprovalMember[] | undefined
+
+  async function identify(): Promise<void> {
+    const {companyId, staffId} = me()
+    const {data} = await answered(ApprovalApi.findByOpenIdAndCompanyOpenIdToApprove({companyId}))
+    operator = {
+      businessKey,
+      compId: data.companyId,
+      compName: data.companyName,
+      companyOpenId: data.companyOpenId,
+      departmentName: data.departmentName,
+      phoneNumber: data.phoneNumber,
+      positionName: data.positionName,
+      staffId,
+      userId: data.userId,
+      userName: data.userName,
+      openId: data.openId,
+    }
+  }
+
+  async function findMemberships({orgType, orgId}: Data): Promise<ApprovalMember[]> {
+    if (orgType !== 'virtual') return []
+    const found = await membershipsIn(textOf(orgId))
+    if (found.length > 0) return found
+    overlays.toast('查询成员信息失败，请联系管理员')
+    throw new Error('No member')
+  }
+
+  const ask = (runVarMap: Variables) =>
+    answered(ApprovalApi.startBpmnInfo({operator, modelId, templateId, runVarMap, processId}))
+
+  async function wayOf({code, data}: Reply, variables: Variables, departmentId?: string): Promise<Way> {
+    memberships ??= await findMemberships(data)
+    const member = memberships.find(one => one.departmentId === departmentId) ?? memberships[0]
+    const nodes = code === SUCCESS ? (recordsOf(data.treeModelNodeList) as FlowNode[]) : []
+    const ownFlow = nodes.map(({properties}) => properties?.customFlow).findLast(Boolean) ?? data.property?.customFlow
+    const [flow, copied] = await Promise.all([
+      withApprovers(flowOf(nodes.slice(0, -1)), member),
+      withDetails(peopleIn(member ? 'member' : 'staff', data.globalCcUserList)),
+    ])
+    return {
+      variables,
+      conditions: conditionsIn(data.widgetConditionList, 'fieldName'),
+      flow,
+      end: nodes.at(-1),
+      copied,
+      tells: data.synchronizeIm === 1,
+      showsPeople: showsPeople(code, data, variables),
+      mayEdit: ownFlow === 1,
+      memberships,
+    }
+  }
+
+  return {
+    async open() {
+      await identify()
+      const reply = await ask({})
+      const [template = {}] = recordsOf(reply.data.templateInfoList)
+      const fields = fieldsOf(template.templateContent)
+      return {
+        title: textOf(template.templateName),
+        fields,
+        answers: restoredAnswers(fields, reply.data.applyValuesList, reply.data.applyFilesList),
+        way: await wayOf(reply, {}),
+      }
+    },
+    load: async (variables, departmentId) => wayOf(await ask(variables), variables, departmentId),
+    async send(application, {end}, member, purpose) {
+      const body = bpmnBody(application, {end, operator, member}, purpose)
+      return purpose === 'draft'
+        ? refusalIn(await ApprovalApi.saveDraftV3(body), isKept)
+        : refusalIn(await ApprovalApi.saveApplyTemplateV3(body), ({code}) => code === SUCCESS)
+    },
+  }
+}
+
+export function legacyEngine({templateId, apprevalId: modelId, processId}: LaunchParams): Engine {
+  const role = ApprovalApi.findRoleByModelId({modelId})
+
+  async function load(variables: Variables): Promise<Way> {
+    const {staffId: userId} = me()
+    const {code, data} = await answered(
+      ApprovalApi.modelFrequentContacts({formId: templateId, modelId, userId, variables}))
+    const isTree = data.custModelType === 1
+    const copiedStaff = recordsOf(data.ccUsers).map(({ccUserId: id, ccUserName: userName}) => ({id, userName}))
+    const [flow, graph, copied, editable] = await Promise.all([
+      withApprovers(flowOfTree(isTree ? (data.bpmnModelNode as LinkedNode) : null)),
+      isTree ? undefined : graphWithApprovers(data.modelNodes),
+      withDetails(peopleIn('staff', copiedStaff)),
+      role,
+    ])
+    return {
+      variables,
+      conditions: conditionsIn(data.conditions, 'paramKey'),
+      flow,
+      graph,
+      copied,
+      tells: data.synchronizeIm === 1,
+      showsPeople: showsPeople(code, data, variables),
+      mayEdit: recordOf(editable?.data).customFlow === 1,
+      memberships: [],
+    }
+  }
+
+  /** Values and files of the approval that is applied for again, or of the draft. */
+  async function given(): Promise<{values: unknown; files: unknown; hidesPeople?: boolean}> {
+    if (processId) {
+      const {data} = await answered(ApprovalApi.getTempDetailsInfo({procInstId: processId}))
+      return {values: data.applyValuesList, files: data.applyFilesList}
+    }
+    const {code, data} = await answered(ApprovalApi.getDraft({templateId, modelId}))
+    const values = recordsOf(data)
+    const files = values.find(({type, fieldType}) => (type || fieldType) === 'upload')?.fieldValue
+    return {values, files: Array.isArray(files) ? files : parseJson(files), hidesPeople: code !== SUCCESS}
+  }
+
+  return {
+    async open() {
+      const [way, {values, files, hidesPeople}, {data}] = await Promise.all([
+        load({}),
+        given(),
+        answered(ApprovalApi.getTemplateById({templateId})),
+      ])
+      const fields = fieldsOf(data.templateContent)
+      return {
+        title: textOf(data.templateName),
+        fields,
+        answers: restoredAnswers(fields, values, files),
+        way: {...way, showsPeople: way.showsPeople && !hidesPeople},
+      }
+    },
+    load,
+    async send(application, {graph}, _, purpose) {
+      const body = legacyBody(application, graph, purpose)
+      return purpose === 'draft'
+        ? refusalIn(await ApprovalApi.saveDraft(body), isKept)
+        : refusalIn(await ApprovalApi.saveApplyTemplateV2(body), () => true)
+    },
+  }
+}
+
+/** The engine that runs a model. */
+export async function engineOf(params: LaunchParams): Promise<Engine> {
+  const reply = await ApprovalApi.getJudgeType({modelId: params.apprevalId})
+  if (!reply) throw new Error('No answer')
+  return reply.data === 'bpmn' ? bpmnEngine(params) : legacyEngine(params)
+}

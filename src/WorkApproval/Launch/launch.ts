@@ -1,0 +1,164 @@
+import {createForm} from '../../form/form'
+import {faultOf, firstFault, valueOf, type FormState} from '../../form/state'
+import {choose, takeOut} from '../../people/choice'
+import type {Person} from '../../people/person'
+import {unique} from '../../text/checks'
+import type {ApprovalMember} from '../records'
+import {ApprovalSessionStore} from '../session'
+import {withApprovers, withoutDepartment} from './approvers'
+import {engineOf, type Engine, type LaunchParams, type Opening, type Variables, type Way} from './engines'
+import {launchRules} from './fields'
+import {decides, isOpen, lacksPeople, withPicksOf, type Flow} from './flow'
+import {nodesWithoutPeople} from './graph'
+import {keepUpToDate} from './reload'
+import type {Purpose} from './requests'
+
+/** What the servers say stands beside what the user did by hand, so that no answer of theirs can undo it. */
+export type LaunchState = FormState &
+  Way & {
+    title: string
+    departmentId?: string
+    /** rises whenever people of the flow have to be looked up again */
+    lookups: number
+    added: readonly Person[]
+    takenOut: readonly Person[]
+    tellsByHand?: boolean
+  }
+
+export const copiedTo = ({copied, added, takenOut}: LaunchState): readonly Person[] =>
+  choose(takeOut(copied, takenOut), added)
+
+export const tellsChat = ({tells, tellsByHand = tells}: LaunchState): boolean => tellsByHand
+
+export const membershipOf = ({memberships, departmentId}: LaunchState): ApprovalMember | undefined =>
+  memberships.find(one => one.departmentId === departmentId) ?? memberships[0]
+
+/** The values that choose a branch. A field left empty chooses none. */
+function variablesOf(state: LaunchState): Variables {
+  const chosen = state.conditions.flatMap(({fieldName, key}) => {
+    const field = state.fields.find(({id}) => id === fieldName)
+    const value: unknown = field && valueOf(launchRules, state, field)
+    return typeof value === 'string' && value ? [[key, value] as const] : []
+  })
+  return Object.fromEntries(chosen.sort(([one], [other]) => (one < other ? -1 : 1)))
+}
+
+const namesOf = (variables: Variables): string => JSON.stringify(variables)
+
+/** What is wrong with the way that it would take. */
+function wayFault({flow, graph}: Way): string | undefined {
+  const empty = nodesWithoutPeople(graph)
+  if (empty.length > 0) return `请检查节点，第${empty.join(',')}节点没有审批人，请重新编辑流程`
+  if (graph) return '该流程不支持在此提交，请在网页中发起'
+  return flow.some(decides) && !flow.some(lacksPeople) ? undefined : '请检查节点是否有审批人'
+}
+
+export function createLaunch(params: LaunchParams, engine: Engine, {way, ...opening}: Opening) {
+  const start: LaunchState = {...opening, ...way, tried: false, lookups: 0, added: [], takenOut: []}
+
+  const form = createForm(launchRules, start)
+  const {settled, close} = keepUpToDate(form, {
+    key: state => `${state.lookups} ${namesOf(variablesOf(state))}`,
+    held: `0 ${namesOf({})}`,
+    pause: 300,
+    async ask(state) {
+      const variables = variablesOf(state)
+      if (namesOf(variables) !== namesOf(state.variables)) {
+        const fresh = await engine.load(variables, state.departmentId)
+        return ({conditions, flow}) => ({
+          ...fresh,
+          flow: withPicksOf(flow, fresh.flow),
+          // A branch may watch other fields than the one before. Forgetting those would lead back to it.
+          conditions: unique([...conditions, ...fresh.conditions], 'key'),
+        })
+      }
+      const nodes = await withApprovers(state.flow.filter(isOpen), membershipOf(state))
+      return ({flow}) => ({
+        flow: flow.map(node => (isOpen(node) && nodes.find(({nodeId}) => nodeId === node.nodeId)) || node),
+      })
+    },
+  })
+  const {store, now} = form
+
+  function fieldFault(): string | undefined {
+    store.setState({tried: true})
+    const field = firstFault(launchRules, now())
+    return field && faultOf(launchRules, now(), field)
+  }
+
+  /** Waits for the way, and looks once more for people who couldn't be looked up. */
+  async function hasWay(): Promise<boolean> {
+    if (!(await settled())) return false
+    if (!now().flow.some(isOpen)) return true
+    store.setState(({lookups}) => ({lookups: lookups + 1}))
+    return settled()
+  }
+
+  async function send(purpose: Purpose): Promise<string | undefined> {
+    const state = now()
+    const application = {
+      form: state,
+      templateId: params.templateId,
+      modelId: params.apprevalId,
+      templateName: state.title,
+      flow: state.flow,
+      copied: copiedTo(state),
+      tells: tellsChat(state),
+      me: ApprovalSessionStore.userInfo,
+    }
+    return engine.send(application, state, membershipOf(state), purpose)
+  }
+
+  let busy = false
+  /** One sending at a time, and none after one that went well: its screen still takes taps while it closes. */
+  const once = (task: () => Promise<string | undefined>) => async (): Promise<string | undefined> => {
+    if (busy) return ''
+    busy = true
+    const fault = await task()
+    busy = fault === undefined
+    return fault
+  }
+
+  return {
+    ...form,
+    settled,
+    close,
+
+    edit: (change: (flow: Flow) => Flow): void => store.setState(({flow}) => ({flow: change(flow)})),
+
+    switchDepartment: (departmentId: string): void =>
+      store.setState(({flow, lookups}) => ({departmentId, lookups: lookups + 1, flow: withoutDepartment(flow)})),
+
+    copyTo: (people: readonly Person[]): void =>
+      store.setState(state => {
+        const before = copiedTo(state)
+        return {
+          added: takeOut(people, takeOut(before, state.added)),
+          takenOut: choose(takeOut(state.takenOut, people), takeOut(before, people)),
+        }
+      }),
+
+    tellChat: (tellsByHand: boolean): void => store.setState({tellsByHand}),
+
+    /** Resolves with what is in the way, an empty text when the user knows it already; with nothing once it is sent. */
+    submit: once(async () => {
+      const fault = fieldFault()
+      if (fault) return fault
+      if (!(await hasWay())) return ''
+      return fieldFault() ?? wayFault(now()) ?? send('approval')
+    }),
+
+    keep: once(async () => {
+      // A draft asks for its way when it is opened again, so it needs none now.
+      await settled()
+      return send('draft')
+    }),
+  }
+}
+
+export type Launch = ReturnType<typeof createLaunch>
+
+export async function openLaunch(params: LaunchParams): Promise<Launch> {
+  const engine = await engineOf(params)
+  return createLaunch(params, engine, await engine.open())
+}

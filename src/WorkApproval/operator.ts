@@ -1,0 +1,31 @@
+import {SUCCESS} from '../http/envelope'
+import {ApprovalApi} from './api'
+import type {ApprovalMember} from './records'
+import {ApprovalSessionStore} from './session'
+
+/** How every call of the newer engine names this app. */
+export const businessKey = 'cbjlwxizibef'
+
+/** The user, as the newer engine wants to be told. */
+export function asUser() {
+  const {userId, staffId, userName, companyId} = ApprovalSessionStore.userInfo
+  return {userId, staffId, userName, compId: companyId, businessKey}
+}
+
+/** The same, acting: in a virtual organisation as a member of it. */
+export const asMember = (member?: ApprovalMember) => ({
+  ...asUser(),
+  memberId: member?.memberId ?? '',
+  openUserId: member?.openId ?? '',
+})
+
+/** Who the user is in a virtual organisation, once for each department. Nobody where it can't be told. */
+export async function membershipsIn(virtualOrgId: string): Promise<ApprovalMember[]> {
+  const {platformOpenId: openId} = ApprovalSessionStore.userInfo
+  const reply = await ApprovalApi.findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId({openId, virtualOrgId})
+  return reply?.code === SUCCESS && Array.isArray(reply.data) ? reply.data : []
+}
+
+/** As whom the user acts there; outside of a virtual organisation as nobody in particular. */
+export const memberOf = async (orgId: string | null | undefined): Promise<ApprovalMember | undefined> =>
+  orgId ? (await membershipsIn(orgId))[0] : undefined

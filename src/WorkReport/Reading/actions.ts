@@ -1,0 +1,175 @@
+import {AppEvents} from '../../hostpage/appEvents'
+import {outcomeOf, SUCCESS, type ApiEnvelope, type Outcome} from '../../http/envelope'
+import type {Person} from '../../people/person'
+import {dateOf} from '../../text/times'
+import {createLock} from '../../ui/lock'
+import {ReportApi} from '../api'
+import type {Id, ReportDetail, Tag} from '../records'
+import {ReportSessionStore} from '../session'
+import {Reports, type Report} from './reports'
+
+/** The list that a report was opened from, as host and pages name it. */
+export type From = 'mine' | 'other' | 'collect' | 'team'
+
+const recalled = 0
+const day = 86_400_000
+
+const isYoung = ({updatetime, createtime}: Report): boolean =>
+  Date.now() - dateOf(updatetime || createtime).getTime() < day
+
+/** What the user may do with a report. Hearts, comments, tags and sharing are always open. */
+export const may = {
+  recall: (report: Report, from: From): boolean => from === 'mine' && report.state !== recalled && isYoung(report),
+  /** A recalled report opens for writing; a colleague's one can only be read. */
+  change: (report: Report, from: From): boolean => from === 'mine' && report.state === recalled,
+  /** to take the author into a team, and to be told of the author's reports or not */
+  followAuthor: (from: From): boolean => from !== 'mine',
+  removeComment: ({fromId}: {fromId: string}): boolean => fromId === ReportSessionStore.userInfo.userId,
+}
+
+const underWay = createLock()
+
+/** Runs one action of a kind at a time on each report. Nothing comes back where it runs already, or got no answer. */
+const once = (
+  name: string,
+  id: Id,
+  send: (report: Report) => Promise<ApiEnvelope | undefined>,
+  follow?: (report: Report) => void | Promise<void>,
+): Promise<Outcome | undefined> =>
+  underWay.run(`${name} ${id}`, async () => {
+    const report = Reports.get(id)
+    const reply = report && (await send(report))
+    if (!reply) return undefined
+    const outcome = outcomeOf(reply)
+    if (outcome.done) await follow?.(report)
+    return outcome
+  })
+
+const user = () => ReportSessionStore.userInfo
+const from = () => ({fromId: user().userId, fromName: user().userName, fromAvatar: user().avatar})
+
+export const isLiked = ({likes}: Report): boolean => likes.some(({fromId}) => fromId === user().userId)
+
+const listNumbers: Record<From, number> = {mine: 1, other: 2, collect: 3, team: 2}
+
+/** The whole of a report, or of the one before or after it in the list that it was opened from. */
+export async function readReport(id: Id, step?: {to: 'pre' | 'next'; in: From}): Promise<ReportDetail | undefined> {
+  const {userId, companyId, companyOpenId} = user()
+  const neighbour = step && {dataType: step.to, queryType: listNumbers[step.in]}
+  const askedAt = Reports.time()
+  const reply = await ReportApi.getReportDetail({id, userId, compId: companyId, companyOpenId, ...neighbour})
+  if (reply?.code !== SUCCESS || !reply.data?.report) return undefined
+  Reports.learnDetail(reply.data, askedAt)
+  // Lists of unread reports are shorter now.
+  AppEvents.$emit('EventDetailType', {refresh: true, reportId: reply.data.report.id})
+  return reply.data
+}
+
+export async function readLikes(id: Id): Promise<void> {
+  const reply = await ReportApi.getLikeNumList({typeId: id})
+  if (reply?.code === SUCCESS) Reports.patch(id, {likes: reply.data ?? []})
+}
+
+export async function readComments(id: Id): Promise<void> {
+  const reply = await ReportApi.getCommentsInfo({typeId: Number(id)})
+  if (reply?.code !== SUCCESS) return
+  const comments = reply.data ?? []
+  Reports.patch(id, {comments, commentCount: comments.length})
+}
+
+export const toggleLike = (id: Id) =>
+  once(
+    'like',
+    id,
+    report =>
+      (isLiked(report) ? ReportApi.deleteLikeNumById : ReportApi.addLike)({
+        type: report.templateId,
+        typeId: report.id,
+        ...from(),
+        likeNum: 1,
+      }),
+    async report => {
+      const others = report.likes.filter(({fromId}) => fromId !== user().userId)
+      Reports.patch(id, {likes: isLiked(report) ? others : [...others, from()]})
+      await readLikes(id)
+    },
+  )
+
+export const recall = (id: Id) =>
+  once(
+    'recall',
+    id,
+    () => ReportApi.recallReport({userId: user().userId, id: Number(id)}),
+    () => Reports.patch(id, {state: recalled}),
+  )
+
+export const remove = (id: Id) =>
+  once(
+    'remove',
+    id,
+    () => ReportApi.delRecallReport({userId: user().userId, id: Number(id)}),
+    () => Reports.remove(id),
+  )
+
+export const toggleNotice = (id: Id) =>
+  once(
+    'notice',
+    id,
+    ({author, notifies}) =>
+      ReportApi.switchUserNotice({userId: user().userId, noticeUserId: author.userId, noticeType: notifies ? 0 : 1}),
+    ({notifies}) => Reports.patch(id, {notifies: !notifies}),
+  )
+
+export const comment = (id: Id, content: string) =>
+  once(
+    'comment',
+    id,
+    ({templateId, author}) =>
+      ReportApi.addCommentsInfo({type: templateId, typeId: Number(id), ownerId: author.userId, ...from(), content}),
+    () => readComments(id),
+  )
+
+export const removeComment = (id: Id, commentId: Id) =>
+  once(
+    `comment ${commentId}`,
+    id,
+    () => ReportApi.deleteComment({userId: user().userId, id: commentId}),
+    () => readComments(id),
+  )
+
+const chatWith = ({userId, name, avatar}: Person) =>
+  ({toId: userId, toName: name, toHeadPic: avatar, scene: 1}) as const
+
+export const share = (id: Id, people: readonly Person[], message: string) =>
+  once('share', id, () =>
+    ReportApi.shareReport({
+      shareUserId: user().userId,
+      shareUserName: user().userName,
+      reportId: id,
+      leaveMsg: message,
+      imTeamOrUserList: people.map(chatWith),
+    }))
+
+/** Takes the author into teams that the user leads. */
+export const joinTeams = (id: Id, teamId: Id[]) =>
+  once('teams', id, ({author}) =>
+    ReportApi.insertTeamNumber({userId: author.userId, userName: author.name, comId: author.companyId, teamId}))
+
+/**
+ * The user's tags, those that the report bears ticked. Saving replaces what the server holds, so there are none to
+ * save until both lists have come.
+ */
+export async function readTags(id: Id): Promise<Tag[] | undefined> {
+  const {userId} = user()
+  const [all, borne] = await Promise.all([
+    ReportApi.queryTagByList({userId}),
+    ReportApi.queryTagrCheckedList({userId, reportId: Number(id)}),
+  ])
+  if (all?.code !== SUCCESS || borne?.code !== SUCCESS) return undefined
+  const ticked = new Set(borne.data?.map(({tagId}) => tagId))
+  return (all.data ?? []).map(tag => ({...tag, checked: ticked.has(tag.tagId)}))
+}
+
+export const setTags = (id: Id, tags: readonly Tag[]) =>
+  once('tags', id, () =>
+    ReportApi.submitTagList({userId: user().userId, tagList: tags.filter(({checked}) => checked), id}))

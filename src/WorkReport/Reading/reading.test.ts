@@ -1,0 +1,119 @@
+import {AppEvents} from '../../hostpage/appEvents'
+import {ReportHttp} from '../http'
+import {ReportSessionStore} from '../session'
+import * as actions from './actions'
+import {createReportList} from './reportList'
+import {fromFeed, Reports, type Report} from './reports'
+
+jest.mock('../http', () => ({ReportHttp: {get: jest.fn(), post: jest.fn()}}))
+
+const me = {fromId: 'me', fromName: '陈志远', fromAvatar: 'c.png'}
+const item = (id: number, more: object = {}) => ({
+  id,
+  reportType: 't',
+  userId: 'lin',
+  userDetail: {compId: 'c'},
+  state: 2,
+  ...more,
+})
+const sent = () => jest.mocked(ReportHttp.post).mock.calls
+
+let code: number
+beforeEach(() => {
+  jest.clearAllMocks()
+  code = 10200
+  const user = {userId: 'me', userName: '陈志远', avatar: 'c.png'}
+  ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, ...user}})
+  jest.mocked(ReportHttp.post).mockImplementation(async () => ({code, message: '成功', data: {} as any}))
+  jest.mocked(ReportHttp.get).mockImplementation(async () => ({code: 1, data: undefined as any}))
+  Reports.forget()
+  Reports.learn([item(1)].map(fromFeed))
+})
+
+const hour = 3_600_000
+const report = (state: number, age: number): Report => {
+  const createtime = new Date(Date.now() - age).toISOString()
+  return fromFeed(item(1, {state, createtime}))
+}
+
+test.each<[what: string, state: number, age: number, from: actions.From, recall: boolean, change: boolean]>([
+  ['an own one of today', 2, 23 * hour, 'mine', true, false],
+  ['an own one of yesterday', 1, 24 * hour, 'mine', false, false],
+  ['an own one, recalled', 0, 99 * hour, 'mine', false, true],
+  ['a colleague’s', 2, hour, 'other', false, false],
+  ['a colleague’s, recalled', 0, hour, 'other', false, false],
+])('%s can be recalled or changed', (_, state, age, from, recall, change) => {
+  const one = report(state, age)
+  expect([actions.may.recall(one, from), actions.may.change(one, from)]).toEqual([recall, change])
+})
+
+test('two quick hearts count once, and the next one takes it back', async () => {
+  const taps = [actions.toggleLike(1), actions.toggleLike(1)]
+  expect(await Promise.all(taps)).toEqual([{done: true, message: '成功'}, undefined])
+  const body = {type: 't', typeId: 1, ...me, likeNum: 1}
+  expect(sent()).toEqual([['/varnel-report/like/addLike', body]])
+  expect(Reports.get(1)!.likes).toEqual([me])
+  await actions.toggleLike(1)
+  expect(sent()[1]).toEqual(['/varnel-report/like/deleteLikeNumById', body])
+  expect(Reports.get(1)!.likes).toEqual([])
+})
+
+test('a refusal changes nothing and says why', async () => {
+  code = 1
+  expect(await actions.recall(1)).toEqual({done: false, message: '成功'})
+  expect(Reports.get(1)!.state).toBe(2)
+})
+
+test('what the detail page learns reaches the card, and takes nothing from it', async () => {
+  const data = {report: {id: 1, state: 0}, like: [me]}
+  jest.mocked(ReportHttp.post).mockResolvedValue({code, data} as any)
+  const heard = jest.fn()
+  const off = AppEvents.$on('EventDetailType', heard)
+  await actions.readReport(2, {to: 'pre', in: 'mine'})
+  off()
+  expect(sent()[0]![1]).toMatchObject({id: 2, dataType: 'pre', queryType: 1})
+  expect(Reports.get(1)).toMatchObject({state: 0, likes: [me], author: {companyId: 'c'}})
+  expect(heard).toHaveBeenCalledWith({refresh: true, reportId: 1})
+})
+
+test('what was asked for before a heart or a deletion takes neither back', async () => {
+  Reports.learn([item(2)].map(fromFeed))
+  const {promise: answered, resolve: answer} = Promise.withResolvers<void>()
+  const reply = (data: object): Promise<any> => answered.then(() => ({code: 10200, data}))
+  const list = createReportList(() => reply({data: [item(1), item(2), item(3)], total: 3}))
+  for (const id of [1, 2]) jest.mocked(ReportHttp.post).mockReturnValueOnce(reply({report: item(id), like: []}))
+  const loaded = [actions.readReport(1), actions.readReport(2), list.pager.first()]
+  await actions.toggleLike(1)
+  await actions.remove(2)
+  answer()
+  await Promise.all(loaded)
+  expect([1, 2, 3].map(id => Reports.get(id)?.likes.length)).toEqual([1, undefined, 0])
+})
+
+test('tags can be saved once both lists have come, and go out as the user’s own list has them', async () => {
+  let codeOfTicks = 1
+  const all = [{tagId: 1, tagValue: '重要', colour: 'red'}, {tagId: 2, tagValue: '客户'}]
+  jest.mocked(ReportHttp.get).mockImplementation(async (path): Promise<any> =>
+    path.includes('AndReport') ? {code: codeOfTicks, data: [{tagId: 1, tagValue: '重要'}]} : {code: 10200, data: all})
+  expect(await actions.readTags(1)).toBeUndefined()
+  codeOfTicks = 10200
+  await actions.setTags(1, (await actions.readTags(1))!)
+  expect(sent()[0]![1]).toEqual({userId: 'me', tagList: [{...all[0], checked: true}], id: 1})
+})
+
+test('deleted reports leave the list and its total, and the next page passes nobody over', async () => {
+  const all = Array.from({length: 35}, (_, at) => item(at + 1))
+  const asked: number[] = []
+  const list = createReportList(async page => {
+    asked.push(page)
+    return {code: 10200, data: {data: all.slice(10 * (page - 1), 10 * page), total: all.length}}
+  })
+  await list.pager.first()
+  await list.pager.more()
+  for (const {id} of all.splice(2, 11)) await actions.remove(id)
+  expect(list.total()).toBe(24)
+  for (let page = 0; page < 3; page += 1) await list.pager.more()
+  expect(asked).toEqual([1, 2, 1, 2, 3])
+  expect(list.store.getState().ids).toEqual(all.map(({id}) => id))
+  expect(list.pager.store.getState().ended).toBe(true)
+})

@@ -1,0 +1,118 @@
+import {create} from 'zustand'
+import {useShallow} from 'zustand/react/shallow'
+import {officeKind} from '../../text/fileKinds'
+import {numberOf, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
+import {extensionOf} from '../../text/names'
+import type {Comment, Id, Like} from '../records'
+
+/** A report as its cards show it, and as every page that acts on it needs it. */
+export type Report = {
+  id: Id
+  templateId: Id
+  name: string
+  /** 0 recalled, 1 late, otherwise in time */
+  state: number
+  emergency: number
+  isUnread: boolean
+  /** whether the user is told of this author's reports */
+  notifies: boolean
+  author: {userId: string; name: string; avatar: string; companyId: string}
+  createtime: string
+  updatetime: string
+  firstField?: {title: string; value: string}
+  pictures: string[]
+  likes: Like[]
+  comments: Comment[]
+  commentCount: number
+  shareCount: number
+}
+
+/** What the feed and the detail page tell alike. */
+function commonOf(report: Record<string, unknown>) {
+  const {avatar, compId, userName} = recordOf(report.userDetail)
+  return {
+    id: report.id as Id,
+    templateId: report.reportType as Id,
+    name: textOf(report.reportName),
+    state: numberOf(report.state),
+    emergency: numberOf(report.emergency),
+    author: {
+      userId: wordOf(report.userId),
+      name: textOf(report.userName) || textOf(userName),
+      avatar: textOf(avatar),
+      companyId: wordOf(compId),
+    },
+    createtime: textOf(report.createtime),
+    updatetime: textOf(report.updatetime),
+  }
+}
+
+export function fromFeed(item: Record<string, unknown>): Report {
+  const detail = recordOf(item.detail)
+  const [firstField] = recordsOf(recordOf(detail.report).templateContentList)
+  return {
+    ...commonOf(item),
+    isUnread: numberOf(item.readState) === 1,
+    notifies: numberOf(item.noticeType) === 1,
+    firstField: firstField && {title: textOf(firstField.title), value: textOf(firstField.value)},
+    pictures: recordsOf(detail.fileList)
+      .map(({fileUrl}) => textOf(fileUrl))
+      .filter(url => officeKind(extensionOf(url)) === 'image'),
+    likes: recordsOf(detail.like) as Like[],
+    comments: recordsOf(detail.commentList) as Comment[],
+    commentCount: numberOf(detail.commentNum),
+    shareCount: numberOf(detail.shareCount),
+  }
+}
+
+const useReports = create<Record<string, Report>>(() => ({}))
+const blank = fromFeed({})
+
+/** When each report was last changed here, in steps of `time`. */
+const changes = new Map<string, number>()
+let time = 0
+const mark = (id: Id): unknown => changes.set(String(id), (time += 1))
+
+/**
+ * The reports that any page knows, by their ids. Lists keep ids and draw from here, so what is done with a report
+ * shows on every page, wherever it stands by then.
+ */
+export const Reports = {
+  get: (id: Id): Report | undefined => useReports.getState()[id],
+  useReport: (id: Id): Report | undefined => useReports(reports => reports[id]),
+  /** Those of a list that weren't deleted. */
+  useKnown: (ids: Id[]): Id[] => useReports(useShallow(reports => ids.filter(id => reports[id]))),
+
+  /** To be noted when reports are asked for, and told when they come. */
+  time: (): number => time,
+
+  /** What was done with a report after the server was asked for it is newer than the answer. */
+  learn(reports: Report[], askedAt = time): void {
+    const fresh = reports.filter(({id}) => (changes.get(String(id)) ?? 0) <= askedAt)
+    useReports.setState(Object.fromEntries(fresh.map(report => [report.id, report])))
+  },
+
+  /** The detail page knows less of a report than its card, but it may be the first to know it. */
+  learnDetail(data: Record<string, unknown>, askedAt: number): void {
+    const report = commonOf(recordOf(data.report))
+    const {state, updatetime} = report
+    const news = {state, updatetime, isUnread: false, likes: recordsOf(data.like) as Like[]}
+    Reports.learn([{...blank, ...report, ...Reports.get(report.id), ...news}], askedAt)
+  },
+
+  patch(id: Id, fields: Partial<Report>): void {
+    const report = Reports.get(id)
+    if (!report) return
+    mark(id)
+    useReports.setState({[id]: {...report, ...fields}})
+  },
+
+  remove(id: Id): void {
+    mark(id)
+    const {[id]: _, ...others} = useReports.getState()
+    useReports.setState(others, true)
+  },
+
+  /** Another user has logged in. */
+  forget: (): void => useReports.setState({}, true),
+}

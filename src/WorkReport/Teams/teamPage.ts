@@ -1,0 +1,81 @@
+import {createStore} from 'zustand'
+import {AppEvents} from '../../hostpage/appEvents'
+import {outcomeOf, SUCCESS, type ApiEnvelope, type Outcome} from '../../http/envelope'
+import type {Person} from '../../people/person'
+import {createQueue} from '../../text/inTurn'
+import {ReportApi} from '../api'
+import type {Id} from '../records'
+import {ReportSessionStore} from '../session'
+import {bodyOf, roleIn, teamOf, type Team, type TeamRule} from './teams'
+
+/** One team that exists. Changes follow one another, each on the team as the server holds it by then. */
+export function createTeamPage(teamId: Id) {
+  const store = createStore<{team?: Team}>(() => ({}))
+  const now = () => store.getState().team
+  const inTurn = createQueue()
+  const me = () => ReportSessionStore.userInfo
+  /** false from the moment that a change is sent until the team has come anew */
+  let isCurrent = false
+
+  async function read(): Promise<void> {
+    const reply = await ReportApi.getTeamDetail({userId: me().userId, id: teamId})
+    if (reply?.code !== SUCCESS || !reply.data) return
+    store.setState({team: teamOf(reply.data)})
+    isCurrent = true
+  }
+
+  const act = (
+    send: (team: Team) => Promise<ApiEnvelope | undefined>,
+    then: () => Promise<void> = read,
+  ): Promise<Outcome | undefined> =>
+    inTurn(async () => {
+      // A save replaces the whole team, so on an old one it would undo the change before it.
+      if (!isCurrent) await read()
+      const team = now()
+      if (!team || !isCurrent) return undefined
+      isCurrent = false
+      const reply = await send(team)
+      if (!reply) return undefined
+      const outcome = outcomeOf(reply)
+      if (outcome.done) AppEvents.$emit('EventAddTeamType', {})
+      await (outcome.done ? then() : read())
+      return outcome
+    })
+
+  const deleteRule = (id: Id) => ReportApi.deleteTask({userId: me().userId, id})
+
+  return {
+    store,
+    load: () => inTurn(read),
+    change: (next: (team: Team) => Team) =>
+      act(async team => {
+        const after = next(team)
+        // A save without rules would leave those of the server as they are.
+        for (const {id} of after.rules.length === 0 ? team.rules : []) {
+          const reply = await deleteRule(id!)
+          if (reply?.code !== SUCCESS) return reply
+        }
+        return ReportApi.updateTeamInfo(bodyOf(after, team, me()))
+      }),
+
+    /** A rule that the server doesn't hold needs no call; one with a `ruleId` goes with the next save. */
+    async removeRule({savedId}: TeamRule): Promise<Outcome | undefined> {
+      if (savedId === undefined) return {done: true, message: ''}
+      return act(() => deleteRule(savedId))
+    },
+
+    handOver: ({userId, name}: Person) =>
+      act(() =>
+        ReportApi.transferMyTeam({userId: me().userId, teamId, newOwnerUserId: userId, newOwnerName: name, type: 0})),
+
+    /** The leader dissolves the team; anybody else leaves it. */
+    end: () =>
+      act(
+        team =>
+          roleIn(team, me()) === 'leader'
+            ? ReportApi.dissolutionMyTeam({delImTeam: 0, userId: me().userId, teamId})
+            : ReportApi.leaveOutTeam({type: 1, userId: me().userId, teamId}),
+        async () => store.setState({team: undefined}),
+      ),
+  }
+}

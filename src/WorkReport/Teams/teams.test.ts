@@ -1,0 +1,144 @@
+import {peopleIn} from '../../people/person'
+import {ReportHttp} from '../http'
+import {ReportSessionStore} from '../session'
+import {newRule} from './rules'
+import {createTeamPage} from './teamPage'
+import {bodyOf, newTeam, roleIn, teamOf, withAdministrators, without, withPeople, withQuickRules} from './teams'
+import type {Team} from './teams'
+
+jest.mock('../http', () => ({ReportHttp: {get: jest.fn(), post: jest.fn()}}))
+
+const me = {...ReportSessionStore.userInfo, userId: 'me', userName: '我', companyId: 'mine'}
+const member = (id: string, more: object = {}) => ({
+  id: `m ${id}`,
+  memberUserName: id,
+  manager: 0,
+  avatar: '',
+  compId: 'theirs',
+  userDetail: {id, userName: id, positionName: '销售', avatar: 'now.png'},
+  ...more,
+})
+const rule = (templateId: string, id: number) => ({...newRule(), templateId, id})
+const record = {
+  id: 9,
+  name: '华东',
+  compId: 'theirs',
+  defaultTeam: 1,
+  syncIm: 1,
+  reportTeamMembers: [
+    member('lin', {isAdmin: 1, manager: 1}),
+    member('me', {manager: 1}),
+    member('gone', {userDetail: null}),
+    member('wu'),
+  ],
+  taskList: [rule('daily', 1)],
+}
+const team = teamOf(record)
+const named = (...names: string[]) => team.members.filter(({name}) => names.includes(name))
+const staff = (...ids: string[]) =>
+  peopleIn('reportStaff', ids.map(id => ({id: `s ${id}`, userId: id, userName: id, compId: 'new', isAdmin: 1})))
+
+const kept = {
+  id: 9,
+  compId: 'theirs',
+  leaderUserId: 'lin',
+  leaderUserName: 'lin',
+  reportType: '1',
+  defaultTeam: 1,
+  syncIm: 1,
+  taskList: [],
+  taskToRuleBaseList: [],
+}
+
+test.each<[string, (team: Team) => Team, members: string]>([
+  ['a new name', now => ({...now, name: '华南'}), 'lin* me* gone wu'],
+  ['a choice from the directory, which lacks one', now => withPeople(now, staff('wu', 'me', 'xu')), 'lin* me* gone wu xu?'],
+  ['people taken out', now => without(now, named('wu', 'lin')), 'lin* me* gone'],
+  ['administrators', now => withAdministrators(now, named('wu')), 'lin* me gone wu*'],
+])('%s leaves the rest of a team as it was', (_, change, members) => {
+  const body = bodyOf(change(team), team, me)
+  expect(body).toMatchObject(kept)
+  const marks = {0: '', 1: '*'} as Record<number, string>
+  expect(body.reportTeamMembers.map(one => one.memberUserName + (marks[one.manager!] ?? '?')).join(' ')).toBe(members)
+  expect(body.reportTeamMembers[1]).toMatchObject({avatar: '', compId: 'theirs', memberPosition: '销售'})
+})
+
+test('a quick rule takes the place of the one for its template, as a copy', () => {
+  const {taskList} = bodyOf(withQuickRules(team, [rule('daily', 50), rule('weekly', 51)]), team, me)
+  expect(taskList.map(({templateId, id}) => [templateId, id])).toEqual([['daily', undefined], ['weekly', undefined]])
+})
+
+test('who makes a team leads it', () => {
+  expect(bodyOf(withPeople({...newTeam, name: '新'}, staff('wu')), undefined, me)).toEqual({
+    name: '新',
+    compId: 'mine',
+    leaderUserId: 'me',
+    leaderUserName: '我',
+    reportTeamMembers: [{memberUserId: 'wu', memberUserName: 'wu', compId: 'new'}],
+    reportType: '',
+    defaultTeam: 0,
+    syncIm: 0,
+    taskList: [],
+    taskToRuleBaseList: [],
+  })
+})
+
+test('a change after a failed reload keeps the one before it', async () => {
+  let held: any = record
+  const down = jest.fn(() => false)
+  jest.mocked(ReportHttp.post).mockImplementation(async (path, body: any) => {
+    if (path.endsWith('getDetail')) return down() ? undefined : {code: 10200, data: held}
+    held = {...held, name: body.name, syncIm: body.syncIm}
+    return {code: 10200, data: null as any}
+  })
+  const page = createTeamPage(9)
+  await page.load()
+  down.mockReturnValueOnce(true)
+  await page.change(now => ({...now, name: '华南'}))
+  await page.change(now => ({...now, syncsChat: false}))
+  expect(held).toMatchObject({name: '华南', syncIm: 0})
+})
+
+test('a team’s last rule goes on the server too, where a save without rules changes none', async () => {
+  const data: any = {...record, taskList: [{...rule('daily', 1), ruleId: 7}]}
+  jest.mocked(ReportHttp.post).mockClear().mockResolvedValue({code: 10200, data})
+  const page = createTeamPage(9)
+  await page.load()
+  await page.removeRule(page.store.getState().team!.rules[0]!)
+  await page.change(now => ({...now, rules: []}))
+  const calls = jest.mocked(ReportHttp.post).mock.calls.filter(([path]) => path.endsWith('deleteTask'))
+  expect(calls.map(([, body]) => body)).toMatchObject([{id: 1}])
+})
+
+test('each change is made on what the one before it has left, and a refused one on nothing', async () => {
+  ReportSessionStore.set({userInfo: me})
+  let held: any = {...record, isAdmin: 1}
+  let code = 10200
+  jest.mocked(ReportHttp.post).mockImplementation(async (path, body: any) => {
+    if (path.endsWith('getDetail')) return {code: 10200, data: held}
+    if (path.endsWith('transferMyTeam')) held = {...held, isAdmin: 0}
+    if (path.endsWith('update') && code === 10200) {
+      const names = body.reportTeamMembers.map((one: any) => one.memberUserName)
+      const reportTeamMembers = held.reportTeamMembers.filter((one: any) => names.includes(one.memberUserName))
+      held = {...held, name: body.name, reportTeamMembers}
+    }
+    return {code, message: '', data: null as any}
+  })
+  const page = createTeamPage(9)
+  await page.load()
+  await Promise.all([
+    page.change(now => ({...now, name: '华南'})),
+    page.change(now => without(now, named('wu'))),
+  ])
+  code = 1
+  await page.change(now => ({...now, name: ''}))
+  const {team: now} = page.store.getState()
+  expect([now!.name, now!.members.length, roleIn(now!, me)]).toEqual(['华南', 3, 'leader'])
+  code = 10200
+  await page.handOver(named('lin')[0]!)
+  await page.end()
+  expect(jest.mocked(ReportHttp.post).mock.calls.at(-1)).toEqual([
+    '/report-manager-service/report/team/leaveOutTeam',
+    {type: 1, userId: 'me', teamId: 9},
+  ])
+})

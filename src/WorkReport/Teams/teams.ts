@@ -1,0 +1,145 @@
+import {peopleIn, type Person} from '../../people/person'
+import {recordsOf, textOf} from '../../text/json'
+import type {Id} from '../records'
+import type {ReportUserInfo} from '../session'
+import type {Rule} from './rules'
+
+export type TeamRecord = {
+  id?: Id
+  name: string
+  compId?: string
+  leaderUserId?: string
+  leaderUserName?: string
+  defaultTeam?: number
+  syncIm?: number
+  imTeamName?: string
+  /** 1 when the user leads it */
+  isAdmin?: number
+  reportTeamMembers?: unknown
+  taskList?: Rule[] | null
+}
+
+/** `manages` is open for those who have yet to be asked about. */
+export type Member = Person & {leads: boolean; manages?: boolean}
+
+/** `savedId` is the rule that the server holds in this one's place, and by which it is deleted there. */
+export type TeamRule = Rule & {savedId?: Id}
+
+/** A team as its pages change it. What they don't change goes back as it came. */
+export type Team = {
+  record: TeamRecord
+  name: string
+  syncsChat: boolean
+  members: readonly Member[]
+  rules: readonly TeamRule[]
+}
+
+export type TeamBody = {
+  id?: Id
+  name: string
+  compId: string
+  leaderUserId: string
+  leaderUserName: string
+  reportTeamMembers: {
+    manager?: number
+    avatar?: string
+    compId?: string
+    memberPosition?: string
+    memberUserId?: string
+    memberUserName?: string | null
+  }[]
+  reportType: '1' | ''
+  defaultTeam: number
+  syncIm: 0 | 1
+  taskList: Rule[]
+  taskToRuleBaseList: Rule[]
+}
+
+const membersIn = (list: unknown): Member[] =>
+  peopleIn('teamMember', list).map(person => ({
+    ...person,
+    leads: person.record.isAdmin === 1,
+    manages: person.record.manager === undefined ? undefined : person.record.manager === 1,
+  }))
+
+export const newTeam: Team = {record: {name: ''}, name: '', syncsChat: false, members: [], rules: []}
+
+export const teamOf = (record: TeamRecord): Team => ({
+  record,
+  name: record.name,
+  syncsChat: record.syncIm === 1,
+  members: membersIn(record.reportTeamMembers),
+  rules: (recordsOf(record.taskList) as Rule[]).map(rule => ({...rule, savedId: rule.ruleId ? undefined : rule.id})),
+})
+
+export type Role = 'leader' | 'administrator' | 'member'
+
+export function roleIn({record, members}: Team, {userId}: ReportUserInfo): Role {
+  if (record.isAdmin === 1) return 'leader'
+  return members.some(member => member.userId === userId && member.manages) ? 'administrator' : 'member'
+}
+
+/** After the directory's list. Members whom it can't name stay, and so does the leader. */
+export function withPeople(team: Team, chosen: readonly Person[]): Team {
+  const wanted = new Set(chosen.map(({userId}) => userId))
+  const stay = team.members.filter(({userId, leads}) => leads || !userId || wanted.has(userId))
+  const known = new Set(stay.map(({userId}) => userId))
+  const added = chosen.filter(({userId}) => !known.has(userId)).map(({record}) => record)
+  // In the directory these marks would mean something else.
+  const members = membersIn(added).map(member => ({...member, leads: false, manages: undefined}))
+  return {...team, members: [...stay, ...members]}
+}
+
+const idsOf = (people: readonly Person[]) => new Set(people.map(({memberId}) => memberId))
+
+export function without(team: Team, gone: readonly Person[]): Team {
+  const ids = idsOf(gone)
+  return {...team, members: team.members.filter(({memberId, leads}) => leads || !ids.has(memberId))}
+}
+
+/** The leader can't be ticked, so the leader's own mark stays. */
+export function withAdministrators(team: Team, chosen: readonly Person[]): Team {
+  const ids = idsOf(chosen)
+  const marked = (member: Member): Member => (member.leads ? member : {...member, manages: ids.has(member.memberId)})
+  return {...team, members: team.members.map(marked)}
+}
+
+/** A team has one rule for a template: a further one takes its place. */
+export function withRule(rules: readonly TeamRule[], rule: Rule): readonly TeamRule[] {
+  const at = rules.findIndex(({templateId}) => templateId === rule.templateId)
+  return at < 0 ? [...rules, rule] : rules.with(at, {...rule, savedId: rules[at]!.savedId})
+}
+
+/** The rules of other teams stay theirs, so their ids don't come along. */
+export const withQuickRules = (team: Team, ticked: readonly Rule[]): Team => ({
+  ...team,
+  rules: ticked.map(rule => ({...rule, id: undefined, ruleId: undefined})).reduce(withRule, team.rules),
+})
+
+/** Without `before` it is a new team. Rules travel only when they have changed, and then all of them. */
+export function bodyOf(team: Team, before: Team | undefined, me: ReportUserInfo): TeamBody {
+  const {record, name, syncsChat, members} = team
+  const leader = members.find(({leads}) => leads)
+  const none = before ? '' : undefined
+  const rules = team.rules === before?.rules ? [] : team.rules.map(rule => ({...rule, savedId: undefined}))
+  return {
+    ...(before && {id: record.id}),
+    name,
+    compId: record.compId || me.companyId,
+    leaderUserId: leader?.userId || record.leaderUserId || me.userId,
+    leaderUserName: leader?.name || record.leaderUserName || me.userName,
+    reportTeamMembers: members.map(member => ({
+      manager: member.manages === undefined ? undefined : Number(member.manages),
+      avatar: textOf(member.record.avatar) || none,
+      compId: member.companyId || undefined,
+      memberPosition: member.position || none,
+      memberUserId: member.userId || none,
+      memberUserName: member.name || (before ? null : undefined),
+    })),
+    reportType: before ? '1' : '',
+    defaultTeam: record.defaultTeam ?? 0,
+    syncIm: syncsChat ? 1 : 0,
+    taskList: rules.filter(({isRuleBase}) => !isRuleBase),
+    taskToRuleBaseList: rules.filter(({isRuleBase}) => isRuleBase),
+  }
+}

@@ -1,0 +1,241 @@
+import {AppEvents} from '../../hostpage/appEvents'
+import {storeFile} from '../../http/upload'
+import {peopleIn} from '../../people/person'
+import {ReportHttp} from '../http'
+import {ReportSessionStore} from '../session'
+import {leaveDraft, openDraft, type Draft, type Opening} from './draft'
+import type {ReportField} from './fields'
+
+jest.mock('../http', () => ({ReportHttp: {get: jest.fn(), post: jest.fn()}}))
+jest.mock('../../http/upload', () => ({...jest.requireActual('../../http/upload'), storeFile: jest.fn()}))
+
+const user = {
+  userId: 'me',
+  userName: '陈志远',
+  companyId: 'c',
+  companyOpenId: 'co',
+  positionName: '销售',
+  departmentName: '华东',
+}
+const templateContent = JSON.stringify([
+  {type: 'textarea', fieldName: 'done', titleVal: '今日完成', required: true, style: 7},
+  {type: 'upload', fieldName: 'files', titleVal: '附件'},
+])
+const saved = {userId: 'me', userName: '陈志远', copierId: 'lin', copierName: '林', userDetail: {userName: '林晓', avatar: 'l.png'}}
+
+const contents = '/varnel-report/report/getReportDraft'
+const keeps = '/report-manager-service/yqReport/cacheYqReport'
+const submits = '/varnel-report/report/addReport'
+const recalls = '/varnel-report/updateYqReport'
+
+/** What was sent to a path, oldest first. */
+const sentTo = (path: string): any[] =>
+  jest.mocked(ReportHttp.post).mock.calls.filter(([to]) => to === path).map(([, body]) => body)
+const filesIn = ({templateContent}: {templateContent: string}) => JSON.parse(templateContent)[1].fieldVal ?? []
+
+let replies: Record<string, () => unknown>
+const settle = () => jest.advanceTimersByTimeAsync(0)
+
+/** An answer that comes when the test says so. */
+function later() {
+  const {promise, resolve} = Promise.withResolvers<unknown>()
+  return {reply: () => promise, come: resolve}
+}
+
+async function open(opening: Partial<Opening> = {}): Promise<Draft> {
+  const draft = openDraft({templateId: 't', ...opening})
+  await settle()
+  return draft
+}
+const field = (draft: Draft, at: number) => draft.form.now().fields[at] as ReportField
+
+beforeEach(() => {
+  jest.useFakeTimers({now: new Date('2024-03-10T12:00')})
+  jest.clearAllMocks()
+  ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, ...user}})
+  const draft = {
+    reportDraft: {templateContent, reportName: '周报', commitCycle: 2},
+    memberUserInfoList: [saved, saved],
+  }
+  replies = {
+    [contents]: () => ({code: 10200, data: draft}),
+    '/varnel-report/rn/report/recallReportDetail': () => ({code: 10200, data: draft}),
+    '/file/upload/common/token': () => ({code: 10200, data: {host: 'h', dir: 'reports/'}}),
+  }
+  const answer = async (path: string) => (replies[path] ?? (() => ({code: 10200, message: '成功', data: {}})))() as any
+  jest.mocked(ReportHttp.get).mockImplementation(answer)
+  jest.mocked(ReportHttp.post).mockImplementation(answer)
+  jest.mocked(storeFile).mockImplementation(async (_policy, _file, fields) => ({url: fields!.key!, size: 3}))
+})
+afterEach(() => jest.useRealTimers())
+
+test('what a submission sends', async () => {
+  const [proposed] = peopleIn('reportStaff', [{userId: 'wu', userName: '吴', avatar: 'w.png'}])
+  const draft = await open({day: '2024-03-05', proposed})
+  draft.answer(field(draft, 0), '拜访客户')
+  draft.set({emergency: 3, tellsChat: true})
+  expect(await draft.submit()).toEqual({sent: true, messages: ['成功']})
+  const [{templateContent, ...body}] = sentTo(submits)
+  expect(JSON.parse(templateContent)[0]).toMatchObject({fieldVal: '拜访客户', style: 7})
+  expect(body).toEqual({
+    compId: 'c',
+    reportDate: '2024-03-05',
+    reportName: '周报',
+    userId: 'me',
+    userName: '陈志远',
+    companyOpenId: 'co',
+    templateId: 't',
+    reportType: 'weekly_paper',
+    copiers: [{copierUserId: 'lin', copierUserName: '林晓'}, {copierUserId: 'wu', copierUserName: '吴'}],
+    commitCycle: 2,
+    emergency: 3,
+    userPost: '销售',
+    deptName: '华东',
+    isSendImMsg: true,
+    state: 2,
+    imTeamOrUserList: [
+      {toId: 'lin', toName: '林晓', scence: 1, toHeadPic: 'l.png'},
+      {toId: 'wu', toName: '吴', scence: 1, toHeadPic: 'w.png'},
+    ],
+  })
+})
+
+test('a draft is kept after a pause and on leaving, also after a refusal, but not after a success', async () => {
+  const draft = await open()
+  expect(await draft.submit()).toEqual({sent: false, messages: ['今日完成不能为空']})
+  draft.answer(field(draft, 0), '拜')
+  jest.advanceTimersByTime(4000)
+  draft.answer(field(draft, 0), '拜访')
+  await jest.advanceTimersByTimeAsync(4999)
+  expect(sentTo(keeps)).toHaveLength(0)
+  await jest.advanceTimersByTimeAsync(1)
+  expect(sentTo(keeps)).toHaveLength(1)
+
+  replies[submits] = () => ({code: 1, message: '已截止'})
+  expect(await draft.submit()).toEqual({sent: false, messages: ['已截止']})
+  draft.answer(field(draft, 0), '拜访客户')
+  await leaveDraft(draft)
+  expect(sentTo(keeps)).toHaveLength(2)
+
+  delete replies[submits]
+  draft.answer(field(draft, 0), '拜访两家客户')
+  await draft.submit()
+  await jest.runAllTimersAsync()
+  await leaveDraft(draft)
+  expect(sentTo(keeps)).toHaveLength(2)
+})
+
+test.each([
+  ['the last file', 0],
+  ['the draft that is being kept', 1],
+])('a submission is sent once, and waits for %s', async (_, last) => {
+  const [storing, keeping] = [later(), later()]
+  const arrivals = [
+    () => storing.come({url: 'u'}),
+    () => keeping.come({code: 10200, data: {}}),
+  ]
+  replies[keeps] = keeping.reply
+  jest.mocked(storeFile).mockImplementationOnce(storing.reply as any)
+  const heard = jest.fn()
+  const off = AppEvents.$on('EventSortType', heard)
+  const draft = await open()
+  draft.answer(field(draft, 0), '拜访客户')
+  await jest.advanceTimersByTimeAsync(5000)
+  draft.attach(field(draft, 1), [{path: '/a b.pdf', name: 'ab.pdf'}])
+  const taps = [draft.submit(), draft.submit()]
+  arrivals[1 - last]!()
+  await settle()
+  expect(sentTo(submits)).toHaveLength(0)
+  arrivals[last]!()
+  await Promise.all(taps)
+  expect(sentTo(submits).map(filesIn)).toMatchObject([[{url: 'u', name: 'ab.pdf'}]])
+  expect(heard).toHaveBeenCalledTimes(1)
+  off()
+})
+
+test('a file that never arrives holds a submission up only until it is taken out', async () => {
+  jest.mocked(storeFile).mockImplementationOnce(later().reply as any)
+  const draft = await open()
+  draft.answer(field(draft, 0), '拜访客户')
+  draft.attach(field(draft, 1), [{path: '/a.pdf', name: 'a.pdf'}])
+  const submission = draft.submit()
+  await settle()
+  draft.form.answer(field(draft, 1), [])
+  expect(await submission).toMatchObject({sent: true})
+})
+
+test('a file that was refused stops the submission that waited for it, and not the next one', async () => {
+  jest.mocked(storeFile).mockResolvedValueOnce(undefined)
+  const draft = await open()
+  draft.answer(field(draft, 0), '拜访客户')
+  draft.attach(field(draft, 1), [{path: '/a.pdf', name: 'a.pdf'}])
+  expect(await draft.submit()).toEqual({sent: false, messages: []})
+  expect(await draft.submit()).toMatchObject({sent: true})
+})
+
+test('a draft that was left gets its files, and is taken up again as it is', async () => {
+  const storing = later()
+  jest.mocked(storeFile).mockImplementationOnce(storing.reply as any)
+  const draft = await open()
+  draft.answer(field(draft, 0), '拜访客户')
+  draft.attach(field(draft, 1), [{path: '/1/a#.png', name: 'a#.png'}, {path: '/2/a#.png', name: 'a#.png'}])
+  await settle()
+  const left = leaveDraft(draft)
+  await settle()
+  expect(sentTo(keeps).map(filesIn)).toMatchObject([[{name: 'a#.png'}]])
+  expect(await open()).toBe(draft)
+  storing.come({url: 'first'})
+  await left
+  expect(filesIn(sentTo(keeps).at(-1))).toMatchObject([{url: 'first', name: 'a#.png'}, {name: 'a#.png'}])
+  const keys = jest.mocked(storeFile).mock.calls.map(([, , fields]) => fields?.key)
+  expect(new Set(keys).size).toBe(2)
+  await leaveDraft(draft)
+  expect(await open()).not.toBe(draft)
+})
+
+test('a recalled report is changed under its id; another template begins a report of its own', async () => {
+  const draft = await open({reportId: '7'})
+  draft.answer(field(draft, 0), '更正')
+  await leaveDraft(draft)
+  expect(sentTo(recalls)).toMatchObject([{id: '7', state: 0}])
+  const other = await open({templateId: 'u'})
+  other.answer(field(other, 0), '新')
+  await other.submit()
+  expect(sentTo(submits)).toMatchObject([{templateId: 'u'}])
+  expect(sentTo(submits)[0]).not.toHaveProperty('id')
+})
+
+test('what couldn’t be kept on leaving is there again', async () => {
+  replies[keeps] = () => undefined
+  const draft = await open()
+  await leaveDraft(draft)
+  expect(await open()).toBe(draft)
+})
+
+test('nothing is kept or sent under another login', async () => {
+  const storing = later()
+  jest.mocked(storeFile).mockImplementationOnce(storing.reply as any)
+  const draft = await open()
+  draft.answer(field(draft, 0), '拜访客户')
+  draft.attach(field(draft, 1), [{path: '/a.pdf', name: 'a.pdf'}])
+  const submission = draft.submit()
+  ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, userId: 'other'}})
+  storing.come({url: 'u'})
+  expect(await submission).toMatchObject({sent: false})
+  await leaveDraft(draft)
+  expect([...sentTo(keeps), ...sentTo(submits)]).toEqual([])
+})
+
+test('a draft that is opened while it is being sent tells when it was', async () => {
+  const sending = later()
+  replies[submits] = sending.reply
+  const draft = await open()
+  draft.answer(field(draft, 0), '拜访客户')
+  const submission = draft.submit()
+  void leaveDraft(draft)
+  expect(await open()).toBe(draft)
+  sending.come({code: 10200})
+  await submission
+  expect(draft.store.getState().state).toBe('sent')
+  expect(await open()).not.toBe(draft)
+})

@@ -1,0 +1,277 @@
+import {createStore, useStore} from 'zustand'
+import {createForm} from '../../form/form'
+import {faultOf, firstFault, isPending, type FormState} from '../../form/state'
+import type {Picked} from '../../form/uploads'
+import {AppEvents} from '../../hostpage/appEvents'
+import {SUCCESS} from '../../http/envelope'
+import {choose} from '../../people/choice'
+import {peopleIn, type Person} from '../../people/person'
+import {afterPause} from '../../text/afterPause'
+import {createQueue} from '../../text/inTurn'
+import {isRecord, parseJson, recordsOf, textOf} from '../../text/json'
+import {dateOf} from '../../text/times'
+import {overlays} from '../../ui/overlays'
+import {ReportApi, type DraftReply} from '../api'
+import {periodOf, type Period} from '../periods'
+import type {Cycle, Id, SubmitBody} from '../records'
+import {ReportSessionStore} from '../session'
+import {contentOf, fieldsIn, reportRules, type ReportField} from './fields'
+import {upload} from './uploads'
+
+/** What is written: a new report on a template, or one that its author has recalled. */
+export type Opening = {
+  templateId: string
+  reportId?: Id
+  /** the day that a new report is asked for; otherwise today */
+  day?: string
+  /** who is to get a new report besides those who got the last one */
+  proposed?: Person
+  /** whether the page that opened this one shows the result itself, so that no feed turns to it */
+  quiet?: boolean
+}
+
+type DraftState = {
+  /** 'sent' also reaches a page that was opened while the report was on its way */
+  state: 'loading' | 'ready' | 'failed' | 'sent'
+  /** empty until it was kept once */
+  savedAt: string
+  name: string
+  cycle: Cycle | ''
+  period: Period
+  recipients: readonly Person[]
+  /** who made the teams that expect this report */
+  leaders: readonly Person[]
+  /** 1 normal, 2 important, 3 urgent */
+  emergency: number
+  tellsChat: boolean
+  submitting: boolean
+}
+
+/** Sent, with the server's word; or not, with all that is to be said about it. */
+export type Submission = {sent: boolean; messages: string[]}
+
+const pauseBeforeSaving = 5000
+const typesByName = new Map([['日报', 'daily_paper'], ['周报', 'weekly_paper'], ['月报', 'monthly_paper']])
+
+const fresh: DraftState = {
+  state: 'loading',
+  savedAt: '',
+  name: '',
+  cycle: '',
+  period: {date: '', shown: ''},
+  recipients: [],
+  leaders: [],
+  emergency: 1,
+  tellsChat: false,
+  submitting: false,
+}
+
+/** Whatever else a kept recipient's record says may be about the author. */
+const recipientsIn = (list: unknown): Person[] =>
+  peopleIn('reportStaff', recordsOf(list).map(({copierId, copierName, userDetail}) => ({copierId, copierName, userDetail})))
+
+function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
+  const me = ReportSessionStore.userInfo
+  const isNew = reportId === undefined
+  const store = createStore<DraftState>(() => fresh)
+  const now = store.getState
+  const form = createForm<FormState>(reportRules, {fields: [], answers: {}, tried: false})
+  const fields = () => form.now().fields as readonly ReportField[]
+  const inTurn = createQueue()
+  /** Another user may log in while this draft is under way. */
+  const isMine = () => ReportSessionStore.userInfo.userId === me.userId
+  let lostFiles = 0
+
+  /** Waits for the files on their way. False where one didn't arrive. */
+  async function uploaded(): Promise<boolean> {
+    const before = lostFiles
+    await form.uploaded()
+    return lostFiles === before
+  }
+
+  function body(state: 0 | 2): SubmitBody {
+    const {name, cycle, period, recipients, emergency, tellsChat} = now()
+    return {
+      compId: me.companyId,
+      reportDate: period.date,
+      templateContent: JSON.stringify(contentOf(fields(), form.now().answers)),
+      reportName: name,
+      userId: me.userId,
+      userName: me.userName,
+      companyOpenId: me.companyOpenId,
+      templateId,
+      reportType: typesByName.get(name) ?? '',
+      copiers: recipients.map(person => ({copierUserId: person.userId, copierUserName: person.name})),
+      commitCycle: cycle,
+      emergency,
+      userPost: me.positionName,
+      deptName: me.departmentName,
+      isSendImMsg: tellsChat,
+      state,
+      ...(tellsChat && {
+        imTeamOrUserList: recipients.map(person => ({
+          toId: person.userId,
+          toName: person.name,
+          scence: 1 as const,
+          toHeadPic: person.avatar,
+        })),
+      }),
+      ...(!isNew && {id: reportId}),
+    }
+  }
+
+  /** False where something is left to keep. */
+  const save = (): Promise<boolean> =>
+    inTurn(async () => {
+      if (now().state === 'sent' || fields().length === 0 || !isMine()) return true
+      const reply = await (isNew ? ReportApi.saveReportDraft(body(2)) : ReportApi.updateYqReport(body(0)))
+      if (reply?.code !== SUCCESS) return false
+      store.setState({savedAt: textOf(reply.data?.updatetime)})
+      return true
+    })
+  const saving = afterPause(() => void save(), pauseBeforeSaving)
+
+  /** What the opener asks for holds for new reports only. */
+  function follow({day, proposed, quiet}: Omit<Opening, 'templateId' | 'reportId'>): void {
+    asked = {day, proposed, quiet}
+    store.setState(({cycle, recipients}) => ({
+      period: periodOf(cycle, isNew && day ? dateOf(`${day.slice(0, 10)} 00:00`) : new Date()),
+      recipients: choose(recipients, isNew && proposed ? [proposed] : []),
+    }))
+  }
+
+  function take({reportDraft, draftTime, memberUserInfoList}: DraftReply): void {
+    const {templateContent, reportName, templateName, commitCycle = ''} = reportDraft ?? {}
+    form.store.setState({fields: fieldsIn(parseJson(templateContent))})
+    store.setState({
+      state: 'ready',
+      name: reportName || templateName || '',
+      cycle: commitCycle,
+      savedAt: textOf(draftTime),
+      recipients: choose([], recipientsIn(memberUserInfoList)),
+    })
+    follow(asked)
+  }
+
+  async function load(): Promise<void> {
+    const {userId, openId} = me
+    const reply = await (isNew
+      ? ReportApi.getReportDraft({userId, openId, reportType: templateId})
+      : ReportApi.getRecallTemlate({userId, openId, id: Number(reportId)}))
+    if (reply?.code === SUCCESS && isRecord(reply.data)) take(reply.data)
+    else store.setState({state: 'failed'})
+  }
+
+  async function loadLeaders(): Promise<void> {
+    const reply = await ReportApi.getTeamListByTemplateId({userId: me.userId, templateId})
+    const leaders = recordsOf(reply?.data).map(leader => ({...leader, userId: leader.id}))
+    store.setState({leaders: peopleIn('reportStaff', leaders)})
+  }
+
+  /** The first wrong field is named, and besides it that nobody would get the report. */
+  function faults(): string[] {
+    const wrong = firstFault(reportRules, form.now())
+    return [
+      ...(wrong ? [faultOf(reportRules, form.now(), wrong)!] : []),
+      ...(now().recipients.length === 0 ? ['请选择汇报人'] : []),
+    ]
+  }
+
+  async function send(): Promise<Submission> {
+    const stopped = (messages: string[] = []): Submission => ({sent: false, messages})
+    if (faults().length > 0) return stopped(faults())
+    if (!(await uploaded())) return stopped()
+    return inTurn(async () => {
+      if (!isMine()) return stopped()
+      if (faults().length > 0) return stopped(faults())
+      const reply = await (isNew ? ReportApi.addYqReport : ReportApi.updateYqReport)(body(2))
+      const sent = reply?.code === SUCCESS
+      if (sent) store.setState({state: 'sent'})
+      return {sent, messages: reply?.message ? [reply.message] : []}
+    })
+  }
+
+  return {
+    key,
+    store,
+    form,
+    load: () => Promise.all([load(), loadLeaders()]),
+    follow,
+
+    /** The user fills in a field by hand. */
+    answer(field: ReportField, value: unknown): void {
+      form.answer(field, value)
+      saving.later()
+    },
+    attach(field: ReportField, picked: Picked[]): void {
+      const fail = (text?: string) => {
+        lostFiles += 1
+        if (text) overlays.toast(text)
+      }
+      void upload(picked, next => form.change(field, next), fail)
+    },
+
+    setPeriod(period: Period): void {
+      store.setState({period})
+      saving.later()
+    },
+    setRecipients: (people: readonly Person[]): void => store.setState({recipients: choose([], people)}),
+    set: (fields: Partial<Pick<DraftState, 'emergency' | 'tellsChat'>>): void => store.setState(fields),
+
+    clear(): void {
+      fields().forEach(field => form.answer(field, reportRules[field.kind].empty))
+      store.setState({recipients: [], emergency: 1, tellsChat: false})
+    },
+
+    /** Nothing comes of a second call while the first is under way, nor of one before there is anything to send. */
+    async submit(): Promise<Submission | undefined> {
+      if (now().submitting || now().state !== 'ready') return undefined
+      store.setState({submitting: true})
+      const outcome = await send()
+      store.setState({submitting: false})
+      if (outcome.sent && !asked.quiet) AppEvents.$emit('EventSortType', {})
+      return outcome
+    },
+
+    /** Keeps what stands there, and once more when the last file has arrived. False where that failed. */
+    async keep(): Promise<boolean> {
+      saving.cancel()
+      const kept = await save()
+      if (!isPending(reportRules, form.now())) return kept
+      await form.uploaded()
+      return save()
+    },
+  }
+}
+
+export type Draft = ReturnType<typeof createDraft>
+
+export const useDraft = <Value>(draft: Draft, select: (now: DraftState) => Value): Value =>
+  useStore(draft.store, select)
+
+const left = new Map<string, Draft>()
+
+/**
+ * Begins a report or goes on with it. A draft of which the server doesn't know all yet, because a file is still on
+ * its way or there was no network, is taken up as it was left.
+ */
+export function openDraft({templateId, reportId, ...asked}: Opening): Draft {
+  const subject = reportId === undefined ? `template ${templateId}` : `report ${reportId}`
+  const key = `${ReportSessionStore.userInfo.userId} ${subject}`
+  const known = left.get(key)
+  left.delete(key)
+  if (known && known.store.getState().state !== 'sent') {
+    known.follow(asked)
+    return known
+  }
+  const draft = createDraft(key, {templateId, reportId, ...asked})
+  void draft.load()
+  return draft
+}
+
+/** The user goes back or takes another template. */
+export async function leaveDraft(draft: Draft): Promise<void> {
+  left.set(draft.key, draft)
+  const kept = await draft.keep()
+  if (kept && left.get(draft.key) === draft) left.delete(draft.key)
+}

@@ -1,0 +1,90 @@
+import {api, get, post} from '../http/api'
+import type {UploadPolicy} from '../http/upload'
+import {staffCalls} from '../people/services'
+import {ReportHttp} from './http'
+import type {Comment, Id, Like, ReportDetail, SubmitBody, Tag, Template} from './records'
+import type {Rule} from './Teams/rules'
+import type {TeamBody, TeamRecord} from './Teams/teams'
+
+type OfUser = {userId: string}
+type OfReport = OfUser & {id: number}
+type OfTeam = OfUser & {teamId: Id}
+type LikeBody = {type: Id; typeId: Id; fromId: string; fromName: string; fromAvatar: string; likeNum: 1}
+
+/** The template with its values, who gets it, and when it was kept. */
+export type DraftReply = {
+  reportDraft?: {templateContent?: string; reportName?: string; templateName?: string; commitCycle?: 1 | 2 | 3} | null
+  draftTime?: string
+  memberUserInfoList?: unknown
+}
+
+/** The calls of the report servers. */
+export const ReportApi = api(ReportHttp, {
+  ...staffCalls,
+  getUploadCommonToken: get<void, UploadPolicy>('/file/upload/common/token'),
+
+  // Writing
+  queryAllTemplate: get<
+    OfUser & {companyId?: string; openId?: string; companyOpenId: string; isUsing: 1},
+    {templateList: Template[]}
+  >('/report-manager-service/report/templateGroup/queryAllTemplateV2'),
+  getReportDraft: get<OfUser & {openId: string; reportType: string}, DraftReply>(
+    '/varnel-report/report/getReportDraft',
+  ),
+  getRecallTemlate: post<OfReport & {openId: string}, DraftReply>('/varnel-report/rn/report/recallReportDetail'),
+  getTeamListByTemplateId: get<OfUser & {templateId: string}>(
+    '/report-manager-service/yqReportTask/getTeamListByTemplateId',
+  ),
+  saveReportDraft: post<SubmitBody, {updatetime?: string}>('/report-manager-service/yqReport/cacheYqReport'),
+  updateYqReport: post<SubmitBody, {updatetime?: string}>('/varnel-report/updateYqReport'),
+  addYqReport: post<SubmitBody>('/varnel-report/report/addReport'),
+  getReadOnlyList: post<{businessId: Id; openId: string; companyId: string; queryCrm: string}>(
+    '/varnel-report/business/crmReport',
+  ),
+  getCrmToken: get<{companyId: string}, {data?: {token?: string}}>('/varnel-report/business/getCrmToken'),
+
+  // Reading, and acting on a report
+  getReportDetail: post<
+    {id: Id; userId: string; compId: string; companyOpenId: string; dataType?: 'pre' | 'next'; queryType?: number},
+    ReportDetail
+  >('/varnel-report/rn/report/getReportById'),
+  addLike: post<LikeBody>('/varnel-report/like/addLike'),
+  deleteLikeNumById: post<LikeBody>('/varnel-report/like/deleteLikeNumById'),
+  getLikeNumList: get<{typeId: Id}, Like[]>('/varnel-report/like/getLikeNumByTypeId'),
+  addCommentsInfo: post<
+    {type: Id; typeId: number; ownerId: string; fromId: string; fromName: string; fromAvatar: string; content: string}
+  >('/varnel-report/commentsInfo/addCommentsInfo'),
+  getCommentsInfo: get<{typeId: number}, Comment[]>('/varnel-report/commentsInfo/getCommentsInfoByTypeId'),
+  deleteComment: post<OfUser & {id: Id}>('/varnel-report/commentsInfo/deleteComment'),
+  shareReport: post<{
+    shareUserId: string
+    shareUserName: string
+    reportId: Id
+    leaveMsg: string
+    imTeamOrUserList: {toId: string; toName: string; toHeadPic: string; scene: 1}[]
+  }>('/report-manager-service/yqReportShare/shareReport'),
+  switchUserNotice: post<OfUser & {noticeUserId: string; noticeType: 0 | 1}>(
+    '/report-manager-service/report/notice/switchUserNoticeV2',
+  ),
+  recallReport: post<OfReport>('/varnel-report/report/recallReport'),
+  delRecallReport: post<OfReport>('/varnel-report/report/delRecallReport'),
+  insertTeamNumber: post<{userId: string; userName: string; comId: string; teamId: Id[]}>(
+    '/varnel-report/team/insertTeamNumber',
+  ),
+  queryTagByList: get<OfUser, Tag[]>('/varnel-report/report/tag/queryTagByUserId'),
+  queryTagrCheckedList: get<OfUser & {reportId: number}, Tag[]>('/varnel-report/report/tag/queryTagByUserIdAndReport'),
+  submitTagList: post<OfUser & {tagList: Tag[]; id: Id}>('/report-manager-service/yqReport/addReportTag'),
+  eidtTagList: post<OfUser & {tagList: Tag[]}>('/varnel-report/report/tag/editTag'),
+
+  // Teams and their rules
+  getTeamDetail: post<OfUser & {id: Id}, TeamRecord>('/varnel-report/team/getDetail'),
+  addTeam: post<TeamBody>('/varnel-report/team/add'),
+  updateTeamInfo: post<TeamBody>('/varnel-report/team/update'),
+  dissolutionMyTeam: post<OfTeam & {delImTeam: 0}>('/varnel-report/team/dissolutionMyTeam'),
+  leaveOutTeam: post<OfTeam & {type: 1}>('/report-manager-service/report/team/leaveOutTeam'),
+  transferMyTeam: post<OfTeam & {newOwnerUserId: string; newOwnerName: string; type: 0}>(
+    '/varnel-report/team/transferMyTeam',
+  ),
+  queryAllTaskByUser: get<OfUser, {data?: Rule[]}>('/report-manager-service/yqReportTask/queryAllTaskByUser'),
+  deleteTask: post<OfUser & {id: Id}>('/report-manager-service/yqReportTask/deleteTask'),
+})

@@ -1,0 +1,75 @@
+/** Ids come as numbers from the servers and as texts from the host. */
+export type Id = string | number
+
+/** 1 a report a day, 2 a week, 3 a month */
+export type Cycle = 1 | 2 | 3
+
+export type Template = {templateId: string; templateName: string; templateImage: string; commitCycle: Cycle}
+
+/** A field of a template with what was filled in. What isn't named here goes back to the server as it came. */
+export type TemplateField = {
+  type: string
+  fieldName: string
+  titleVal: string
+  fieldVal?: unknown
+  required?: boolean
+  option?: {value: string; isSelct?: boolean}[]
+  /** start and end of a span of time */
+  dateList?: {titleVal: string; fieldVal?: string; placeholderVal?: string}[]
+  /** whose business figures the field shows */
+  businessId?: Id
+}
+
+/** A stored file, as reports carry it: some readers look for `filePath` and `fileName`, others for `url` and `name`. */
+export type ReportFile = {
+  fileName: string
+  filePath: string
+  fileSize: number
+  fileType: string
+  url: string
+  name: string
+}
+
+type Sender = {fromId: string; fromName: string; fromAvatar: string}
+export type Like = Sender & {userDetail?: {userName: string; avatar: string}}
+export type Comment = Sender & {id: Id; createTime?: string; content: string}
+/** Whatever else the server says of a tag goes back with it. */
+export type Tag = {tagId: Id; tagValue: string; checked?: boolean}
+
+type Reader = {userDetail?: {userName: string; avatar: string} | null}
+
+export type ReportDetail = {
+  report: {id: Id; templateContent: string; commitCycle: Cycle; reportCycle?: string; [field: string]: unknown}
+  read?: Reader[]
+  unread?: Reader[]
+  like?: Like[]
+  isJoin?: number
+  isExistGroup?: number
+  alreadyExist?: number
+  groupId?: Id
+  groupInfo?: {name?: string} | null
+  memberList?: Reader[]
+}
+
+/** What a submission sends, and a draft that is kept. */
+export type SubmitBody = {
+  compId: string
+  reportDate: string
+  templateContent: string
+  reportName: string
+  userId: string
+  userName: string
+  companyOpenId: string
+  templateId: string
+  reportType: string
+  copiers: {copierUserId: string; copierUserName: string}[]
+  commitCycle: Cycle | ''
+  emergency: number
+  userPost: string
+  deptName: string
+  isSendImMsg: boolean
+  /** 0 keeps the draft of a recalled report; everything else is sent with 2 */
+  state: 0 | 2
+  imTeamOrUserList?: {toId: string; toName: string; scence: 1; toHeadPic: string}[]
+  id?: Id
+}

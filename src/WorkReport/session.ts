@@ -1,0 +1,33 @@
+import {createSession} from '../hostpage/session'
+
+export type ReportUserInfo = {
+  userId: string
+  userName: string
+  staffId: string
+  companyId: string
+  companyOpenId: string
+  openId: string
+  avatar: string
+  departmentName: string
+  positionName: string
+}
+
+/** Shared by all report pages: a later launch changes it for the pages that are open too. */
+export const ReportSessionStore = createSession({
+  token: '',
+  userInfo: {
+    userId: '',
+    userName: '',
+    staffId: '',
+    companyId: '',
+    companyOpenId: '',
+    openId: '',
+    avatar: '',
+    departmentName: '',
+    positionName: '',
+  } as ReportUserInfo,
+  env: '',
+  host: '',
+  /** filled while the host opens each page itself */
+  channel: '' as string | number,
+})

@@ -1,0 +1,370 @@
+import {AppState} from 'react-native'
+import * as host from '../device/host'
+import {send} from '../http/send'
+import {createChat} from './chat'
+import type {Profile} from './profile'
+import {agent, candidate, client, recruiter} from './profiles'
+import type {ImFrame, ImMessageRecord, ImSessionRecord} from './records'
+
+jest.mock('../http/send')
+jest.useFakeTimers()
+
+/** The server's end of a socket. It says nothing by itself, and `close` is never answered. */
+class Line {
+  static all: Line[] = []
+  sent: ImFrame[] = []
+  onopen = () => {}
+  onclose = () => {}
+  onmessage = (_event: {data: string}) => {}
+  constructor() {
+    Line.all.push(this)
+  }
+  close(): void {}
+  send(text: string): void {
+    this.sent.push(JSON.parse(text))
+  }
+  gives(body: object, code = 10200): void {
+    this.onmessage({data: JSON.stringify({code, errorMsg: '', body})})
+  }
+  accepts(): void {
+    this.onopen()
+    this.gives({type: 9001})
+  }
+  /** What it was sent of one type. */
+  got = (type: number) => this.sent.map(({body}) => body).filter(body => body.type === type)
+}
+Object.assign(globalThis, {WebSocket: Line})
+
+const customer: ImSessionRecord = {fid: 'c1', toId: 'me', channelNo: 'web', sid: 7, sno: 's7'}
+const written = (id: number, more?: object) =>
+  ({...customer, flowId: `f${id}`, id, type: 10001, body: '{"content":"hello"}', ftype: 0, ...more})
+
+let history: object[]
+let dialogs: object[]
+/** What the answers wait for, in order. */
+let waits: {login: Promise<void>[]; history: Promise<void>[]; dialogs: Promise<void>[]}
+beforeEach(() => {
+  jest.clearAllTimers()
+  Line.all = []
+  history = []
+  dialogs = [customer]
+  waits = {login: [], history: [], dialogs: []}
+  jest.mocked(send).mockImplementation(async ({path}) => {
+    const data = {
+      login: {token: 't', access_token: 't', userInfo: {id: 'me', openId: 'me'}},
+      history,
+      dialogs,
+    }
+    const call = path.includes('ticketLogin') ? 'login' : path.includes('message') ? 'history' : 'dialogs'
+    await waits[call].shift()
+    return {status: 200, body: {code: 10200, data: data[call]}}
+  })
+})
+
+const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
+const newest = () => Line.all.at(-1)!
+
+async function connected(profile: Profile = agent) {
+  const chat = createChat(profile)
+  const leave = chat.attend()
+  await chat.launch({token: 'host', ticket: 'once'})
+  newest().accepts()
+  await pass()
+  const messages = (): ImMessageRecord[] => Object.values(chat.store.getState().messages)[0] ?? []
+  return {chat, leave, messages, line: newest(), state: () => chat.store.getState()}
+}
+
+test('a text whose copy got lost is offered again, and stands there once when the server had it', async () => {
+  const {chat, messages, line} = await connected()
+  chat.enter(customer)
+  chat.say('text', customer, {content: 'one'})
+  chat.say('text', customer, {content: 'two'})
+  const [one, two] = line.got(10001)
+  line.onclose()
+  expect(messages().map(({sending}) => sending?.at)).toEqual([0, 0])
+
+  history = [{...one, id: 1}]
+  await pass(agent.heartbeat)
+  newest().accepts()
+  await pass()
+  expect(messages().map(({id, sending}) => [id, sending?.at])).toEqual([[undefined, 0], [1, undefined]])
+
+  const lost = messages()[0]!
+  chat.repeat(customer, lost)
+  chat.repeat(customer, lost)
+  expect(newest().got(10001)).toEqual([two])
+})
+
+test('a text to the robot has arrived when the server copies it', async () => {
+  const {chat, messages, line, state} = await connected(client)
+  chat.say('text', state().open!, {content: 'one'}, {type: 10009})
+  line.gives({...line.got(10009)[0], id: 1})
+  expect(messages()).toMatchObject([{id: 1, type: 10009}])
+  expect(messages()[0]!.sending).toBeUndefined()
+})
+
+test('a text that the server never copies is offered again while the line holds', async () => {
+  const {chat, messages, line} = await connected()
+  chat.say('text', customer, {content: 'one'})
+  await pass(agent.heartbeat - 1)
+  line.gives({type: 9002})
+  expect(messages()[0]!.sending!.at).toBeGreaterThan(0)
+  await pass(1)
+  expect(messages()[0]!.sending!.at).toBe(0)
+})
+
+test.each([agent, recruiter, candidate])('a message that comes twice is shown and counted once', async profile => {
+  const {line, messages, state} = await connected(profile)
+  const message = written(1, {ftype: 1 - profile.ftype})
+  line.gives(message)
+  line.gives(message)
+  expect(messages()).toHaveLength(1)
+  expect(state().dialogs[0]!.unreadCount).toBe(1)
+})
+
+test('a silent line is left for a new one, whatever it still reports', async () => {
+  const {line, state} = await connected()
+  line.gives({type: 9002})
+  await pass(agent.heartbeat)
+  expect(line.got(9002)).toHaveLength(2)
+  await pass(agent.heartbeat)
+  expect(state().connection).toBe('connecting')
+  newest().accepts()
+  line.onclose()
+  expect(state().connection).toBe('connected')
+})
+
+test('a text that can’t go out stays where it was written, and calls for a new line', async () => {
+  const {chat, line, messages} = await connected()
+  line.onclose()
+  expect(chat.say('text', customer, {content: 'hello'})).toBe(false)
+  expect(messages()).toEqual([])
+  expect(Line.all).toHaveLength(2)
+})
+
+test.each([
+  ['closed', (line: Line) => line.onclose()],
+  ['silent', () => {}],
+])('a %s line is left alone until somebody looks again', async (_, happens) => {
+  const {chat, line, leave} = await connected()
+  leave()
+  happens(line)
+  await pass(10 * agent.heartbeat)
+  expect(Line.all).toHaveLength(1)
+  chat.attend()
+  expect(Line.all).toHaveLength(2)
+})
+
+test.each([
+  ['a refused token', (line: Line) => line.onmessage({data: '{"code":10401,"message":"expired"}'}), true],
+  ['a login elsewhere', (line: Line) => line.gives({type: 30004}), false],
+])('%s ends it until the next launch', async (_, happens, beforeAccepted) => {
+  const {chat, line, state} = await connected()
+  if (beforeAccepted) {
+    line.onclose()
+    await pass(agent.heartbeat)
+    newest().onopen()
+  }
+  happens(newest())
+  const lines = Line.all.length
+  chat.attend()
+  chat.say('text', customer, {content: 'hello'})
+  await pass(10 * agent.heartbeat)
+  expect(state().connection).toBe('none')
+  expect(Line.all).toHaveLength(lines)
+
+  await chat.launch({token: 'host', ticket: 'another'})
+  expect(Line.all).toHaveLength(lines + 1)
+})
+
+test('coming back, the app asks at once whether the line still stands', async () => {
+  const {line} = await connected()
+  const [, change] = jest.mocked(AppState.addEventListener).mock.calls.at(-1)!
+  change('background')
+  change('active')
+  expect(line.got(9002)).toHaveLength(2)
+})
+
+test('a login elsewhere closes the chat’s page, and no other one', async () => {
+  const asked = jest.spyOn(host, 'call')
+  const closed = () => asked.mock.calls.filter(([, method]) => method === 'back').length
+  const watched = await connected(candidate)
+  watched.line.gives({type: 30004})
+  expect(closed()).toBe(1)
+  expect(asked).toHaveBeenLastCalledWith('CustomerModule', 'show', '你已在别出登录')
+  const left = await connected()
+  left.leave()
+  left.line.gives({type: 30004})
+  expect(closed()).toBe(1)
+})
+
+test('a client who comes back still talks with the same agent', async () => {
+  const {chat, line, state} = await connected(client)
+  line.gives({type: 20001, state: 1, fid: 'a1', sid: 7, sno: 's7', channelNo: 'web'})
+  line.gives({type: 10007, ftype: 1, flowId: 'hello'})
+  chat.leave()
+  expect(state().open).toMatchObject({toId: 'a1', sid: 7, sno: 's7'})
+})
+
+test('two chats of one package never hear each other', async () => {
+  const served = await connected(client)
+  const serving = await connected(agent)
+  serving.line.gives(written(1))
+  expect(served.messages()).toEqual([])
+  serving.line.gives({type: 30004})
+  expect(served.state().connection).toBe('connected')
+})
+
+test.each(['answered', 'failed'])('of two logins only the newest counts, when the other is %s late', async ending => {
+  const chat = createChat(agent)
+  let end = () => {}
+  waits.login = [new Promise<void>((done, fail) => (end = ending === 'failed' ? fail : done))]
+  const first = chat.launch({token: 'one', ticket: '1'})
+  await chat.launch({token: 'two', ticket: '2'})
+  end()
+  expect(await first).toBeUndefined()
+  expect(Line.all).toHaveLength(1)
+})
+
+test('a launch without a network leaves the chat to come back by itself', async () => {
+  const {chat, line, state} = await connected()
+  line.onclose()
+  waits.login = [Promise.reject(new Error())]
+  await expect(chat.launch({token: 'host', ticket: 'another'})).rejects.toThrow()
+  await pass(agent.heartbeat)
+  newest().accepts()
+  expect(state().connection).toBe('connected')
+})
+
+test('what comes late for a former user reaches nobody', async () => {
+  const {chat, messages} = await connected()
+  let answer = () => {}
+  waits.history = [new Promise<void>(done => (answer = done))]
+  history = [written(1)]
+  chat.enter(customer)
+  const upload = chat.prepare('picture', customer, {url: 'file', progress: 0})
+  await chat.launch({token: 'another', ticket: 'once'})
+  newest().accepts()
+
+  answer()
+  await pass()
+  upload.show({url: 'file', progress: 100})
+  upload.send({url: 'stored'})
+  expect(messages()).toEqual([])
+  expect(newest().got(10002)).toEqual([])
+})
+
+test.each([
+  ['the agent', {ftype: 1, fid: 'me', toId: 'c1'}],
+  ['the customer', {ftype: 0, fid: 'c1', toId: 'me'}],
+  ['somebody', {toId: 'c1'}],
+])('a conversation that %s ended leaves the list', async (_, by) => {
+  const {line, state} = await connected()
+  line.gives({type: 20006, channelNo: 'web', ...by})
+  expect(state().dialogs).toEqual([])
+})
+
+test('a customer who waits too long is marked, whichever side the warning names', async () => {
+  const {line, state} = await connected()
+  line.gives({type: 30005, channelNo: 'web', fid: 'c1', ftype: 1})
+  expect(state().dialogs[0]!.state).toBe(2)
+})
+
+test('only an answer ends a customer’s waiting', async () => {
+  const {line, state} = await connected()
+  const fromAgent = {ftype: 1, fid: 'me', toId: 'c1'}
+  line.gives({type: 30005, channelNo: 'web', fid: 'c1'})
+  line.gives(written(1, {...fromAgent, type: 10004}))
+  expect(state().dialogs[0]!.state).toBe(2)
+  line.gives(written(2, fromAgent))
+  expect(state().dialogs[0]!.state).toBe(1)
+})
+
+test.each([
+  [recruiter, 'for the recruiter'],
+  [candidate, 'for both'],
+])('a result notice stands in the list in the words for this side', async (profile, words) => {
+  const {line, state} = await connected(profile)
+  const body = {content: 'for both', recruiterText: 'for the recruiter', recommendText: 'for the candidate'}
+  line.gives(written(1, {type: 10061, body: JSON.stringify(body)}))
+  expect(state().dialogs[0]!.content).toBe(words)
+})
+
+test.each([
+  [10001, 0],
+  [10051, 10051],
+])('a row’s label goes when its dialog was seen, unless the card is the last message: %s', async (last, type) => {
+  const {chat, line, state} = await connected(recruiter)
+  line.gives(written(1, {type: 10051}))
+  line.gives(written(2, {type: last}))
+  expect(state().dialogs[0]!.type).toBe(10051)
+  chat.enter(customer)
+  chat.leave()
+  expect(state().dialogs[0]!.type).toBe(type)
+})
+
+test('a customer who comes while the chat connects is in the list', async () => {
+  const chat = createChat(agent)
+  await chat.launch({token: 'host', ticket: 'once'})
+  await pass()
+  dialogs = [{...customer, fid: 'c2'}, customer]
+  waits.dialogs = [pass(1)]
+  newest().accepts()
+  newest().gives({...customer, type: 20001, fid: 'c3'})
+  await pass(1)
+  expect(chat.store.getState().dialogs.map(({fid}) => fid)).toEqual(['c3', 'c2', 'c1'])
+})
+
+test('a customer who comes back is answered in the new session', async () => {
+  const {chat, line, state} = await connected()
+  chat.enter(customer)
+  line.gives({...customer, type: 20006})
+  line.gives({...customer, type: 20001, sid: 8, sno: 's8'})
+  line.gives(written(1, {sid: 8}))
+  expect(line.got(20002).at(-1)).toMatchObject({sid: 8, sno: 's8', id: 1})
+  expect(state().open).toMatchObject({sid: 8, sno: 's8'})
+})
+
+test('the customer hears that he was read, also when his dialog was opened before the chat was connected', async () => {
+  const chat = createChat(agent)
+  await chat.launch({token: 'host', ticket: 'once'})
+  chat.enter(customer)
+  newest().accepts()
+  expect(newest().got(20002)).toMatchObject([{sid: 7, id: 0}])
+})
+
+test('notices without any mark are lines of their own', async () => {
+  const {line, messages} = await connected()
+  const tip = {type: 30020, ftype: 0, fid: 'c1', channelNo: 'web'}
+  line.gives({...tip, body: '{"content":"one"}'})
+  line.gives({...tip, body: '{"content":"two"}'})
+  expect(messages()).toHaveLength(2)
+})
+
+test('nothing goes to a customer who was handed on, until he is handed back', async () => {
+  const {chat, line, messages} = await connected()
+  const upload = chat.prepare('picture', customer, {url: 'file'})
+  line.gives({type: 20004, ftype: 1, fid: 'me', toId: 'c1', channelNo: 'web'})
+  upload.send({url: 'stored'})
+  expect(chat.say('text', customer, {content: 'hello'})).toBe(false)
+  expect(messages().map(({sending}) => sending?.at)).toEqual([0])
+
+  line.gives({...customer, type: 20001})
+  chat.repeat(customer, messages()[0]!)
+  expect(line.got(10002)).toHaveLength(1)
+})
+
+test('what was missed while the line was lost is there when its dialog is opened', async () => {
+  const {chat, line, messages} = await connected()
+  line.gives(written(1))
+  line.onclose()
+  await pass(agent.heartbeat)
+  newest().accepts()
+  newest().gives(written(3))
+  history = [written(3)]
+  chat.enter(customer)
+  await pass()
+  history = [written(1), written(2)]
+  await chat.historyOf(customer).more()
+  expect(messages().map(({id}) => id)).toEqual([3, 2, 1])
+})

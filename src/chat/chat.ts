@@ -1,0 +1,290 @@
+import {createStore} from 'zustand'
+import {onFront} from '../device/front'
+import {EventBus} from '../hostpage/EventBus'
+import {createSession} from '../hostpage/session'
+import {api} from '../http/api'
+import {endpointsOf} from '../http/endpoints'
+import {SUCCESS, type ApiEnvelope} from '../http/envelope'
+import {createTokenHttp} from '../http/tokenHttp'
+import {isRecord, recordsOf} from '../text/json'
+import {createPager, newIn} from '../ui/pager'
+import {frameOf, type FrameKind} from './frames'
+import {addOlder, amend, giveUp, joinNewest, messageOf, oldestId, receive} from './messages'
+import type {Chat, ChatState, Launch, Profile, User} from './profile'
+import {ImMessageType, isMessage, type ImFrame, type ImMessageRecord, type ImSessionRecord} from './records'
+import {createSocket, type Connection} from './socket'
+
+const nobody: User = {token: '', userId: '', userName: '', avatarUrl: '', channelNo: '', sno: '', deviceInfo: ''}
+
+type Given = Record<string, unknown>
+
+/**
+ * One of the four chats: its login, its line to the server, its dialogs and their messages. It lives as long as
+ * the package runs; pages come and go on it.
+ */
+export function createChat(profile: Profile) {
+  const {keyOfDialog} = profile
+  const empty = {dialogs: [], open: profile.only, messages: {}, handedOn: []}
+  const store = createStore<ChatState>(() => ({...empty, connection: 'none', reorder: true}))
+  const me = createSession({...nobody, env: profile.env})
+  const bus = new EventBus()
+
+  /** By which launch somebody is logged in. */
+  let launched: Launch = {}
+  /** Count logins and users. What has another number than it began with comes too late. */
+  let login = 0
+  let user = 0
+
+  const endpoints = () => endpointsOf(profile.endpoints, me.env, 1)
+  const calls = api(createTokenHttp({baseURL: () => endpoints().baseURL, token: () => me.token}), profile.calls)
+  const frame = (kind: FrameKind, dialog: ImSessionRecord = {}, given?: Given): ImFrame =>
+    frameOf(kind, {profile, me, dialog}, given)
+
+  const socket = createSocket({
+    address: () => endpoints().webSocketUrl,
+    pace: profile.heartbeat,
+    tokenCheck: () => frame('tokenCheck'),
+    heartCheck: () => frame('heartCheck'),
+    onFrame,
+    onChange,
+  })
+
+  const chat: Chat = {
+    profile,
+    me,
+    store,
+    bus,
+    change,
+    order: (kind, dialog, given) => isOurs(keyOfDialog(dialog)) && socket.send(frame(kind, dialog, given)),
+    logOut: socket.end,
+    isShown: () => pages.size > 0,
+  }
+
+  const isOurs = (key: string): boolean => !store.getState().handedOn.includes(key)
+
+  function change(key: string, to: (list: ImMessageRecord[]) => ImMessageRecord[]): void {
+    const {messages} = store.getState()
+    const list = messages[key] ?? []
+    const next = to(list)
+    if (next !== list) store.setState({messages: {...messages, [key]: next}})
+  }
+
+  function onFrame(incoming: ImFrame): void {
+    const {code, errorMsg, body} = incoming
+    if (code === SUCCESS) {
+      const type = isRecord(body) ? body.type : 0
+      const events = isMessage(type) ? [ImMessageType.NEW_MESSAGE, type] : [type]
+      events.flatMap(event => profile.reactions[event] ?? []).forEach(react => react(chat, body))
+      bus.$emit(String(type), incoming)
+    } else if (profile.eventCodes.includes(Number(code))) bus.$emit(String(code), incoming)
+    else if (errorMsg) profile.toast(errorMsg)
+  }
+
+  let interrupted = false
+  function onChange(connection: Connection): void {
+    store.setState({connection})
+    if (connection === 'lost') {
+      interrupted = true
+      for (const key of Object.keys(store.getState().messages)) change(key, list => giveUp(list, Date.now()))
+    }
+    if (connection !== 'connected') return
+    // What began before the server knew this line was told to nobody.
+    void loadDialogs()
+    const {open, messages} = store.getState()
+    // Nor do later messages tell that some are missing before them. So the other dialogs are read anew when they are
+    // opened, and keep only what still has to be sent.
+    for (const key of Object.keys(messages)) {
+      if (!open || key !== keyOfDialog(open)) change(key, list => list.filter(({sending}) => sending))
+    }
+    // A dialog may have been opened before there was a line for its receipt. The only one is open from the start.
+    if (open && (interrupted || !profile.only)) enter(open)
+    interrupted = false
+  }
+
+  /**
+   * Logs in by what the host sent, unless that login still holds. Gives the server's answer; nothing where none was
+   * needed, or where a newer launch has come meanwhile. Rejects where there is no answer.
+   */
+  async function launch(by: Launch): Promise<ApiEnvelope | undefined> {
+    me.set({deviceInfo: by.deviceInfo ?? '', ...(by.env !== undefined && {env: String(by.env)})})
+    const isSameUser = Boolean(by.token) && by.token === launched.token && by.channelNo === launched.channelNo
+    const {connection} = store.getState()
+    const holds = isSameUser && by.companyId === launched.companyId && connection !== 'none'
+    // While a line is being opened, nobody knows yet whether the server still takes the old token.
+    if (holds && connection === 'connected') {
+      void loadDialogs()
+      return undefined
+    }
+
+    socket.end()
+    if (!isSameUser) forgetUser()
+    const mine = (login += 1)
+    newestList = {}
+    const reply = await calls.login(by).catch(error => {
+      if (mine !== login) return undefined
+      // Without a network nothing speaks against the login there is.
+      if (holds) socket.start()
+      throw error
+    })
+    if (!reply || mine !== login) return undefined
+    if (reply.code !== SUCCESS) return reply
+    launched = by
+    me.set({...profile.userOf(reply.data), channelNo: by.channelNo ?? ''})
+    socket.start()
+    void loadDialogs()
+    return reply
+  }
+
+  /** Before the next login, which may fail: nothing of the former user may show then. */
+  function forgetUser(): void {
+    user += 1
+    launched = {}
+    interrupted = false
+    histories.forEach(history => history.reset())
+    histories.clear()
+    store.setState(empty)
+    me.set({...nobody, deviceInfo: me.deviceInfo})
+  }
+
+  let newestList = {}
+  async function loadDialogs(): Promise<void> {
+    if (!calls.dialogs) return
+    const mine = (newestList = {})
+    const held = store.getState().dialogs
+    const reply = await calls.dialogs(me).catch(() => undefined)
+    if (mine !== newestList) return
+    if (reply?.code !== SUCCESS) return profile.toast(reply?.message ?? '网络错误')
+    const rows: ImSessionRecord[] = recordsOf(reply.data)
+    // What has begun since the server made its list stays.
+    const begun = newIn(store.getState().dialogs, [...held, ...rows], keyOfDialog)
+    const listed = new Set(rows.map(keyOfDialog))
+    store.setState(({handedOn}) => ({
+      dialogs: seen([...begun, ...rows]),
+      handedOn: handedOn.filter(key => !listed.has(key)),
+    }))
+  }
+
+  /** Nothing is unread in the dialog on screen. */
+  function seen(dialogs: ImSessionRecord[]): ImSessionRecord[] {
+    const {open} = store.getState()
+    const key = open && keyOfDialog(open)
+    return dialogs.map(row => (keyOfDialog(row) === key ? {...row, unreadCount: 0} : row))
+  }
+
+  const newHistory = createPager<number, ApiEnvelope<ImMessageRecord[]>>
+  const histories = new Map<string, ReturnType<typeof newHistory>>()
+
+  /** A dialog's history, page by page. */
+  function historyOf(dialog: ImSessionRecord) {
+    const key = keyOfDialog(dialog)
+    const known = histories.get(key)
+    if (known) return known
+    const history = newHistory({
+      load: lastId => calls.history({dialog, me, lastId: lastId ?? undefined}),
+      take({code, message, data}, lastId) {
+        if (code !== SUCCESS) {
+          profile.toast(message ?? '')
+          return undefined
+        }
+        const page = (recordsOf(data) as ImMessageRecord[]).map(messageOf)
+        change(key, list => (lastId === null ? joinNewest : addOlder)(list, page))
+        return {next: oldestId(store.getState().messages[key] ?? []), ended: page.length < profile.fullPage}
+      },
+      failed() {
+        profile.toast('网络错误,请稍后重试!')
+        return undefined
+      },
+    })
+    histories.set(key, history)
+    return history
+  }
+
+  /** Sends a message that is shown already. */
+  function post(key: string, message: ImFrame): void {
+    const {flowId} = message.body
+    const at = isOurs(key) && socket.send(message) ? Date.now() : 0
+    change(key, list => amend(list, {flowId, sending: {frame: message, at}}))
+    if (at) setTimeout(() => change(key, list => giveUp(list, at)), profile.heartbeat)
+  }
+
+  /**
+   * Shows a message that goes out by `send`, once its file has been uploaded; until then `show` tells how far it is.
+   * After somebody else's login all of them do nothing.
+   */
+  function prepare(kind: FrameKind, dialog: ImSessionRecord, content: object, given?: Given) {
+    const key = keyOfDialog(dialog)
+    const mine = user
+    const blank = frame(kind, dialog, given)
+    const filled = (by: object): ImFrame => ({...blank, body: {...blank.body, body: JSON.stringify(by)}})
+    const update = (by: object, sending: ImMessageRecord['sending']) => {
+      if (mine === user) change(key, list => receive(list, {...filled(by).body, sending}))
+    }
+    update(content, {})
+    return {
+      show: (now: object) => update(now, {}),
+      fail: () => update(content, {at: 0}),
+      send(final = content): void {
+        if (mine === user) post(key, filled(final))
+      },
+    }
+  }
+
+  /** The user sees a dialog. */
+  function enter(open: ImSessionRecord): void {
+    store.setState({open})
+    store.setState(({dialogs}) => ({dialogs: seen(dialogs)}))
+    chat.order('receipt', open)
+    void historyOf(open).first()
+  }
+
+  const pages = new Set<object>()
+  let inFront = true
+  const look = () => socket.watch(inFront && pages.size > 0)
+  onFront(now => {
+    inFront = now
+    look()
+  })
+
+  return {
+    ...chat,
+    launch,
+    historyOf,
+    prepare,
+    enter,
+
+    /** The user turns away from a dialog. The only one stays, with whoever serves there. */
+    leave(): void {
+      const {open, messages, dialogs} = store.getState()
+      if (profile.only || !open) return
+      const key = keyOfDialog(open)
+      // The row's label spoke of a card that has been seen, unless nothing came after it.
+      const isPast = (row: ImSessionRecord) => keyOfDialog(row) === key && row.type !== messages[key]?.[0]?.type
+      store.setState({open: undefined, dialogs: dialogs.map(row => (isPast(row) ? {...row, type: 0} : row))})
+    },
+
+    /** Sends a message at once. False when it can't go out: then it isn't shown and stays where it was written. */
+    say(kind: FrameKind, dialog: ImSessionRecord, content: object, given?: Given): boolean {
+      if (!isOurs(keyOfDialog(dialog)) || !socket.isUp()) return false
+      prepare(kind, dialog, content, given).send()
+      return true
+    },
+
+    /** Sends once more what didn't arrive, and once for two quick taps. */
+    repeat(dialog: ImSessionRecord, {flowId}: ImMessageRecord): void {
+      const key = keyOfDialog(dialog)
+      const sending = store.getState().messages[key]?.find(held => held.flowId === flowId)?.sending
+      if (sending?.frame && !sending.at) post(key, sending.frame)
+    },
+
+    /** A page is there, until the result is called. */
+    attend(): () => void {
+      const page = {}
+      pages.add(page)
+      look()
+      return () => {
+        pages.delete(page)
+        look()
+      }
+    },
+  }
+}

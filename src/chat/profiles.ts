@@ -1,0 +1,242 @@
+import {recruitingChat, serviceChat} from '../../deployment'
+import {call} from '../device/host'
+import {getFormByToken, getJsonByToken, post} from '../http/api'
+import {uniqueId} from '../text/random'
+import {formatTime} from '../text/times'
+import {overlays} from '../ui/overlays'
+import {opening} from './frames'
+import {markRead} from './messages'
+import type {HistoryQuery, Launch, Profile, User} from './profile'
+import {agentReactions, commonReactions, confirm, each, keep, keepAsNotice, keptMessages, showInRow} from './reactions'
+import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from './records'
+
+const service = '/varnel-customer-service'
+const im = '/varnel-customer-im'
+const robot = '-99'
+
+/** What the service's agents and the recruiters share. Their partner's id is `fid`, whoever spoke last. */
+const servingSide = {
+  ftype: 1,
+  heartbeat: 30_000,
+  fullPage: 1,
+  now: () => formatTime(Date.now()),
+  userOf: ({token, userInfo}) => ({
+    token,
+    userId: String(userInfo?.id ?? ''),
+    userName: userInfo?.username ?? '',
+    avatarUrl: userInfo?.avatar ?? '',
+  }),
+  partnerOf: ({fid = ''}) => fid,
+  rowOf: (body, held) => ({
+    ...held,
+    ...body,
+    channelNo: body.channelNo === '-1' ? (body.realChannelNo ?? 'hrm') : body.channelNo,
+    type: held ? held.type : body.msgType,
+    msgTime: held ? held.msgTime : body.createTime,
+    unreadCount: 0,
+  }),
+  isPinned: ({fid}) => fid === '0',
+  rowTexts: ['content'],
+  reactions: agentReactions,
+  eventCodes: [],
+  toast: text => call('CommModule', 'show', text),
+  elsewhere: ['CommModule', '你已在别处登录'],
+} satisfies Partial<Profile>
+
+/** What the service's clients and the candidates share. */
+const askingSide = {
+  ftype: 0,
+  heartbeat: 28_000,
+  fullPage: 20,
+  now: () => Date.now(),
+  userOf: ({access_token: token, userInfo}) => ({
+    token,
+    userId: userInfo?.openId ?? '',
+    userName: userInfo?.userName ?? '',
+    avatarUrl: userInfo?.avatar ?? '',
+  }),
+  partnerOf: ({toId = robot}) => toId,
+  isPinned: () => false,
+  rowTexts: ['content'],
+  eventCodes: [Type.WORK_OFF_NO_CUSTOMER, Type.WORK_TIME_NO_CUSTOMER],
+  toast: text => overlays.toast(text),
+  elsewhere: ['CustomerModule', '你已在别出登录'],
+} satisfies Partial<Profile>
+
+/** Their messages carry the channel by which they came, their receipts the dialog's. */
+const askingFrames = {
+  text: {values: ({me}) => ({sno: me.sno})},
+  picture: {fields: `${opening} markread sid`},
+  video: {
+    keys: 'lwp body header',
+    header: () => ({flowId: uniqueId(), token: ''}),
+    fields: `${opening} markread sid`,
+  },
+} satisfies Profile['frames']
+
+/** The service's agents: one list for each customer and channel, over all of their sessions. */
+export const agent: Profile = {
+  ...servingSide,
+  env: '1',
+  endpoints: serviceChat,
+  calls: {
+    login: post<Launch>(`${service}/client-customer/notoken/future/ticketLogin`, ({ticket}) => ({ticket})),
+    dialogs: getFormByToken<User, ImSessionRecord[]>(`${im}/api/customer_im/session/list`, ({userId}) => ({
+      state: '1',
+      userId,
+    })),
+    history: getFormByToken<HistoryQuery, ImMessageRecord[]>(
+      `${im}/api/customer_im/message/server/list`,
+      ({dialog, lastId}) => ({customerId: dialog.fid, channelNo: dialog.channelNo, lastId}),
+    ),
+  },
+  keyOfDialog: ({fid = '', channelNo}) => fid + channelNo,
+  keyOfMessage: ({ftype, fid = '', toId = '', channelNo}) => (ftype === 0 ? fid : toId) + channelNo,
+}
+
+/** Recruiters. Recalled messages and system messages leave their list of dialogs alone. */
+export const recruiter: Profile = {
+  ...servingSide,
+  env: '2',
+  endpoints: recruitingChat,
+  calls: {
+    login: post<Launch>(`${service}-v2/client-customer/notoken/future/ticketLogin`, ({ticket}) => ({ticket})),
+    dialogs: getJsonByToken<User, ImSessionRecord[]>(`${im}-v2/api/server/hrm/dialogs`, ({userId}) => ({
+      channelNo: 'hrm',
+      serverId: userId,
+      status: 0,
+    })),
+    history: getFormByToken<HistoryQuery, ImMessageRecord[]>(
+      `${im}-v2/api/server/hrm/messages`,
+      ({dialog, lastId}) => ({channelNo: dialog.channelNo, sid: dialog.sid, serverId: dialog.fid, lastId}),
+    ),
+  },
+  keyOfDialog: ({sid}) => String(sid),
+  keyOfMessage: ({sid}) => String(sid),
+  rowTexts: ['recruiterText', 'content'],
+  frames: {
+    // Leaves out the id where all is read; the service's agents write 0.
+    receipt: {fields: 'sno fid type flowId ftype channelNo sid toId id', values: undefined},
+    // To candidates, recruiters have the name and picture that the dialog gives them.
+    video: {values: ({dialog}) => ({fname: dialog.toName, favatar: dialog.toAvatar})},
+  },
+  reactions: {...agentReactions, [Type.NEW_MESSAGE]: [confirm], ...each(keptMessages, showInRow, keep)},
+}
+
+/** The service's clients: one conversation, with the robot or with whoever serves. */
+export const client: Profile = {
+  ...askingSide,
+  env: '1',
+  endpoints: serviceChat,
+  calls: {
+    login: post<Launch>(`${service}/client-customer/notoken/ticketLogin`, ({ticket, channelNo}) => ({
+      ticket,
+      channelNo,
+    })),
+    history: getFormByToken<HistoryQuery, ImMessageRecord[]>(
+      `${im}/api/client-customer/message/customer/list`,
+      ({me, lastId = ''}) => ({customerId: me.userId, channelNo: me.channelNo, lastId}),
+    ),
+  },
+  only: {toId: robot},
+  keyOfDialog: () => 'service',
+  keyOfMessage: () => 'service',
+  rowOf: body => body,
+  values: ({me}) => ({channelNo: me.channelNo, sid: undefined}),
+  frames: {
+    ...askingFrames,
+    tokenCheck: {
+      fields: 'type flowId channelNo userType hasValidSession',
+      values: () => ({userType: 1, hasValidSession: false}),
+    },
+    receipt: {
+      keys: 'lwp body',
+      fields: 'sno fid type flowId channelNo ftype toId id markread sid',
+      values: ({dialog}) => ({id: 0, channelNo: dialog.channelNo ?? '', sid: dialog.sid}),
+    },
+    end: {
+      fields: 'flowId sid sno channelNo fid ftype toId type manualFlag',
+      values: ({me, dialog}) => ({sid: dialog.sid ?? 0, sno: me.sno, manualFlag: 0}),
+    },
+  },
+  reactions: {
+    ...commonReactions,
+    [Type.NEW_MESSAGE]: [
+      ({store}, {sid}) => store.setState(({open}) => ({open: {...open, sid: sid ?? open?.sid}})),
+      confirm,
+    ],
+    ...each([Type.SAY_HELLOTEXT, Type.ROBOT_MESSAGE, Type.REPOSITORY_MESSAGE], keep),
+    [Type.QUEUE_NUMBER]: [keepAsNotice],
+    [Type.INVITE_APPRAISE]: [keepAsNotice],
+    [Type.GET_SNO]: [({me}, {sno = ''}) => me.set({sno})],
+    [Type.PERSONNEL_RECEPTION]: [
+      ({me, store}, body) => {
+        const toId = `${(body.state === 1 ? body.fid : body.groupId) || robot}`
+        me.set({sno: body.sno ?? ''})
+        store.setState({open: {...body, toId}})
+      },
+      keepAsNotice,
+    ],
+    [Type.END_SESSION]: [
+      keepAsNotice,
+      ({store}) => store.setState(({open}) => ({open: {...open, fid: '', sno: '', sid: 0}})),
+    ],
+    // The agent reads the whole conversation at once.
+    [Type.OPEN_WINDOW]: [({change, profile}, body) => change(profile.keyOfMessage(body), list => markRead(list))],
+  },
+}
+
+/** Candidates, who talk with recruiters. */
+export const candidate: Profile = {
+  ...askingSide,
+  env: '2',
+  endpoints: recruitingChat,
+  calls: {
+    login: post<Launch>(`${service}-v2/client-customer/notoken/yq/ticketLogin`, ({ticket, channelNo}) => ({
+      ticket,
+      channelNo,
+    })),
+    dialogs: getJsonByToken<User, ImSessionRecord[]>(
+      `${im}-v2/api/client-customer/hrm/dialogs`,
+      ({channelNo, userId}) => ({channelNo, customerId: userId}),
+    ),
+    history: getFormByToken<HistoryQuery, ImMessageRecord[]>(
+      `${im}-v2/api/client-customer/hrm/messages`,
+      ({me, dialog, lastId = ''}) => ({
+        customerId: me.userId,
+        channelNo: me.channelNo,
+        lastId,
+        sid: String(dialog.sid ?? ''),
+      }),
+    ),
+  },
+  keyOfDialog: ({sid}) => String(sid),
+  keyOfMessage: ({sid}) => String(sid),
+  // The recruiter's frame calls himself the sender; in the candidate's list he is the partner.
+  rowOf(body, held) {
+    const row = {...body, msgTime: body.createTime}
+    if (held || body.ftype === 0) return held ?? row
+    const {fid, fname, favatar, toId, toName, toAvatar} = body
+    return {...row, fid: toId, fname: toName, favatar: toAvatar, toId: fid, toName: fname, toAvatar: favatar}
+  },
+  rowTexts: ['content', 'recommendText'],
+  values: ({me}) => ({channelNo: me.channelNo}),
+  frames: {
+    ...askingFrames,
+    tokenCheck: {
+      fields: 'type flowId channelNo userType hasValidSession deviceId',
+      values: ({me}) => ({userType: 1, hasValidSession: false, deviceId: me.deviceInfo || 'app'}),
+    },
+    text: {
+      fields: `${opening} noShowTextLoading markread sid`,
+      values: ({me}) => ({sno: me.sno, noShowTextLoading: false}),
+    },
+    phone: {values: ({dialog}) => ({channelNo: dialog.channelNo ?? '', isAgree: 4})},
+    receipt: {
+      keys: 'lwp body',
+      fields: 'sno fid type flowId channelNo ftype toId id sid',
+      values: ({dialog}) => ({channelNo: dialog.channelNo || 'hrm'}),
+    },
+  },
+  reactions: commonReactions,
+}

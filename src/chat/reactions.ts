@@ -1,0 +1,135 @@
+import {call} from '../device/host'
+import {uniqueId} from '../text/random'
+import {replaced, rowAfter, silenced, waitedTooLong, without, withOnTop} from './dialogs'
+import {amend, markRead, messageOf, receive} from './messages'
+import type {Chat, Reaction, Reactions} from './profile'
+import {ImMessageType as Type, type FrameBody, type ImSessionRecord} from './records'
+
+/* What incoming frames set off. A profile adds rows to these and replaces some. */
+
+const isOpen = ({profile, store}: Chat, body: FrameBody): boolean => {
+  const {open} = store.getState()
+  return open !== undefined && profile.keyOfDialog(open) === profile.keyOfMessage(body)
+}
+
+export const keep: Reaction = ({profile, change}, body) =>
+  change(profile.keyOfMessage(body), list => receive(list, messageOf(body)))
+
+/** Every notice is a line of its own, also when the server repeats it. */
+export const keepAsNotice: Reaction = (chat, body) => keep(chat, {...body, flowId: uniqueId()})
+
+const recall: Reaction = ({profile, change}, body) => change(profile.keyOfMessage(body), list => amend(list, body))
+
+/** Tells the other side that its message was seen. */
+export const confirm: Reaction = (chat, body) => {
+  const {open} = chat.store.getState()
+  if (open && isOpen(chat, body) && body.ftype !== chat.profile.ftype) chat.order('receipt', open, {id: body.id})
+}
+
+/** A receipt names its session, but not always the channel. */
+const showRead: Reaction = ({profile, me, store, change}, body) => {
+  const {open, dialogs} = store.getState()
+  const dialog = [open, ...dialogs].find(row => row && row.sid === body.sid)
+  if (dialog && body.fid !== me.userId) change(profile.keyOfDialog(dialog), list => markRead(list, body.id))
+}
+
+/** Changes the rows where one of them is the dialog that the frame is about. Warnings name it as a row does. */
+const changeRow =
+  (
+    to: (rows: ImSessionRecord[], row: ImSessionRecord, chat: Chat, body: FrameBody) => ImSessionRecord[],
+    named: 'keyOfMessage' | 'keyOfDialog' = 'keyOfMessage',
+  ): Reaction =>
+  (chat, body) => {
+    const {profile, store} = chat
+    const {dialogs} = store.getState()
+    const row = dialogs.find(other => profile.keyOfDialog(other) === profile[named](body))
+    if (row) store.setState({dialogs: to(dialogs, row, chat, body)})
+  }
+
+/** Comes before `keep`, to tell what is new from what the server repeats. */
+export const showInRow = changeRow((rows, row, chat, body) => {
+  const {profile, store} = chat
+  const {reorder, messages} = store.getState()
+  const isRepeated = messages[profile.keyOfMessage(body)]?.some(
+    ({flowId, type, id}) => id && flowId === body.flowId && type === body.type,
+  )
+  const unread = !isRepeated && body.ftype !== profile.ftype && !isOpen(chat, body)
+  const next = rowAfter(row, body, {unread, texts: profile.rowTexts})
+  return reorder ? withOnTop(without(rows, row), next, profile.isPinned) : replaced(rows, row, next)
+})
+
+/** A dialog began, or was handed to this user. */
+const addRow: Reaction = ({profile, store}, body) => {
+  const {dialogs, open, handedOn} = store.getState()
+  const row = profile.rowOf(body)
+  const isSame = (other: ImSessionRecord) => profile.keyOfDialog(other) === profile.keyOfDialog(row)
+  const held = dialogs.find(isSame)
+  store.setState({
+    dialogs: held ? replaced(dialogs, held, profile.rowOf(body, held)) : withOnTop(dialogs, row, profile.isPinned),
+    // A customer who comes back has a new session, and whoever still looks at the last one answers in it.
+    open: open && isSame(open) ? profile.rowOf(body, open) : open,
+    handedOn: handedOn.filter(key => key !== profile.keyOfDialog(row)),
+  })
+}
+
+const handOn: Reaction = ({profile, store}, body) =>
+  store.setState(({handedOn}) => ({handedOn: [...handedOn, profile.keyOfMessage(body)]}))
+
+const leaveRoom: Reaction = (chat, body) => {
+  if (isOpen(chat, body)) chat.store.setState({open: undefined})
+}
+
+const say =
+  (text: string | ((body: FrameBody) => string)): Reaction =>
+  ({profile}, body) =>
+    profile.toast(typeof text === 'string' ? text : text(body))
+
+const loggedInElsewhere: Reaction = ({profile, logOut, isShown}) => {
+  logOut()
+  // The host closes whichever page is in front.
+  if (isShown()) call('CustomerModule', 'back')
+  const [module, text] = profile.elsewhere
+  call(module, 'show', text)
+}
+
+export const each = (types: number[], ...steps: Reaction[]): Reactions =>
+  Object.fromEntries(types.map(type => [type, steps]))
+
+/** The messages that stand in a dialog. */
+export const keptMessages: number[] = [
+  Type.NORMAL_MESSAGE,
+  Type.PICTURE_MESSAGE,
+  Type.DOCUMENT_MESSAGE,
+  Type.CARD_MESSAGE,
+  Type.VIDEO_MESSAGE,
+  Type.RECOMMEND_TALENTS,
+  Type.RESUME_RECOMMEND,
+  Type.EXCHANGE_PHONE,
+  Type.RECOMMEND_SUCCEED,
+  Type.COMMISSION_RECEIVED,
+  Type.COMMISSION_UNPAID,
+  Type.RECOMMEND_FAILED,
+  Type.COMMISSION_PAID,
+]
+
+export const commonReactions: Reactions = {
+  [Type.NEW_MESSAGE]: [confirm, showInRow],
+  ...each(keptMessages, keep),
+  [Type.WITHDRAWAL_MESSAGE]: [recall],
+  [Type.OPEN_WINDOW]: [showRead],
+  [Type.PERSONNEL_RECEPTION]: [addRow],
+  [Type.LOGIN_INOTHER]: [loggedInElsewhere],
+}
+
+/** For those who serve. */
+export const agentReactions: Reactions = {
+  ...commonReactions,
+  [Type.SYSTEM_TIP]: [showInRow, keep],
+  [Type.SESSION_SETTING_TIMEOUT_MESSAGE]: [
+    changeRow((rows, row) => replaced(rows, row, {...row, state: waitedTooLong}), 'keyOfDialog'),
+  ],
+  [Type.SESSION_SETTING_SILENCE_MESSAGE]: [changeRow(silenced, 'keyOfDialog')],
+  [Type.SURRENDER_SESSION]: [say('转交成功'), changeRow(without), leaveRoom, handOn],
+  [Type.END_SESSION]: [changeRow(without), say('会话结束成功')],
+  [Type.INVITE_APPRAISE]: [say(({appraiseStatus}) => (appraiseStatus ? '该会话已评价' : '邀请成功'))],
+}

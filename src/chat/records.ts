@@ -1,0 +1,97 @@
+/** What frames and messages are about. */
+export const ImMessageType = {
+  TOKEN_CHECK: 9001,
+  HEART_CHECK: 9002,
+  NORMAL_MESSAGE: 10001,
+  PICTURE_MESSAGE: 10002,
+  DOCUMENT_MESSAGE: 10003,
+  WITHDRAWAL_MESSAGE: 10004,
+  REPOSITORY_MESSAGE: 10005,
+  CARD_MESSAGE: 10006,
+  SAY_HELLOTEXT: 10007,
+  VIDEO_MESSAGE: 10008,
+  ROBOT_MESSAGE: 10009,
+  /** never on the wire: stands for every frame that `isMessage` */
+  NEW_MESSAGE: 10011,
+  RECOMMEND_TALENTS: 10050,
+  RESUME_RECOMMEND: 10051,
+  EXCHANGE_PHONE: 10060,
+  RECOMMEND_SUCCEED: 10061,
+  COMMISSION_RECEIVED: 10062,
+  COMMISSION_UNPAID: 10063,
+  RECOMMEND_FAILED: 10064,
+  COMMISSION_PAID: 10065,
+  SYSTEM_MESSAGE: 10070,
+  PERSONNEL_RECEPTION: 20001,
+  OPEN_WINDOW: 20002,
+  SURRENDER_SESSION: 20004,
+  INVITE_APPRAISE: 20005,
+  END_SESSION: 20006,
+  GET_SNO: 20007,
+  /** these two come as a frame's code */
+  WORK_OFF_NO_CUSTOMER: 20008,
+  WORK_TIME_NO_CUSTOMER: 20009,
+  QUEUE_NUMBER: 30001,
+  LOGIN_INOTHER: 30004,
+  SESSION_SETTING_TIMEOUT_MESSAGE: 30005,
+  SESSION_SETTING_SILENCE_MESSAGE: 30006,
+  SYSTEM_TIP: 30020,
+} as const
+
+export const isMessage = (type: unknown): boolean => String(type).includes('100')
+
+/** Who talks with whom, and where. The servers leave out what they don't know. */
+type Addressed = {
+  /** the session; recruiting calls it the dialog */
+  sid?: number
+  /** the session's serial number */
+  sno?: string
+  fid?: string
+  toId?: string
+  channelNo?: string
+  /** the side that spoke (last): 0 customer or candidate, 1 agent, recruiter or robot */
+  ftype?: number
+}
+
+export type ImMessageRecord = Addressed & {
+  /** made by the sender; all copies of a message share it */
+  flowId: string
+  type: number
+  /** given by the server, rising */
+  id?: number | ''
+  /** JSON text */
+  body?: string
+  createTime?: number | string
+  markread?: number
+  /**
+   * Stands on own messages until the server's copy comes. `at` is when it left: nothing while it is being
+   * uploaded, 0 when it didn't arrive and is offered again.
+   */
+  sending?: {frame?: ImFrame; at?: number}
+}
+
+/** A row of the list of dialogs. `fid` and `toId` are the same two people whoever spoke last. */
+export type ImSessionRecord = Addressed & {
+  fname?: string
+  favatar?: string
+  toName?: string
+  toAvatar?: string
+  /** the last message: its text, kind and time */
+  content?: string
+  type?: number
+  msgTime?: number | string
+  unreadCount?: number
+  /** 2 the customer has waited too long, 4 he has fallen silent */
+  state?: number
+}
+
+/** The body of an incoming frame: a message, a dialog's row or a notice. */
+export type FrameBody = ImMessageRecord &
+  ImSessionRecord & {
+    realChannelNo?: string
+    msgType?: number
+    groupId?: number | string
+    appraiseStatus?: boolean
+  }
+
+export type ImFrame = {code?: number; errorMsg?: string; lwp?: string; header?: object; body: FrameBody}

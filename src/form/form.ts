@@ -1,0 +1,49 @@
+import {createStore, useStore, type StoreApi} from 'zustand'
+import {faultOf, isPending, valueOf, type Field, type FormState, type Rules} from './state'
+
+/** One form from its opening on, whatever drawers and screens open and close meanwhile. */
+export function createForm<State extends FormState>(rules: Rules, start: State) {
+  const store = createStore<State>(() => start)
+  const now = store.getState
+  let closed = false
+
+  const answer = (field: Field, value: unknown): void =>
+    store.setState(({answers}) => ({answers: {...answers, [field.id]: value}}) as Partial<State>)
+
+  return {
+    rules,
+    store,
+    now,
+    answer,
+
+    /** An upload ends here, also when the drawer that began it has long been closed. */
+    change: (field: Field, next: (value: any) => unknown): void => answer(field, next(valueOf(rules, now(), field))),
+
+    /** Waits for what is still on its way to the server. False where the form was closed before. */
+    uploaded: (): Promise<boolean> =>
+      new Promise(resolve => {
+        const check = () => {
+          if (!closed && isPending(rules, now())) return
+          stop()
+          resolve(!closed)
+        }
+        const stop = store.subscribe(check)
+        check()
+      }),
+
+    close(): void {
+      closed = true
+      // Whoever waits for an upload hears of it.
+      store.setState({})
+    },
+  }
+}
+
+/** What drawing needs of a form, whatever else it holds. */
+type Shown = {rules: Rules; store: Pick<StoreApi<FormState>, 'getState' | 'getInitialState' | 'subscribe'>}
+
+export const useFields = (form: Shown): readonly Field[] => useStore(form.store, state => state.fields)
+export const useValue = (form: Shown, field: Field): any =>
+  useStore(form.store, state => valueOf(form.rules, state, field))
+export const useFault = (form: Shown, field: Field): string | undefined =>
+  useStore(form.store, state => (state.tried ? faultOf(form.rules, state, field) : undefined))

@@ -1,0 +1,54 @@
+import {Component, useEffect, useState, type ReactNode} from 'react'
+import {Pressable, StyleSheet, View} from 'react-native'
+import {colours} from '../ui/colours'
+import {NavBar} from '../ui/NavBar'
+import {OverlayHost} from '../ui/overlays'
+import {newPageId} from '../ui/pages'
+import {Text} from '../ui/Text'
+import {usePage} from './page'
+
+/** What stands around every screen: its drawers, and what is shown where it can't be drawn. */
+export function Screen({route, children}: {route: string; children: ReactNode}) {
+  const page = usePage()
+  const [overlays] = useState(newPageId)
+  const [tries, setTries] = useState(1)
+  useState(() => page.screens.set(route, {overlays}))
+  useEffect(() => () => void page.screens.delete(route), [page, route])
+
+  return (
+    <Guard key={tries} broken={<Broken back={() => page.leave()} again={() => setTries(tries + 1)} />}>
+      <OverlayHost page={overlays} toasts={page.id}>
+        {children}
+      </OverlayHost>
+    </Guard>
+  )
+}
+
+export class Guard extends Component<{broken: ReactNode; children: ReactNode}, {failed: boolean}> {
+  state = {failed: false}
+  static getDerivedStateFromError = () => ({failed: true})
+  render() {
+    return this.state.failed ? this.props.broken : this.props.children
+  }
+}
+
+function Broken({back, again}: {back: () => void; again: () => void}) {
+  return (
+    <View style={styles.page}>
+      <NavBar leftText="返回" goBack={back} />
+      <View style={styles.middle}>
+        <Text style={styles.text}>页面出错了</Text>
+        <Pressable accessibilityRole="button" hitSlop={12} onPress={again}>
+          <Text style={styles.again}>重试</Text>
+        </Pressable>
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: colours.screen},
+  middle: {flex: 1, gap: 16, alignItems: 'center', justifyContent: 'center'},
+  text: {fontSize: 15, color: colours.content},
+  again: {fontSize: 16, color: colours.main},
+})

@@ -1,0 +1,161 @@
+import {DefaultTheme, NavigationContainer, StackActions, type NavigationContainerRef, type ParamListBase} from '@react-navigation/native'
+import {createNativeStackNavigator} from '@react-navigation/native-stack'
+import {useDeferredValue, useEffect, useEffectEvent, useRef, type ComponentType, type ReactNode} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {useStore} from 'zustand'
+import type {Launchable} from '../device/components'
+import {onBackKey} from '../device/host'
+import {offerScreens} from '../device/screens'
+import {presentation} from '../device/stack'
+import {LoginTurn} from '../http/useAnswer'
+import {colours} from '../ui/colours'
+import {followKeyboard} from '../ui/keyboard'
+import {OverlayHost} from '../ui/overlays'
+import {frontPage} from '../ui/pages'
+import type {Login} from './login'
+import {createPage, PageContext, type Page, type PageSettings, type Sent, type Way} from './page'
+import {Screen} from './Screen'
+import {StripFrame, type Strips} from './strips'
+import {SwipeBack} from './SwipeBack'
+
+/** Route name -> what draws it. A screen's file is evaluated when it is first shown: `Home: () => Home`. */
+export type Screens<Routes> = {[Route in keyof Routes]: () => ComponentType}
+
+/** What all components of a sub-app have in common. */
+export type SubApp<Launch, Routes> = {
+  screens: Screens<Routes>
+  /** reads a launch; nothing where it can't be used */
+  reads: (sent: Sent) => Launch | undefined
+  logins: Login<Launch>
+  /** asks the host to close the page */
+  close: (way: Way) => void
+  /** strips in the places of the phone's own bars; without them the screens fill the page */
+  strips?: Strips<Launch>
+  /** what lies behind the screens */
+  frame?: ComponentType<{children: ReactNode}>
+  swipesBack?: boolean
+}
+
+type First<Launch, Routes, Route extends keyof Routes> = {
+  /** the launch event */
+  event: string
+  first: Route
+  /** what the first screen asks the servers for; sent before it is drawn */
+  asks?: (params: Routes[Route]) => unknown
+  strips?: Partial<Strips<Launch>>
+  /** the page logs in by rules of its own; with `false` it goes by whoever is logged in already */
+  logins?: Login<Launch> | false
+} & (undefined extends Routes[Route] ? {params?: undefined} : {params: (sent: Sent) => Routes[Route]})
+
+/** One component that the host can launch. */
+export type Row<Launch, Routes> = {[Route in keyof Routes]: First<Launch, Routes, Route>}[keyof Routes]
+
+type Root = Omit<SubApp<any, ParamListBase>, 'reads' | 'logins'> & {first: string; settings: PageSettings<any>}
+
+/** Turns a table of rows into what the registry gives the host. */
+export function createRoots<Launch, Routes extends object, Name extends string>(
+  {reads, logins, ...common}: SubApp<Launch, Routes>,
+  rows: Record<Name, Row<Launch, Routes>>,
+): Record<Name, () => Launchable> {
+  const rootOf = ({event, first, asks, params, strips, logins: own}: Row<Launch, Routes>): (() => Launchable) => {
+    const root = {
+      ...common,
+      first: String(first),
+      strips: common.strips && {...common.strips, ...strips},
+      settings: {event, reads, params, asks, close: common.close, logins: own === false ? undefined : (own ?? logins)},
+    } as Root
+    const pages = new Map<unknown, Page>()
+    const open = (tag: unknown, properties: Sent = {}) => {
+      const page = pages.get(tag) ?? createPage(root.settings, properties)
+      pages.set(tag, page)
+      return page
+    }
+    const Component = ({rootTag}: {rootTag?: unknown}) => <HostPage root={root} page={open(rootTag)} gone={() => pages.delete(rootTag)} />
+    const launchable = {Component, asked: (tag: unknown, properties: Sent) => void open(tag, properties)}
+    return () => launchable
+  }
+  return Object.fromEntries(Object.entries<Row<Launch, Routes>>(rows).map(([name, row]) => [name, rootOf(row)])) as Record<
+    Name,
+    () => Launchable
+  >
+}
+
+const theme = {...DefaultTheme, colors: {...DefaultTheme.colors, background: colours.screen}}
+const Stack = createNativeStackNavigator<ParamListBase>()
+const Plain = ({children}: {children: ReactNode}) => children
+
+function HostPage({root, page, gone}: {root: Root; page: Page; gone: () => void}) {
+  const {frame: Frame = Plain, strips} = root
+  // The empty page is drawn first, and the first request leaves. The screens follow in a task of their own.
+  const drawn = useDeferredValue(true, false)
+  const end = useEffectEvent(() => {
+    page.end()
+    gone()
+  })
+  useEffect(() => () => end(), [])
+  useEffect(followKeyboard, [])
+
+  const users = useStore(page.login, ({users}) => users)
+  const screens = drawn && <PageStack key={users} root={root} page={page} />
+  return (
+    <PageContext value={page}>
+      <View
+        style={styles.page}
+        onStartShouldSetResponderCapture={() => {
+          page.touch()
+          return false
+        }}>
+        <Frame>{strips ? <StripFrame strips={strips}>{screens}</StripFrame> : screens}</Frame>
+      </View>
+    </PageContext>
+  )
+}
+
+function PageStack({root, page}: {root: Root; page: Page}) {
+  const {screens, first, swipesBack, settings} = root
+  const {turn, params} = useStore(page.login)
+  const container = useRef<NavigationContainerRef<ParamListBase>>(null)
+  const shown = useRef(params)
+
+  // Without its parameters the first screen can't be drawn.
+  const ready = !settings.params || params !== undefined
+  useEffect(() => {
+    page.navigator(container.current)
+    // Registered after the navigator's own handler, so this one is asked first, and it always answers.
+    return onBackKey(() => {
+      frontPage()?.back()
+      return true
+    })
+  }, [page, ready])
+  useEffect(() => offerScreens((name, given) => container.current?.dispatch(StackActions.push(name, given))), [])
+  useEffect(() => {
+    if (params && shown.current && params !== shown.current) page.restart(first, params)
+    shown.current = params
+  }, [page, first, params])
+
+  const stack = (
+    <NavigationContainer ref={container} theme={theme} documentTitle={{enabled: false}}>
+      <Stack.Navigator
+        initialRouteName={first}
+        screenLayout={layout}
+        screenOptions={{headerShown: false, animation: 'slide_from_right', presentation, contentStyle: styles.page}}>
+        {Object.entries(screens).map(([name, screen]) => (
+          <Stack.Screen key={name} name={name} getComponent={screen} initialParams={name === first ? params : undefined} />
+        ))}
+      </Stack.Navigator>
+    </NavigationContainer>
+  )
+  return (
+    <LoginTurn value={turn}>
+      <OverlayHost page={page.id}>
+        {ready && (swipesBack ? <SwipeBack mayGoBack={page.swipes} back={() => page.back('swipe')}>{stack}</SwipeBack> : stack)}
+      </OverlayHost>
+    </LoginTurn>
+  )
+}
+
+const layout = ({route, children}: {route: {key: string}; children: ReactNode}) => (
+  <Screen route={route.key}>{children}</Screen>
+)
+
+const styles = StyleSheet.create({page: {flex: 1, backgroundColor: colours.screen}})

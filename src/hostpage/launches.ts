@@ -1,0 +1,29 @@
+import {on} from '../device/host'
+
+type Page = {
+  /** its own event is still to come */
+  waits: boolean
+  take: (sent: unknown) => void
+}
+
+/** Launch event -> the open pages that hear it, in the order in which the host asked for them. */
+const pages = new Map<string, Page[]>()
+
+/**
+ * Hears a launch event for a page from the moment the host asks for the page. An event goes to the page that has
+ * waited longest for its own; where none waits, to the newest page. Components may share an event.
+ */
+export function hearLaunches(event: string, page: Page): () => void {
+  if (!pages.has(event)) {
+    pages.set(event, [])
+    on(event, sent => {
+      const open = pages.get(event)!
+      const to = open.find(({waits}) => waits) ?? open.at(-1)
+      if (!to || sent === undefined || sent === null) return
+      to.waits = false
+      to.take(sent)
+    })
+  }
+  pages.set(event, [...pages.get(event)!, page])
+  return () => void pages.set(event, pages.get(event)!.filter(other => other !== page))
+}

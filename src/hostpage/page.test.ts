@@ -1,0 +1,62 @@
+import {DeviceEventEmitter} from 'react-native'
+import {createPage} from './page'
+
+test('a screen is asked once before it is left, and its answer counts while it is shown', async () => {
+  let asked = 0
+  let answer = (_may: boolean): void => undefined
+  const mayLeave = () => {
+    asked += 1
+    return new Promise<boolean>(resolve => (answer = resolve))
+  }
+  const left: string[] = []
+  const page = createPage({event: 'One', reads: sent => sent, close: way => left.push(way)}, {})
+  const route = {key: 'first'}
+  page.navigator({canGoBack: () => false, getCurrentRoute: () => route} as never)
+  page.screens.set('first', {overlays: 0, mayLeave})
+  const answers = async (may: boolean) => {
+    answer(may)
+    await new Promise(resolve => setTimeout(resolve))
+  }
+  page.back('key')
+  page.back('control')
+  expect(asked).toBe(1)
+  await answers(false)
+  expect(left).toEqual([])
+
+  page.back('control')
+  route.key = 'second'
+  await answers(true)
+  expect(left).toEqual([])
+
+  route.key = 'first'
+  page.back('swipe')
+  await answers(true)
+  expect([asked, left]).toEqual([3, ['swipe']])
+})
+
+test('launch properties that come again as the event are one launch', () => {
+  const page = createPage({event: 'Two', reads: sent => sent, close: () => undefined}, {token: 'a'})
+  DeviceEventEmitter.emit('Two', {token: 'a'})
+  expect(page.login.getState().turn).toBe(1)
+  DeviceEventEmitter.emit('Two', {token: 'a'})
+  expect(page.login.getState().turn).toBe(2)
+})
+
+test('a session that was left and comes back is a launch of its own', () => {
+  const page = createPage({event: 'Three', reads: sent => sent, close: () => undefined}, {token: 'a'})
+  DeviceEventEmitter.emit('Three', {token: 'b'})
+  DeviceEventEmitter.emit('Three', {token: 'a'})
+  expect(page.login.getState()).toMatchObject({turn: 3, launch: {token: 'a'}})
+})
+
+test('after a failed login a page waits for the next one', async () => {
+  const answers: ((loggedIn: boolean) => void)[] = []
+  const logins = {login: () => new Promise<boolean>(resolve => answers.push(resolve)), onChange: () => () => undefined}
+  const page = createPage({event: 'Four', reads: sent => sent, logins, close: () => undefined}, {ticket: 'a'})
+  const state = () => page.login.getState().state
+  answers[0]!(false)
+  await Promise.resolve()
+  expect(state()).toBe('failed')
+  DeviceEventEmitter.emit('Four', {ticket: 'b'})
+  expect(state()).toBe('waiting')
+})

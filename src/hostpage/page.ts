@@ -1,0 +1,214 @@
+import {CommonActions, useNavigation, useRoute, type NavigationContainerRef} from '@react-navigation/native'
+import {createContext, use, useEffect, useEffectEvent} from 'react'
+import {createStore, useStore} from 'zustand'
+import {askAhead} from '../http/send'
+import {createGate} from '../ui/gate'
+import {closeTopOverlay, isCovered} from '../ui/overlays'
+import {newPageId, openPage, touchPage} from '../ui/pages'
+import {EventBus} from './EventBus'
+import {hearLaunches} from './launches'
+import type {Login} from './login'
+
+/** How the user leaves: by a control on the screen, the phone's key, or a swipe. */
+export type Way = 'control' | 'key' | 'swipe'
+
+/** Says whether the screen may be left now. */
+export type MayLeave = (way: Way) => boolean | Promise<boolean>
+
+export type Sent = Record<string, unknown>
+
+/** What a page does with its launches. */
+export type PageSettings<Launch> = {
+  event: string
+  /** reads what the host sends; nothing where it can't be used */
+  reads: (sent: Sent) => Launch | undefined
+  /** without it the page goes by whoever is logged in */
+  logins?: Login<Launch>
+  /** what the first screen is opened with */
+  params?: (sent: Sent) => object | undefined
+  /** sends what the first screen will ask for first */
+  asks?: (params: any) => unknown
+  close: (way: Way) => void
+}
+
+export type LoginState = {
+  state: 'waiting' | 'in' | 'failed'
+  /** goes up with each launch that is logged in, and with each other user: screens then begin anew */
+  turn: number
+  /** goes up when another user comes: nothing of the page stays */
+  users: number
+  launch?: unknown
+  params?: object
+}
+
+type Screen = {overlays: number; mayLeave?: MayLeave}
+
+/** One page of the host. It lives from the moment the host asks for it, before anything is drawn. */
+export function createPage<Launch>({event, reads, logins, params, asks, close}: PageSettings<Launch>, properties: Sent) {
+  const id = newPageId()
+  const login = createStore<LoginState>(() => ({state: 'waiting', turn: 0, users: 0}))
+  const screens = new Map<string, Screen>()
+  const mayClose = createGate(1000)
+  let navigation: NavigationContainerRef<any> | null = null
+  let pending = 0
+  let taken = 0
+  let latest = 0
+  let leaving = false
+
+  const begin = () => login.setState(({turn}) => ({state: 'in', turn: turn + 1}))
+
+  /** The host says some launches twice: as properties, and then by the event. */
+  let said: string | undefined
+
+  function take(sent: unknown): void {
+    const launch = reads(sent as Sent)
+    const again = said === JSON.stringify(launch)
+    said = undefined
+    if (!launch || again) return
+    const given = params?.(sent as Sent)
+    const mine = (taken += 1)
+    login.setState(({turn, state}) => ({launch, params: given, state: turn > 0 ? state : 'waiting'}))
+    const done = (loggedIn: boolean) => {
+      pending -= 1
+      // Of two launches whose logins end together the newer one stays.
+      if (loggedIn && mine > latest) {
+        latest = mine
+        if (asks) askAhead(() => asks(given))
+        begin()
+      } else if (pending === 0 && login.getState().turn === 0) login.setState({state: 'failed'})
+    }
+    pending += 1
+    const result = logins?.login(launch) ?? true
+    if (typeof result === 'boolean') done(result)
+    else void result.then(done)
+  }
+
+  const offs = [
+    hearLaunches(event, {waits: true, take}),
+    logins?.onChange(otherUser => {
+      if (otherUser) login.setState(({users}) => ({users: users + 1}))
+      if (pending === 0 && login.getState().turn > 0) begin()
+    }),
+    openPage({id, back: () => back('key')}),
+  ]
+  if (Object.keys(properties).length > 0) {
+    take(properties)
+    said = JSON.stringify(reads(properties))
+  }
+
+  function leave(way: Way = 'control'): void {
+    if (navigation?.canGoBack()) navigation.goBack()
+    else if (mayClose()) close(way)
+  }
+
+  function back(way: Way): void {
+    const route = navigation?.getCurrentRoute()?.key ?? ''
+    const screen = screens.get(route)
+    if (closeTopOverlay(id) || (screen && closeTopOverlay(screen.overlays))) return
+    if (!screen?.mayLeave) return leave(way)
+    if (leaving) return
+    const answer = screen.mayLeave(way)
+    if (typeof answer === 'boolean') return answer ? leave(way) : undefined
+    leaving = true
+    void answer
+      .catch(() => true)
+      .then(may => {
+        leaving = false
+        if (may && navigation?.getCurrentRoute()?.key === route) leave(way)
+      })
+  }
+
+  return {
+    id,
+    login,
+    screens,
+    events: new EventBus(),
+    back,
+    leave,
+    close: () => mayClose() && close('control'),
+    touch: () => touchPage(id),
+    /** whether a swipe may begin to go back */
+    swipes: (): boolean => {
+      const screen = screens.get(navigation?.getCurrentRoute()?.key ?? '')
+      return !!navigation?.canGoBack() && !isCovered(id) && !(screen && isCovered(screen.overlays))
+    },
+    navigator: (ref: NavigationContainerRef<any> | null): void => {
+      navigation = ref
+    },
+    /** opens the first screen anew, with what the newest launch says */
+    restart: (name: string, given: object): void =>
+      navigation?.dispatch(CommonActions.reset({index: 0, routes: [{name, params: given}]})),
+    end: (): void => offs.forEach(off => off?.()),
+  }
+}
+
+export type Page = ReturnType<typeof createPage>
+
+export const PageContext = createContext<Page | undefined>(undefined)
+
+export function usePage(): Page {
+  const page = use(PageContext)
+  if (!page) throw new Error('drawn outside a host page')
+  return page
+}
+
+/**
+ * Runs `begin` as soon as somebody is logged in, and again whenever the host launches the page anew or another user
+ * comes. It is the same for a page's first screen and for those above it.
+ */
+export function useLogin<Launch = unknown>(begin?: (launch: Launch) => void): LoginState['state'] {
+  const {state, turn, launch} = useStore(usePage().login)
+  const latest = useEffectEvent(() => begin?.(launch as Launch))
+  useEffect(() => {
+    if (turn > 0) latest()
+  }, [turn])
+  return state
+}
+
+/**
+ * For the title bar's arrow: goes back a screen, or has the host close the page. With `mayLeave` the screen is asked
+ * first, whichever way the user leaves.
+ */
+export function useBack(mayLeave?: MayLeave): () => void {
+  const page = usePage()
+  const navigation = useNavigation()
+  const {key} = useRoute()
+  const latest = useEffectEvent((way: Way) => mayLeave?.(way) ?? true)
+  const asks = mayLeave !== undefined
+  useEffect(() => {
+    const screen = page.screens.get(key)
+    if (!asks || !screen) return
+    screen.mayLeave = way => latest(way)
+    return () => {
+      screen.mayLeave = undefined
+    }
+  }, [page, key, asks])
+  // The second of two quick taps comes from a screen that has already gone, and would take the next one along.
+  return () => navigation.isFocused() && page.back('control')
+}
+
+/** Leaves without asking: the work is done. */
+export function useLeave(): () => void {
+  const page = usePage()
+  const navigation = useNavigation()
+  return () => navigation.isFocused() && page.leave()
+}
+
+/** Asks the host to close the page, whatever lies on it. */
+export const useClosePage = (): (() => void) => usePage().close
+
+/**
+ * What the screens of one page tell each other: `const {useTell, useTold} = pageEvents<{saved: {id: string}}>()`.
+ * Other pages don't hear it.
+ */
+export const pageEvents = <Events extends object>() => ({
+  useTell() {
+    const {events} = usePage()
+    return <Name extends string & keyof Events>(name: Name, told: Events[Name]): void => void events.$emit(name, told)
+  },
+  useTold<Name extends string & keyof Events>(name: Name, take: (told: Events[Name]) => void): void {
+    const {events} = usePage()
+    const latest = useEffectEvent(take)
+    useEffect(() => events.$on(name, (told: Events[Name]) => latest(told)), [events, name])
+  },
+})

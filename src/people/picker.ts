@@ -1,0 +1,118 @@
+import {createStore, useStore} from 'zustand'
+import {choose, takeOut, ticksOf, type Tick} from './choice'
+import {useDirectory, type Department, type Directory, type Level} from './directory'
+import {completeFrom, peopleIn, type Person} from './person'
+import type {PickerSettings} from './settings'
+
+export type Chosen = Person | Department
+
+const isPerson = (entry: Chosen): entry is Person => 'record' in entry
+const isDepartment = (entry: Chosen): entry is Department => !isPerson(entry)
+
+type Opening = {
+  settings: PickerSettings
+  directory: Directory
+  /** who was chosen before, as the opener knows them */
+  given?: unknown
+  /** who can't be chosen */
+  barred?: unknown
+  most?: number
+}
+
+/** The rows that are drawn of a level. */
+export type Rows = {departments: readonly Department[]; people: readonly Person[]}
+
+/**
+ * One opening of a picker. It keeps nothing but who is chosen: counts and ticks follow from that, and that is what
+ * is handed back.
+ */
+export function createPicker({settings, directory, given, barred, most = settings.most}: Opening) {
+  const known = peopleIn(settings.people, given)
+  const limits = {most, strict: settings.strict, barred: peopleIn(settings.people, barred)}
+  const store = createStore<{chosen: readonly Chosen[]}>(() => ({chosen: choose([], known)}))
+  const now = () => store.getState().chosen
+
+  /** `tick` is what the user saw when tapping. */
+  function tap(tick: Tick, entries: readonly Chosen[]): void {
+    if (tick === 'barred') return
+    store.setState({chosen: tick === 'on' ? takeOut(now(), entries) : choose(now(), entries, limits)})
+  }
+
+  /** The same for people whom the directory has yet to name. Whoever is taken out meanwhile stays out. */
+  async function tapEveryone(level: Level, tick: Tick): Promise<void> {
+    const before = now()
+    const people = await directory.ask('everyone', [level]).catch(() => [])
+    tap(tick, tick === 'on' ? people : takeOut(people, takeOut(before, now())))
+  }
+
+  const chooseable = ({departments, people}: Rows): readonly Chosen[] =>
+    settings.department === 'itself' ? [...departments, ...people] : people
+
+  return {
+    store,
+    settings,
+    directory,
+    barred: limits.barred,
+    chooseable,
+    tap,
+
+    async tapDepartment(department: Department, tick: Tick): Promise<void> {
+      if (settings.department === 'itself') tap(tick, [department])
+      else await tapEveryone(department, tick)
+    },
+
+    offersAll: ({departments}: Rows): boolean =>
+      settings.all !== 'none' &&
+      (settings.allStands !== 'lowest level' || departments.length === 0) &&
+      (settings.allStands !== 'unless single' || most > 1),
+
+    async tapAll(level: Level, rows: Rows, tick: Tick): Promise<void> {
+      if (settings.all === 'rows') tap(tick, chooseable(rows))
+      else await tapEveryone(level, tick)
+    },
+
+    /** Takes out whom the user has struck off in the drawer of the chosen. */
+    correct: (gone: readonly Chosen[]): void => store.setState({chosen: takeOut(now(), gone)}),
+
+    /** Openers may know little more than an id. A failed or short answer takes nobody out. */
+    async complete(): Promise<void> {
+      const completed = completeFrom(await directory.ask('details', known).catch(() => []))
+      store.setState({chosen: now().map(entry => (isPerson(entry) ? completed(entry) : entry))})
+    },
+
+    isTooMany: (): boolean => now().length > most,
+
+    /** Whom to hand back, departments told in people. Rejects where these can't be read. */
+    async people(): Promise<readonly Person[]> {
+      const departments = now().filter(isDepartment)
+      const people = now().filter(isPerson)
+      return departments.length === 0 ? people : choose(people, await directory.ask('everyone', departments), limits)
+    },
+  }
+}
+
+export type Picker = ReturnType<typeof createPicker>
+
+export const useChosen = (picker: Picker): readonly Chosen[] => useStore(picker.store, ({chosen}) => chosen)
+
+/** Tells how a row is ticked, by all whom it stands for. */
+export const useTicks = (picker: Picker) => ticksOf(useChosen(picker), picker.barred)
+
+/** Nothing but its people says how a department is ticked. Once all of its level were asked for, so are they. */
+export function useDepartmentTick(picker: Picker, department: Department, level: Level): Tick {
+  const {directory, settings} = picker
+  const tickOf = useTicks(picker)
+  const around = useDirectory(directory, 'everyone', [[level]], {asks: false}).data
+  const inside = useDirectory(directory, 'everyone', [[department]], {asks: around !== undefined}).data
+  if (settings.department === 'itself') return tickOf([department])
+  const people = inside ?? around
+  return people ? tickOf(people) : 'off'
+}
+
+export function useAllTick(picker: Picker, level: Level, rows: Rows): Tick {
+  const {directory, settings, chooseable} = picker
+  const tickOf = useTicks(picker)
+  const everyone = useDirectory(directory, 'everyone', [[level]], {asks: false}).data
+  if (settings.all === 'everyone' && everyone) return tickOf(everyone)
+  return settings.all === 'everyone' && rows.departments.length > 0 ? 'off' : tickOf(chooseable(rows))
+}

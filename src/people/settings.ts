@@ -1,0 +1,97 @@
+import type {PersonKind} from './person'
+
+/** In which points the screens that choose people differ. How they look and how they are left is their own. */
+export type PickerSettings = {
+  /** how its records are read, and by which ids people are told apart */
+  people: PersonKind
+  /** what stands there before anything is opened or searched */
+  start: 'companies' | 'own company' | 'departments' | 'everybody'
+  /** whether those whom the user often deals with stand below that */
+  frequent: boolean
+  /** the directory searches, or the list is searched for a whole name or number or for a part of it */
+  search: 'directory' | 'whole' | 'part' | 'none'
+  /** what a tap on somebody does */
+  tap: 'chooses' | 'hands over' | 'nothing'
+  /** what a department's tick chooses: its people at once, or itself, and its people are asked for at the end */
+  department: 'people' | 'itself' | 'none'
+  /** whom "全选" takes: everybody on the level and below it, or the rows that are drawn */
+  all: 'everyone' | 'rows' | 'none'
+  /** where "全选" stands: at every level, at those without departments, or wherever more than one may be chosen */
+  allStands: 'always' | 'lowest level' | 'unless single'
+  /** how many may be chosen, unless the opener says less */
+  most: number
+  /** whether a tap beyond `most` does nothing; otherwise `tooMany` is said at the end */
+  strict: boolean
+  /** who stands there and can't be chosen */
+  barred: 'nobody' | 'leader' | 'members'
+  /** whether the user's own row is left out; what is handed back knows them all the same */
+  withoutMe: boolean
+  /** who is handed back */
+  answer: 'chosen' | 'others' | 'everybody, marked' | 'none'
+}
+
+const staff: PickerSettings = {
+  people: 'staff',
+  start: 'companies',
+  frequent: true,
+  search: 'directory',
+  tap: 'chooses',
+  department: 'people',
+  all: 'everyone',
+  allStands: 'always',
+  most: 50,
+  strict: false,
+  barred: 'nobody',
+  withoutMe: false,
+  answer: 'chosen',
+}
+
+const team: PickerSettings = {
+  ...staff,
+  people: 'teamMember',
+  start: 'everybody',
+  frequent: false,
+  search: 'part',
+  department: 'none',
+  all: 'none',
+  most: Infinity,
+  barred: 'leader',
+}
+
+export const pickers = {
+  /** colleagues for an approval */
+  staff,
+  /** members of an organisation that isn't a company, for an approval */
+  organisation: {...staff, people: 'member', start: 'departments', frequent: false, department: 'none', all: 'none'},
+  /** approvers out of those whom a form allows */
+  candidates: {
+    ...staff,
+    people: 'member',
+    start: 'everybody',
+    frequent: false,
+    search: 'whole',
+    department: 'none',
+    all: 'rows',
+    allStands: 'unless single',
+  },
+  /** colleagues for a report */
+  reportStaff: {...staff, people: 'reportStaff', all: 'rows', allStands: 'lowest level', most: 500},
+  /** those with whom the host shares a report */
+  recipients: {...staff, people: 'reportStaff', start: 'own company', most: 500},
+  /** whom to add to a group chat */
+  newMembers: {
+    ...staff,
+    people: 'chatUser',
+    department: 'itself',
+    all: 'rows',
+    most: Infinity,
+    barred: 'members',
+  },
+  teamMembers: {...team, search: 'none', tap: 'nothing', answer: 'none'},
+  teamRemoval: {...team, all: 'rows', withoutMe: true, answer: 'others'},
+  teamAdministrators: {...team, most: 5, strict: true, answer: 'everybody, marked'},
+  teamExempt: {...team, all: 'rows', withoutMe: true},
+  teamLeader: {...team, tap: 'hands over', barred: 'nobody', answer: 'none'},
+} satisfies Record<string, PickerSettings>
+
+export const tooMany = '已选择人数超过了可选择的最大人数'

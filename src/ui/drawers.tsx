@@ -1,0 +1,68 @@
+import {useEffect, useLayoutEffect, useRef, type ReactNode} from 'react'
+import {Pressable, StyleSheet, View} from 'react-native'
+import {colours} from './colours'
+import {redraw, useOverlays, type Opening, type Overlay} from './overlays'
+import {Text} from './Text'
+
+type Look = Omit<Opening, 'draw' | 'onClosing' | 'onClosed'>
+
+/**
+ * A drawer of the component that calls this. `await open()` gives what the drawer answers, or nothing where it was
+ * closed. It is drawn anew with its owner, and goes with it. It answers once: a second tap does nothing.
+ */
+export function useDrawer<Answer = void, Args extends unknown[] = []>(
+  draw: (answer: (answer?: Answer) => void, ...args: Args) => ReactNode,
+  look: Look = {},
+): (...args: Args) => Promise<Answer | undefined> {
+  const overlays = useOverlays()
+  const shown = useRef<{overlay: Overlay; args: Args; answer: (answer?: Answer) => void}>(undefined)
+
+  useLayoutEffect(() => {
+    const {overlay, args, answer} = shown.current ?? {}
+    if (overlay && args && answer) redraw(overlay.key, () => draw(answer, ...args))
+  }, [draw])
+  useEffect(() => () => shown.current?.answer(), [])
+
+  return (...args) =>
+    new Promise(resolve => {
+      shown.current?.answer()
+      const answer = (given?: Answer) => {
+        if (shown.current?.answer !== answer) return
+        shown.current = undefined
+        overlay.close()
+        resolve(given)
+      }
+      const overlay = overlays.open({...look, draw: () => draw(answer, ...args), onClosing: () => answer()})
+      shown.current = {overlay, args, answer}
+    })
+}
+
+/** `if (await confirm('确定撤回吗')) …` */
+export function useConfirm(): (question: string, yes?: string) => Promise<boolean> {
+  const ask = useDrawer<boolean, [question: string, yes: string]>(
+    (answer, question, yes) => (
+      <View style={styles.box}>
+        <Text style={styles.question}>{question}</Text>
+        <View style={styles.buttons}>
+          <Pressable accessibilityRole="button" style={styles.button} onPress={() => answer(false)}>
+            <Text style={styles.no}>取消</Text>
+          </Pressable>
+          <Pressable accessibilityRole="button" style={styles.button} onPress={() => answer(true)}>
+            <Text style={styles.yes}>{yes}</Text>
+          </Pressable>
+        </View>
+      </View>
+    ),
+    {side: 'centre'},
+  )
+  return async (question, yes = '确定') => (await ask(question, yes)) ?? false
+}
+
+const styles = StyleSheet.create({
+  box: {width: 290, borderRadius: 12, overflow: 'hidden', backgroundColor: '#FFFFFF'},
+  question: {padding: 24, textAlign: 'center', fontSize: 16, color: colours.title},
+  buttons: {flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colours.line},
+  button: {flex: 1, height: 48, alignItems: 'center', justifyContent: 'center'},
+  no: {fontSize: 16, color: colours.content},
+  yes: {fontSize: 16, color: colours.main},
+})

@@ -1,0 +1,100 @@
+import {expect, test} from './trial'
+
+/* What pages that are open side by side have of their own, and what they share. */
+
+const submitted = 'selectProcessInstanceV2'
+
+test('a launch and a search stay in the page that they were meant for', async ({phone, company}) => {
+  await phone.open('approvalSubmitted')
+  await phone.sees('催办')
+  await phone.open('approvalSubmitted')
+  await expect.poll(() => company.requests(submitted)).toHaveLength(2)
+  await phone.sees('催办')
+  await phone.tap('搜索')
+  await phone.type('没有这样的审批')
+  await phone.page.keyboard.press('Enter')
+  await phone.sees('暂无内容')
+  await phone.back()
+  await phone.sees('催办')
+  expect(await company.requests(submitted)).toHaveLength(3)
+})
+
+test('a login that takes long counts with a newer one', async ({phone, company}) => {
+  await company.trouble('api_create_ticket_token', {delay: 1500})
+  await phone.open('workApproval', {login: 'ticket'})
+  await phone.open('approvalStatistics')
+  await phone.sees('数据总览')
+  await phone.back()
+  await phone.sees('同意')
+})
+
+test('a login that failed is mended by the next launch', async ({phone, company}) => {
+  await company.trouble('api_create_ticket_token', {code: 1})
+  await phone.open('approvalStatistics', {login: 'ticket'})
+  await phone.sees('服务暂不可用')
+  expect(await company.requests('queryApprovalCountByMe')).toHaveLength(0)
+  const session = await phone.page.evaluate(async () => (await fetch('/trial/session')).json())
+  await phone.emit('InitApprovalStatisticsParams', {env: '2', ...session})
+  await phone.sees('审批总数：44')
+})
+
+test('another user finds no page as the last one left it', async ({phone, company}) => {
+  await phone.open('approvalSubmitted')
+  await phone.tap('搜索')
+  await phone.sees('历史搜索')
+  await phone.open('approvalStatistics', {user: '司马青'})
+  await phone.sees('数据总览')
+  await phone.back()
+  await phone.sees('我提交的')
+  await phone.seesNot('历史搜索')
+  const {authorization} = (await company.last('queryApprovalCountByMe')).headers
+  await expect.poll(async () => (await company.last(submitted)).headers.authorization).toBe(authorization)
+})
+
+test('what a page asks before it is drawn is asked once, for the right user', async ({phone, company}) => {
+  await company.trouble('queryApprovalCountByMe', {delay: 300})
+  await phone.open('approvalStatistics')
+  await phone.sees('审批总数：44')
+  expect(await company.requests('queryApprovalCountByMe')).toHaveLength(1)
+  await phone.open('approvalStatistics', {user: '司马青'})
+  await phone.sees(/审批总数：\d/)
+  // The page below asks anew for the new user.
+  await expect.poll(() => company.requests('queryApprovalCountByMe')).toHaveLength(3)
+  const [first, ...others] = (await company.requests('queryApprovalCountByMe')).map(({headers}) => headers.authorization)
+  expect(new Set(others).size).toBe(1)
+  expect(others).not.toContain(first)
+})
+
+test('a screen that breaks can be left by the title bar and by the key', async ({phone}) => {
+  await phone.open('approvalSubmitted')
+  await phone.sees('催办')
+  for (const leave of [() => phone.tap('返回'), phone.back]) {
+    await phone.show('SearchPage')
+    await phone.sees('页面出错了')
+    await leave()
+    await phone.sees('催办')
+  }
+})
+
+test('odd records leave a page whole', async ({phone}) => {
+  const odd = (path: string, change: (data: any) => void) =>
+    phone.page.route(`**/${path}`, async route => {
+      const response = await route.fetch()
+      const body = await response.json()
+      change(body.data)
+      await route.fulfill({response, json: body})
+    }, {times: 1})
+  await phone.page.evaluate(() => localStorage.setItem('mmkv.default\\talkList', '{"1":null}'))
+  await odd('feed/getList', posts => {
+    Object.assign(posts[0], {userName: 7, createTime: {}, commentList: [null]})
+    posts[1] = null
+  })
+  await phone.open('circle')
+  await phone.sees('7')
+  await odd('selectProcessInstanceV2', ({records}) => {
+    Object.assign(records[0], {applyPeople: {}, partContents: {a: 1}, startTime: {}, runUsers: 3})
+    records[1] = null
+  })
+  await phone.open('approvalSubmitted')
+  await phone.sees('催办')
+})
