@@ -2,8 +2,8 @@
 import {mkdir, readFile, writeFile} from 'node:fs/promises'
 import {dirname, join} from 'node:path'
 import sharp from 'sharp'
-import {approval} from './pictures/approval.ts'
 import {circle} from './pictures/circle.ts'
+import {office} from './pictures/office.ts'
 import type {Picture, Table} from './pictures/table.ts'
 
 const root = join(import.meta.dirname, '..')
@@ -45,4 +45,4 @@ async function write(folder: string, table: Table): Promise<void> {
 }
 
 await write('src/Circle/Assets/image', circle)
-await write('src/WorkApproval/Assets/image', approval)
+await write('src/ui/Assets/office', office)

@@ -1,15 +1,39 @@
-import {useEffect, useEffectEvent, useRef} from 'react'
+import {useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef} from 'react'
+import {isWebPage, mayTalk} from '../text/addresses'
 import type * as Phone from './webPage'
 
-export const WebPage: typeof Phone.WebPage = ({address, onMessage}) => {
+const bridge = "window.ReactNativeWebView ??= {postMessage: text => parent.postMessage(text, '*')}"
+
+/** Runs a script in a page of our own origin; a browser forbids it for others. */
+function run(frame: HTMLIFrameElement | null, script: string): void {
+  try {
+    ;(frame?.contentWindow as {eval?: (script: string) => unknown} | null | undefined)?.eval?.(script)
+  } catch {}
+}
+
+export const WebPage: typeof Phone.WebPage = ({ref, address, origins, onMessage, onLoad}) => {
   const frame = useRef<HTMLIFrameElement>(null)
-  const heard = useEffectEvent(onMessage)
+  const may = (url: string) => (origins ? mayTalk(url, origins) : isWebPage(url))
+  const heard = useEffectEvent(({source, data, origin}: MessageEvent) => {
+    if (source === frame.current?.contentWindow && typeof data === 'string' && may(origin)) onMessage(data)
+  })
+  // The frame's first window stays when its empty page gives way to one of the same origin.
+  useLayoutEffect(() => run(frame.current, bridge), [])
   useEffect(() => {
-    const listener = ({source, data}: MessageEvent) => {
-      if (source === frame.current?.contentWindow && typeof data === 'string') heard(data)
-    }
+    const listener = (event: MessageEvent) => heard(event)
     window.addEventListener('message', listener)
     return () => window.removeEventListener('message', listener)
   }, [])
-  return <iframe ref={frame} src={address} style={{flex: 1, border: 0}} />
+  useImperativeHandle(ref, () => ({run: script => run(frame.current, script)}), [])
+  return (
+    <iframe
+      ref={frame}
+      src={may(new URL(address, location.href).href) ? address : 'about:blank'}
+      onLoad={() => {
+        run(frame.current, bridge)
+        onLoad?.()
+      }}
+      style={{flex: 1, border: 0}}
+    />
+  )
 }

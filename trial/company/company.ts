@@ -1,17 +1,10 @@
-import {feeds, type Post} from './feed.ts'
-import {people, type Person} from './people.ts'
-import {processes, type Process} from './processes.ts'
+import {people, type Person} from './directory/people.ts'
 
 export type StoredFile = {data: Buffer; type: string; width?: number; height?: number}
 
-/** One company with all that changes in it. */
+/** One company. What a service keeps of it stands in the service's folder, made by `stateOf`. */
 export type Company = {
   people: Person[]
-  posts: Post[]
-  introductions: Map<string, string>
-  processes: Process[]
-  /** "user id/kind of notice" -> how many are new */
-  notices: Map<string, number>
   /** bearer token -> whose it is */
   tokens: Map<string, Person>
   /** one-time ticket -> whose it is */
@@ -25,10 +18,6 @@ export function newCompany(): Company {
   let last = 100_000
   return {
     people,
-    posts: feeds(Date.now()),
-    introductions: new Map(people.slice(1).map(person => [person.userId, person.introduction])),
-    processes: processes(Date.now()),
-    notices: new Map([[`${people[0]!.userId}/1`, 2], [`${people[0]!.userId}/3`, 5]]),
     tokens: new Map(),
     tickets: new Map(),
     files: new Map(),

@@ -1,16 +1,29 @@
 import type {FastifyInstance, FastifyReply, FastifyRequest} from 'fastify'
-import {acts} from './acts.ts'
-import {approvals, businessPage} from './approvals.ts'
-import {circle} from './circle.ts'
+import {businessPage} from './approvals/lists.ts'
+import {approvalsOf} from './approvals/processes.ts'
+import {approvals} from './approvals/service.ts'
+import {circle} from './circle/service.ts'
 import {issueTicket, issueToken, newCompany} from './company.ts'
-import {details} from './details.ts'
-import {me, personBy} from './people.ts'
-import {LOGIN_LOST, Refusal, Reply, type Handler, type Service} from './service.ts'
+import {me, personBy} from './directory/people.ts'
+import {directory} from './directory/service.ts'
+import {userInfoOf} from './directory/users.ts'
+import {LOGIN_LOST, Refusal, Reply, type Act, type Calls, type Handler, type Service} from './service.ts'
 import {keep, read, uploads} from './storage.ts'
-import {redirects, tickets, userInfoOf, users} from './users.ts'
 
-/** Needs a valid token. */
-const services: Service = {...circle, ...users, ...uploads, ...redirects, ...approvals, ...details}
+/** The folders that answer the app. A call or an act that two of them define stops the start. */
+const services: Service[] = [directory, {calls: uploads}, circle, approvals]
+
+function joined<Entry>(tables: (Record<string, Entry> | undefined)[]): Record<string, Entry> {
+  const all = tables.flatMap(table => Object.entries(table ?? {}))
+  const names = all.map(([name]) => name)
+  const twice = names.find((name, at) => names.indexOf(name) !== at)
+  if (twice) throw new Error(`defined twice: ${twice}`)
+  return Object.fromEntries(all)
+}
+
+const calls = joined<Handler>(services.map(service => service.calls))
+const openCalls: Calls = joined<Handler>(services.map(service => service.openCalls))
+const acts = joined<Act>(services.map(service => service.acts))
 
 type Trouble = {path: string; times: number; status?: number; code?: number; delay?: number; drop?: boolean}
 type Recorded = {method: string; path: string; query: object; headers: object; body: unknown; status: number}
@@ -99,8 +112,8 @@ export function serveCompany(app: FastifyInstance): void {
     }
   }
 
-  for (const [service, open] of [[services, false], [tickets, true]] as const) {
-    for (const [call, handler] of Object.entries(service)) {
+  for (const [table, open] of [[calls, false], [openCalls, true]] as const) {
+    for (const [call, handler] of Object.entries(table)) {
       const [method = '', url = ''] = call.split(' ')
       app.route({method, url, handler: (request, reply) => answer(request, reply, handler, open)})
     }
@@ -127,7 +140,7 @@ export function serveCompany(app: FastifyInstance): void {
 
   app.get<{Params: {id: string}; Querystring: {ticket?: string}}>('/business/:id', async ({params, query}, reply) => {
     const allowed = company.tickets.delete(query.ticket ?? '')
-    const process = company.processes.find(one => one.id === params.id)
+    const process = approvalsOf(company).processes.find(one => one.id === params.id)
     return reply.type('text/html').send(businessPage(process, allowed))
   })
 

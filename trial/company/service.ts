@@ -1,5 +1,5 @@
 import type {Company} from './company.ts'
-import type {Person} from './people.ts'
+import type {Person} from './directory/people.ts'
 
 /** What a server call is asked with. */
 export type Asked = {
@@ -26,7 +26,28 @@ export class Refusal extends Error {
 export type Handler = (asked: Asked) => unknown
 
 /** "METHOD /path" -> what it answers as the envelope's `data`, or a whole `Reply`. */
-export type Service = Record<string, Handler>
+export type Calls = Record<string, Handler>
+
+/** What a person does while somebody else looks on. What it gives goes back to whoever asked for it. */
+export type Act = (company: Company, person: Person, details: any) => object | void
+
+/** One folder's share of the company's servers. */
+export type Service = {
+  calls: Calls
+  /** answered without a token */
+  openCalls?: Calls
+  acts?: Record<string, Act>
+}
+
+/** What a service keeps of a company, made when it is first asked for. */
+export function stateOf<State>(make: (company: Company) => State): (company: Company) => State {
+  const kept = new WeakMap<Company, State>()
+  return company => {
+    const state = kept.get(company) ?? make(company)
+    kept.set(company, state)
+    return state
+  }
+}
 
 /** For answers with more in the envelope than `data`. */
 export class Reply {

@@ -3,9 +3,9 @@ import {readFileSync} from 'node:fs'
 import {join} from 'node:path'
 import sharp from 'sharp'
 import type {Company, StoredFile} from './company.ts'
-import {drawPortrait, drawScene} from './drawings.ts'
-import {people} from './people.ts'
-import type {Service} from './service.ts'
+import {drawPortrait, drawScene} from './circle/drawings.ts'
+import {people} from './directory/people.ts'
+import type {Calls} from './service.ts'
 
 /* The object storage: takes uploads that the company's server has permitted, and gives files in other sizes. */
 
@@ -13,7 +13,7 @@ const signature = randomUUID()
 const policy = Buffer.from(JSON.stringify({trial: true})).toString('base64')
 const dir = 'circle/'
 
-export const uploads: Service = {
+export const uploads: Calls = {
   'GET /file/upload/common/token': ({origin}) => ({
     host: `${origin}/storage/bucket`,
     dir,

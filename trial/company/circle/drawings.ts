@@ -1,5 +1,5 @@
 import sharp from 'sharp'
-import {seeded, type Random} from './random.ts'
+import {seeded, type Random} from '../random.ts'
 
 /* The company's photographs are drawn: nothing has to be fetched or kept. */
 

@@ -34,10 +34,8 @@ const badge = onDisc('x', 20, 'rgba(0,0,0,0.5)')
 const arrow = small('caret-right', light)
 const way = (icon: string, colour: string): Picture => ({size: 28, icon, colour})
 
-const icon = (table: Table): Table =>
-  Object.fromEntries(Object.entries(table).map(([file, picture]) => [`Common/icon/${file}`, picture]))
-
-export const approval: Table = icon({
+/** What approvals and reports draw. */
+export const office: Table = {
   neutral: {size: 20, icon: 'circle-dashed', colour: light},
 
   backgroundTop: pale(375, 180, '#D0E8F8', '#EDF0FB'),
@@ -159,4 +157,4 @@ export const approval: Table = icon({
   audio: documents.audio,
   xd: documents.xd,
   unknow: documents.unknown,
-})
+}

@@ -1,7 +1,7 @@
-import type {ApprovalListRecord, ApprovalSearchForm} from '../../src/WorkApproval/records.ts'
-import type {Person} from './people.ts'
-import {businessLines, kindNames, RUNNING, titleOf, waitingSteps, type Process, type Step} from './processes.ts'
-import {Refusal, Reply, type Asked, type Service} from './service.ts'
+import type {ApprovalListRecord, ApprovalSearchForm} from '../../../src/WorkApproval/records.ts'
+import type {Person} from '../directory/people.ts'
+import {approvalsOf, businessLines, kindNames, RUNNING, titleOf, waitingSteps, type Process, type Step} from './processes.ts'
+import {Refusal, Reply, type Asked, type Calls} from '../service.ts'
 
 const day = 86_400_000
 
@@ -61,7 +61,7 @@ function list(asked: Asked, rowsOf: (user: Person, all: Process[]) => Row[], fit
   const {company, user, origin} = asked
   const form = asked.body as ApprovalSearchForm
   if (form.sysUserId !== user.userId || form.userId !== user.staffId) throw new Refusal(10403, '用户信息不符')
-  const rows = rowsOf(user, company.processes).filter(row => {
+  const rows = rowsOf(user, approvalsOf(company).processes).filter(row => {
     const {process} = row
     const text = [process.id, titleOf(process), process.applicant.userName, ...process.contents.flat()].join(' ')
     const day = dayOf(process.startTime)
@@ -113,7 +113,7 @@ const hoursOf = (rows: Row[]): number => {
   return ended.length && Math.round(sum / ended.length / 360_000) / 10
 }
 
-export const approvals: Service = {
+export const lists: Calls = {
   'POST /workflow/relatedMeProcess/mobile/getAllCurrentUserTaskListV2': asked => list(asked, waitingFor, () => true),
   'POST /workflow/relatedMeProcess/mobile/queryApprovedListByMobileV2': asked =>
     list(asked, handledBy, (row, form) => flowFits(row, form.flowType) && (!form.type || row.step?.state === form.type)),
@@ -124,16 +124,16 @@ export const approvals: Service = {
 
   'GET /workflow/relatedMeProcess/getAllCurrentUserTaskCount': ({company, user, query}) => {
     if (query.userId !== user.userId) throw new Refusal(10403, '用户信息不符')
-    return waitingFor(user, company.processes).length
+    return waitingFor(user, approvalsOf(company).processes).length
   },
 
   'POST /workflow/sys/notice/count': ({company, user, body}) =>
-    body.msgTypeList.map((msgType: number) => ({msgType, count: company.notices.get(`${user.userId}/${msgType}`) ?? 0})),
+    body.msgTypeList.map((msgType: number) => ({msgType, count: approvalsOf(company).notices.get(`${user.userId}/${msgType}`) ?? 0})),
   'POST /workflow/sys/notice/update/batch': ({company, user, body}) => {
-    company.notices.delete(`${user.userId}/${body.msgType}`)
+    approvalsOf(company).notices.delete(`${user.userId}/${body.msgType}`)
   },
   'POST /workflow/sys/notice/update/carbon/batch': ({company, user}) => {
-    for (const {copy} of copiedTo(user, company.processes)) if (copy) copy.read = true
+    for (const {copy} of copiedTo(user, approvalsOf(company).processes)) if (copy) copy.read = true
   },
 
   'POST /workflow/relatedMeProcess/smsCuiBan': () => undefined,
@@ -146,7 +146,7 @@ export const approvals: Service = {
   'GET /workflow/relatedMeProcess/queryApprovalCountByMe': ({company, user, query}) => {
     const recent = within(query.dateType)
     const [started, waiting, handled, copied] = [startedBy, waitingFor, handledBy, copiedTo].map(rowsOf =>
-      rowsOf(user, company.processes).filter(recent)) as [Row[], Row[], Row[], Row[]]
+      rowsOf(user, approvalsOf(company).processes).filter(recent)) as [Row[], Row[], Row[], Row[]]
     return {
       allCount: started.length + waiting.length + handled.length + copied.length,
       launchCount: started.length,
@@ -160,7 +160,7 @@ export const approvals: Service = {
     }
   },
   'GET /workflow/relatedMeProcess/rankingList': ({company, user, query}) => {
-    const rows = (query.processType === '1' ? startedBy : handledBy)(user, company.processes).filter(within(query.dateType))
+    const rows = (query.processType === '1' ? startedBy : handledBy)(user, approvalsOf(company).processes).filter(within(query.dateType))
     const counted = kindNames.map((processName, kind) => ({
       processName,
       number: rows.filter(({process}) => process.kind === kind).length,

@@ -1,8 +1,9 @@
-import type {Comment, Talk} from '../../src/Circle/records.ts'
+import type {Comment, Talk} from '../../../src/Circle/records.ts'
 import {drawingSize, sceneOf} from './drawings.ts'
-import {companies, people, type Person} from './people.ts'
+import {companies, people, type Person} from '../directory/people.ts'
 import {atTheOffice, atTheTradingHouse, type Draft, type Subject} from './posts.ts'
-import {seeded} from './random.ts'
+import {seeded} from '../random.ts'
+import {stateOf} from '../service.ts'
 
 /** A post as the company keeps it; what a reader gets of it depends on the reader. */
 export type Post = {
@@ -133,11 +134,17 @@ export function feedOf(blocId: string, count: number, firstId: number, now: numb
   return posts
 }
 
-export const feeds = (now: number): Post[] => [
+const feeds = (now: number): Post[] => [
   ...feedOf(office.blocId, 68, 3000, now),
   ...feedOf(tradingHouse.blocId, 27, 9000, now),
   ...feedOf('abc', 24, 600, now),
 ]
+
+/** What the work circle keeps. */
+export const circleOf = stateOf(({people: writers}) => ({
+  posts: feeds(Date.now()),
+  introductions: new Map(writers.slice(1).map(person => [person.userId, person.introduction])),
+}))
 
 /** The post as `reader` gets it. Addresses of the company's own files become whole ones. */
 export function talkFor(post: Post, reader: Person, origin: string): Talk {

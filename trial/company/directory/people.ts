@@ -1,4 +1,4 @@
-import {seeded} from './random.ts'
+import {seeded} from '../random.ts'
 
 /** One colleague. Every kind of id is another one, so that a mixed-up id shows. */
 export type Person = {

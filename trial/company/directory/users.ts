@@ -1,8 +1,8 @@
 import {companies, type Person} from './people.ts'
-import {issueTicket, issueToken} from './company.ts'
-import {Refusal, type Service} from './service.ts'
+import {issueTicket, issueToken} from '../company.ts'
+import {Refusal, type Calls} from '../service.ts'
 
-export const users: Service = {
+export const users: Calls = {
   'POST /user/yqSysUserInfo/getNewUsernamesByIds': ({company, body, origin}) =>
     company.people
       .filter(person => body.includes(person.userId))
@@ -17,7 +17,7 @@ export const users: Service = {
 }
 
 /** Answered without a token: this is where tokens come from. */
-export const tickets: Service = {
+export const tickets: Calls = {
   'POST /oauth2-yq/component/api_create_ticket_token': ({company, body, origin}) => {
     const person = company.tickets.get(body.ticket)
     if (!person) throw new Refusal(10401, '登录凭证已失效')
@@ -30,7 +30,7 @@ export const tickets: Service = {
   },
 }
 
-export const redirects: Service = {
+export const redirects: Calls = {
   'POST /oauth2-yq/api_create_ticket_redirect_token': ({company, user}) => ({ticket: issueTicket(company, user)}),
 }
 

@@ -1,7 +1,7 @@
-import type {Company} from './company.ts'
-import type {Person} from './people.ts'
-import {AGREED, ANY, deeds, REFUSED, RUNNING, titleOf, waitingSteps, type Deed, type Process, type Step} from './processes.ts'
-import {Refusal, type Asked, type Service} from './service.ts'
+import type {Company} from '../company.ts'
+import type {Person} from '../directory/people.ts'
+import {approvalsOf, AGREED, ANY, deeds, REFUSED, RUNNING, titleOf, waitingSteps, type Deed, type Process, type Step} from './processes.ts'
+import {Refusal, type Asked, type Calls} from '../service.ts'
 
 /*
  * What an approval's page reads and does. Two engines run the approvals, and each writes the same process in its own
@@ -11,7 +11,7 @@ import {Refusal, type Asked, type Service} from './service.ts'
 type Form = 'newer' | 'tree' | 'graph'
 
 function processOf({company}: Asked, id: string | undefined): Process {
-  const process = company.processes.find(one => one.id === id)
+  const process = approvalsOf(company).processes.find(one => one.id === id)
   if (!process) throw new Refusal(10404, '审批不存在')
   return process
 }
@@ -223,7 +223,7 @@ const onOlder = (name: keyof typeof deeds) => (asked: Asked) => {
   })
 }
 
-export const details: Service = {
+export const details: Calls = {
   'POST /act/engine/desktop/process/support/start/type': asked =>
     processOf(asked, asked.body.processId).bpmn ? 'bpmn' : '',
 
@@ -276,7 +276,7 @@ export const details: Service = {
       ({ccUserId: person.staffId, ccUserName: person.userName})),
   'POST /workflow/relatedMeProcess/getButtons': asked => buttonsOf(processOf(asked, asked.body.processId), asked.user),
   'GET /workflow/api/support/getByTask': ({company, query}) =>
-    company.processes.find(({steps}) => steps.some(({taskId}) => taskId === query.taskId))?.needsSignature,
+    approvalsOf(company).processes.find(({steps}) => steps.some(({taskId}) => taskId === query.taskId))?.needsSignature,
   'POST /workflow/relatedMeProcess/completeTaskApp': asked => {
     const {userId, comment = '', imageMapList = [], ccUserId, signatureMap, taskList} = asked.body
     if (userId !== asked.user.staffId) throw new Refusal(10403, '用户信息不符')

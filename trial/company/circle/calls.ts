@@ -1,20 +1,20 @@
-import {addComment, newPost, nextPostId, talkFor, type Post} from './feed.ts'
-import {GONE, Refusal, Reply, type Asked, type Service} from './service.ts'
+import {addComment, circleOf, newPost, nextPostId, talkFor, type Post} from './feed.ts'
+import {GONE, Refusal, Reply, type Asked, type Calls} from '../service.ts'
 
 const fullPage = 20
 const commentPage = 10
 
 function postOf({company}: Asked, id: unknown): Post {
-  const post = company.posts.find(one => one.id === Number(id))
+  const post = circleOf(company).posts.find(one => one.id === Number(id))
   if (!post) throw new Refusal(GONE, '该说说已被删除')
   return post
 }
 
 /** The newest posts, or those that follow one. */
 function page({company, user, body, origin}: Asked, belongs: (post: Post) => boolean, order = (post: Post) => post.id) {
-  const from = body?.startId ? company.posts.find(post => post.id === body.startId) : undefined
+  const from = body?.startId ? circleOf(company).posts.find(post => post.id === body.startId) : undefined
   const limit = from ? order(from) : body?.startId ? Number(body.startId) : Infinity
-  return company.posts
+  return circleOf(company).posts
     .filter(post => post.blocId === body?.blocId && belongs(post) && order(post) < limit)
     .sort((a, b) => order(b) - order(a))
     .slice(0, fullPage)
@@ -29,19 +29,19 @@ function comment(asked: Asked): void {
   addComment({id: company.nextId(), post, writer, content: body.content, answered})
 }
 
-export const circle: Service = {
+export const calls: Calls = {
   'POST /im-circle/circle/feed/getList': asked =>
     new Reply({code: 10200, message: 'success', data: page(asked, () => true), timestamp: Date.now()}),
 
   'POST /im-circle/circle/feed/checkNewFeed': ({company, body}) => {
     const since = body.newFeedTime ? Date.parse(`${body.newFeedTime.replace(' ', 'T')}+08:00`) : Date.now()
-    return company.posts.filter(post => post.blocId === body.blocId && post.createTime > since).length
+    return circleOf(company).posts.filter(post => post.blocId === body.blocId && post.createTime > since).length
   },
 
   'POST /im-circle/circle/feed/add': ({company, user, body, origin}) => {
     const {blocId, content, fileList, visible} = body
-    const post = newPost({id: nextPostId(company), blocId, author: user, content, fileList, visible})
-    company.posts.push(post)
+    const post = newPost({id: nextPostId(circleOf(company)), blocId, author: user, content, fileList, visible})
+    circleOf(company).posts.push(post)
     return talkFor(post, user, origin)
   },
 
@@ -50,7 +50,7 @@ export const circle: Service = {
   'GET /im-circle/circle/feed/delete': asked => {
     const post = postOf(asked, asked.query.id)
     if (post.author.userId !== asked.user.userId) throw new Refusal(10403, '只能删除自己的说说')
-    asked.company.posts = asked.company.posts.filter(one => one !== post)
+    circleOf(asked.company).posts = circleOf(asked.company).posts.filter(one => one !== post)
   },
 
   'POST /im-circle/circle/feed/getUserList': asked =>
@@ -84,14 +84,14 @@ export const circle: Service = {
 
   'POST /im-circle/circle/personal/getPersonal': ({company, user}) => ({
     userId: user.userId,
-    introduction: company.introductions.get(user.userId) ?? '',
+    introduction: circleOf(company).introductions.get(user.userId) ?? '',
   }),
   'POST /im-circle/circle/personal/getById': ({company, query}) => ({
     userId: query.userId,
-    introduction: company.introductions.get(query.userId ?? '') ?? '',
+    introduction: circleOf(company).introductions.get(query.userId ?? '') ?? '',
   }),
   'POST /im-circle/circle/personal/updateInfo': ({company, user, body}) => {
     if (body.userId !== user.userId) throw new Refusal(10403, '只能修改自己的简介')
-    company.introductions.set(user.userId, body.introduction)
+    circleOf(company).introductions.set(user.userId, body.introduction)
   },
 }

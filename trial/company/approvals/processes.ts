@@ -1,7 +1,7 @@
-import type {Company} from './company.ts'
-import {people, type Person} from './people.ts'
-import {seeded, type Random} from './random.ts'
-import {Refusal} from './service.ts'
+import type {Company} from '../company.ts'
+import {people, type Person} from '../directory/people.ts'
+import {seeded, type Random} from '../random.ts'
+import {Refusal, stateOf} from '../service.ts'
 
 /** States of a step. A process has its own. */
 export const [REFUSED, TRANSFERRED, AGREED] = [2, 3, 5]
@@ -130,7 +130,7 @@ function moveOn(process: Process, at: number, state = AGREED): void {
 }
 
 /** What one employee has to do with: 23 wait for them, others they have handled, started or got a copy of. */
-export function processes(now: number): Process[] {
+function processes(now: number): Process[] {
   const [me, ...others] = people as [Person, ...Person[]]
   const staff = others.slice(0, 14)
   let number = 1000
@@ -193,6 +193,12 @@ function add(deed: Deed, isAfter: boolean): void {
   process.steps.splice(at, 0, ...steps)
   process.comments.push({person: user, time: Date.now(), content: `加签：${words.comment}`})
 }
+
+/** What the approvals keep. `notices`: "user id/kind of notice" -> how many are new. */
+export const approvalsOf = stateOf(({people: [me]}) => ({
+  processes: processes(Date.now()),
+  notices: new Map([[`${me!.userId}/1`, 2], [`${me!.userId}/3`, 5]]),
+}))
 
 export const deeds = {
   agree(deed: Deed) {

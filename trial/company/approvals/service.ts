@@ -1,0 +1,28 @@
+import type {Service} from '../service.ts'
+import {details} from './details.ts'
+import {lists} from './lists.ts'
+import {approvalsOf} from './processes.ts'
+
+export const approvals: Service = {
+  calls: {...lists, ...details},
+  acts: {
+    /** Of the approvals that wait only these are left, on the newer engine, each in its organisation or in none. */
+    keepWaiting(company, _person, {ids, orgs, pages = false}) {
+      const kept = approvalsOf(company)
+      kept.processes = kept.processes.filter(process => process.state !== 4 || ids.includes(process.id))
+      ids.forEach((id: string, at: number) =>
+        Object.assign(kept.processes.find(process => process.id === id)!, {
+          bpmn: true,
+          orgId: orgs[at],
+          needsSignature: false,
+          hasPage: pages,
+        }))
+    },
+
+    /** Says how the company keeps an approval: on the newer engine, or as a tree or graph on the older one. */
+    keepAs(company, _person, {id, form, ...more}) {
+      const process = approvalsOf(company).processes.find(one => one.id === id)
+      Object.assign(process!, {bpmn: form === 'newer', graph: form === 'graph', ...more})
+    },
+  },
+}
