@@ -6,8 +6,10 @@ import {join} from 'node:path'
 const floors = [
   ['main', 'hrm', 'group'],
   ['src/Circle', 'src/WorkApproval', 'src/WorkReport', 'src/CustomerServer', 'src/Customer', 'src/Group'],
+  ['src/office'],
   ['src/form'],
   ['src/chat', 'src/people'],
+  ['src/files'],
   ['src/hostpage'],
   ['src/ui'],
   ['src/http'],

@@ -8,7 +8,7 @@ import {useOnce} from '../../ui/useOnce'
 import {ApprovalApi} from '../api'
 import {ApprovalImages} from '../Assets/images'
 import {ApprovalSessionStore} from '../session'
-import {Sheet} from './Sheet'
+import {Sheet} from '../../office/Sheet'
 
 type Props = {
   data: {procInstId: string; taskId: string; headerName: string}

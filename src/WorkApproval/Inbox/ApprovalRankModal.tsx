@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {ApprovalApi} from '../api'
-import {Sheet} from '../Components/Sheet'
+import {Sheet} from '../../office/Sheet'
 import type {ApprovalListType, ApprovalSortResult} from '../records'
 import {Choices} from './Choices'
 import {ApprovalFilterConstants, listOptions, orderTypeOf} from './options'

@@ -1,9 +1,9 @@
 import type {ReactNode} from 'react'
 import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
-import {colours} from '../../ui/colours'
-import {officeDesign} from '../../ui/scale'
-import {Text} from '../../ui/Text'
-import {ApprovalImages} from '../Assets/images'
+import {colours} from '../ui/colours'
+import {icons} from '../ui/icons'
+import {officeDesign} from '../ui/scale'
+import {Text} from '../ui/Text'
 
 type Props = {
   title: string
@@ -16,7 +16,6 @@ type Props = {
 
 /** The frame of a bottom drawer: a title, the content, and "确定". */
 export function Sheet({title, onReset, onClose, confirm, children}: Props) {
-  const {reset, cancelCuiBan} = ApprovalImages.Common
   const tool = (name: string, icon: ImageSourcePropType, onPress: () => void) => (
     <Pressable accessibilityRole="button" accessibilityLabel={name} hitSlop={12} onPress={onPress}>
       <Image source={icon} style={styles.tool} />
@@ -26,8 +25,8 @@ export function Sheet({title, onReset, onClose, confirm, children}: Props) {
     <View style={styles.sheet}>
       <View style={styles.head}>
         <Text style={styles.title}>{title}</Text>
-        {onReset && tool('重置', reset, onReset)}
-        {onClose && tool('关闭', cancelCuiBan, onClose)}
+        {onReset && tool('重置', icons.reset, onReset)}
+        {onClose && tool('关闭', icons.close, onClose)}
       </View>
       <View style={styles.content}>{children}</View>
       <Pressable

@@ -1,8 +1,8 @@
 import type {ReactNode} from 'react'
 import {Image, Pressable, StyleSheet, View, type ImageSourcePropType, type StyleProp, type TextStyle} from 'react-native'
-import {useStatusBarGap} from '../../hostpage/strips'
-import {officeDesign} from '../../ui/scale'
-import {Text} from '../../ui/Text'
+import {useStatusBarGap} from '../hostpage/strips'
+import {officeDesign} from '../ui/scale'
+import {Text} from '../ui/Text'
 
 type Props = {
   title: string
@@ -16,8 +16,8 @@ type Props = {
   tabBarExtraContent?: ReactNode
 }
 
-/** The title bar of the approvals. */
-export function ApprovalNavigationBars({title, titleStyle, background, icon, onPress, tabBarExtraContent}: Props) {
+/** The title bar of the approvals and the reports. */
+export function TitleBar({title, titleStyle, background, icon, onPress, tabBarExtraContent}: Props) {
   return (
     <View style={{paddingTop: useStatusBarGap(), backgroundColor: background}}>
       <View style={styles.bar}>

@@ -1,13 +1,13 @@
 import {ActivityIndicator, Image, StyleSheet, View} from 'react-native'
-import {colours} from '../../ui/colours'
-import {officeDesign} from '../../ui/scale'
-import {Text} from '../../ui/Text'
-import {ApprovalImages} from '../Assets/images'
+import {colours} from '../ui/colours'
+import {icons} from '../ui/icons'
+import {officeDesign} from '../ui/scale'
+import {Text} from '../ui/Text'
 
 const noAnswer = '网络连接失败,请退出重试'
 
 /** In place of a list: it is on its way, it couldn't be loaded, or it is empty. */
-export function ApprovalNullDataView({needLoading, failed}: {needLoading: boolean; failed?: boolean}) {
+export function NoData({needLoading, failed}: {needLoading: boolean; failed?: boolean}) {
   return (
     <View style={styles.view}>
       {needLoading ? (
@@ -17,7 +17,7 @@ export function ApprovalNullDataView({needLoading, failed}: {needLoading: boolea
         </View>
       ) : (
         <>
-          <Image source={ApprovalImages.Common.default_noNews} style={styles.picture} />
+          <Image source={icons.nothing} style={styles.picture} />
           <Text style={styles.text}>{failed ? noAnswer : '暂无内容'}</Text>
         </>
       )}

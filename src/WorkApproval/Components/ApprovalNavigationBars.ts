@@ -1,0 +1,1 @@
+export {TitleBar as ApprovalNavigationBars} from '../../office/TitleBar'

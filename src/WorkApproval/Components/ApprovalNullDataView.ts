@@ -1,0 +1,1 @@
+export {NoData as ApprovalNullDataView} from '../../office/NoData'
