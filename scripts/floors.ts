@@ -6,9 +6,9 @@ import {join} from 'node:path'
 const floors = [
   ['main', 'hrm', 'group'],
   ['src/Circle', 'src/WorkApproval', 'src/WorkReport', 'src/CustomerServer', 'src/Customer', 'src/Group'],
-  ['src/office'],
   ['src/form'],
   ['src/chat', 'src/people'],
+  ['src/office'],
   ['src/files'],
   ['src/hostpage'],
   ['src/ui'],

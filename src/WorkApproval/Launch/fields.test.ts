@@ -1,5 +1,5 @@
 import {faultOf, type Field} from '../../form/state'
-import {newAttachment} from '../../form/uploads'
+import {newAttachment} from '../../files/uploads'
 import {placeOf} from '../places'
 import {
   applyValuesOf,

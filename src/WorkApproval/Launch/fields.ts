@@ -1,5 +1,5 @@
+import {isUploading, newAttachment, storedIn, type Attachment} from '../../files/uploads'
 import {isEmpty, valueOf, type Field, type FieldRule, type FormState} from '../../form/state'
-import {isUploading, newAttachment, storedIn, type Attachment} from '../../form/uploads'
 import {isIdCard, isPhoneNum} from '../../text/checks'
 import {parseJson, recordsOf, textOf, wordOf} from '../../text/json'
 import type {AttachmentRecord} from '../records'

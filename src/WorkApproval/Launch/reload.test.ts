@@ -1,6 +1,6 @@
 import {createForm} from '../../form/form'
 import type {Field, FormState, Rules} from '../../form/state'
-import {isUploading, newAttachment} from '../../form/uploads'
+import {isUploading, newAttachment} from '../../files/uploads'
 import {keepUpToDate} from './reload'
 
 type State = FormState & {approver: string}

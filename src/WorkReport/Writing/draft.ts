@@ -1,7 +1,7 @@
 import {createStore, useStore} from 'zustand'
+import type {Picked} from '../../files/uploads'
 import {createForm} from '../../form/form'
 import {faultOf, firstFault, isPending, type FormState} from '../../form/state'
-import type {Picked} from '../../form/uploads'
 import {AppEvents} from '../../hostpage/appEvents'
 import {SUCCESS} from '../../http/envelope'
 import {choose} from '../../people/choice'

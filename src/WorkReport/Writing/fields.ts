@@ -1,5 +1,5 @@
+import {isUploading, newAttachment, storedIn, type Attachment} from '../../files/uploads'
 import type {Field, FieldRule} from '../../form/state'
-import {isUploading, newAttachment, storedIn, type Attachment} from '../../form/uploads'
 import {recordsOf, textOf, wordOf} from '../../text/json'
 import type {ReportFile, TemplateField} from '../records'
 

@@ -1,4 +1,4 @@
-import {attach, type Attachment, type Picked} from '../../form/uploads'
+import {attach, type Attachment, type Picked} from '../../files/uploads'
 import {storeFile, uploadFields, type UploadPolicy} from '../../http/upload'
 import {numberOf} from '../../text/json'
 import {suffixOf} from '../../text/names'
