@@ -1,5 +1,6 @@
 import type {Company} from '../company.ts'
 import type {Person} from '../directory/people.ts'
+import {staffOf} from '../directory/staff.ts'
 import {approvalsOf, AGREED, ANY, deeds, REFUSED, RUNNING, titleOf, waitingSteps, type Deed, type Process, type Step} from './processes.ts'
 import {Refusal, type Asked, type Calls} from '../service.ts'
 
@@ -146,18 +147,6 @@ const detailOf = (process: Process, user: Person) => ({
   templateId: `template-${process.kind}`,
   modelId: `model-${process.kind}`,
   top: process.copies.some(({person, pinned}) => person === user && pinned),
-})
-
-const staffOf = (person: Person, origin: string) => ({
-  id: person.staffId,
-  userId: person.userId,
-  userName: person.userName,
-  avatar: person.avatar && origin + person.avatar,
-  compId: person.blocId,
-  compName: '远山科技',
-  departmentName: person.department,
-  positionName: person.position,
-  phoneNumber: person.phone,
 })
 
 function peopleBy({people}: Company, ids: unknown[]): Person[] {
@@ -318,12 +307,5 @@ export const details: Calls = {
     const copy = processOf(asked, instanceIds).copies.find(({person}) => person === asked.user)
     if (copy && isRead !== undefined) copy.read = isRead === 1
     if (copy && isSign !== undefined) copy.pinned = isSign === 1
-  },
-
-  'GET /user/yqSysStaffInfo/gets': ({company, query, origin}) =>
-    company.people.filter(({staffId}) => query.ids!.split(',').includes(staffId)).map(one => staffOf(one, origin)),
-  'GET /platform-user-center/yqSysStaffInfo/getByUserIdAndCompId': ({company, query, origin}) => {
-    const person = company.people.find(({userId}) => userId === query.userId)
-    return person && staffOf(person, origin)
   },
 }

@@ -1,6 +1,7 @@
 import type {Comment, Talk} from '../../../src/Circle/records.ts'
 import {drawingSize, sceneOf} from './drawings.ts'
-import {companies, people, type Person} from '../directory/people.ts'
+import {companies} from '../directory/companies.ts'
+import {writers, type Person} from '../directory/people.ts'
 import {atTheOffice, atTheTradingHouse, type Draft, type Subject} from './posts.ts'
 import {seeded} from '../random.ts'
 import {stateOf} from '../service.ts'
@@ -96,7 +97,7 @@ const draftsOf = (blocId: string): Draft[] =>
 /** A feed of `count` posts, the newest a few minutes old. */
 export function feedOf(blocId: string, count: number, firstId: number, now: number): Post[] {
   const drafts = draftsOf(blocId)
-  const staff = people.filter(person => (person.blocId === tradingHouse.blocId) === (blocId === tradingHouse.blocId))
+  const staff = writers.filter(person => (person.blocId === tradingHouse.blocId) === (blocId === tradingHouse.blocId))
   let time = now - 4 * minute
   const posts = Array.from({length: count}, (_, at) => {
     const id = firstId + (count - 1 - at) * 3
@@ -112,7 +113,7 @@ export function feedOf(blocId: string, count: number, firstId: number, now: numb
       createTime: time,
       likedBy: new Set(staff.filter(() => random.chance(random.next() * 0.5)).map(person => person.userId)),
     })
-    if (at % 3 === 0) post.likedBy.add(people[0]!.userId)
+    if (at % 3 === 0) post.likedBy.add(writers[0]!.userId)
     for (let number = random.below(at % 6 === 0 ? 34 : 6); number > 0; number -= 1) {
       const writer = random.pick(staff)
       const before = post.comments.at(-1)
@@ -130,7 +131,7 @@ export function feedOf(blocId: string, count: number, firstId: number, now: numb
     return post
   })
   // The user has some favourites from the start.
-  posts.slice(4, 9).forEach((post, at) => post.favouriteOf.set(people[0]!.userId, now - (at + 1) * 90 * minute))
+  posts.slice(4, 9).forEach((post, at) => post.favouriteOf.set(writers[0]!.userId, now - (at + 1) * 90 * minute))
   return posts
 }
 
@@ -141,7 +142,7 @@ const feeds = (now: number): Post[] => [
 ]
 
 /** What the work circle keeps. */
-export const circleOf = stateOf(({people: writers}) => ({
+export const circleOf = stateOf(() => ({
   posts: feeds(Date.now()),
   introductions: new Map(writers.slice(1).map(person => [person.userId, person.introduction])),
 }))

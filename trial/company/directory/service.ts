@@ -1,8 +1,11 @@
 import type {Service} from '../service.ts'
+import {contacts} from './contacts.ts'
+import {organisation} from './organisation.ts'
+import {staff} from './staff.ts'
 import {redirects, tickets, users} from './users.ts'
 
 export const directory: Service = {
-  calls: {...users, ...redirects},
+  calls: {...users, ...redirects, ...staff, ...organisation, ...contacts},
   openCalls: tickets,
   acts: {
     /** All logins end, as when the user logs in on another phone. */

@@ -1,4 +1,5 @@
-import {companies, type Person} from './people.ts'
+import {companies} from './companies.ts'
+import type {Person} from './people.ts'
 import {issueTicket, issueToken} from '../company.ts'
 import {Refusal, type Calls} from '../service.ts'
 
