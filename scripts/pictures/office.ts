@@ -118,6 +118,7 @@ export const office: Table = {
   // forms and rows
   starIcon: {size: 10, icon: 'asterisk', weight: 'bold', colour: red, fill: 1},
   upLoadIcon: small('upload-simple', blue),
+  pictureLost: {size: 60, icon: 'image-broken', colour: light},
   icon_arrow_righ: arrow,
   ic_more_line_grey: arrow,
   sel_peo_rightIcon: arrow,

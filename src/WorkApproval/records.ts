@@ -141,7 +141,7 @@ export type ApprovalCountSummary = {
 
 export type ApprovalTypeRankRow = {processName: string; number: number}
 
-export type AttachmentRecord = {fileName: string; filePath: string; fileSize: number; fileType: string}
+export type {FileRecord as AttachmentRecord} from '../files/records'
 
 /* What comes from the servers and from the host passes these. A field that can't be read is empty. */
 

@@ -33,6 +33,17 @@ export function uploadFields(permission: UploadPolicy, file: string): Record<str
   }
 }
 
+/** The same for approvals and reports. A file keeps its name there, and a folder for each keeps equal names apart. */
+export const namedFields = (permission: UploadPolicy, name: string): Record<string, string> => ({
+  expire: String(permission.expire),
+  key: `${permission.dir}${randomText(16, keyAlphabet)}/${name}`,
+  policy: permission.policy,
+  OSSAccessKeyId: permission.accessId,
+  callback: permission.callback,
+  signature: permission.signature,
+  success_action_status: '200',
+})
+
 /**
  * Sends one file to the storage's host. Resolves with the app server's answer, or with nothing where the file
  * was refused; rejects where there was no answer.
@@ -63,7 +74,8 @@ export async function storeFile(
   policy: UploadPolicy,
   {path, name}: {path: string; name: string},
   fields = uploadFields(policy, name),
+  onProgress?: (loaded: number, total: number) => void,
 ): Promise<StoredFile | undefined> {
   const file = {uri: localAddress(path), name, type: 'multipart/form-data'}
-  return (await uploadFile(policy.host, fields, file))?.data
+  return (await uploadFile(policy.host, fields, file, onProgress))?.data
 }

@@ -21,10 +21,16 @@ type Props = {
   index: number
   /** for a picture that can't be loaded */
   failedPicture: ImageSourcePropType
+  ground?: string
+  /** a single tap, which only counts when no second one follows */
+  onPress?: () => void
+  onLongPress?: (url: string) => void
+  /** another one is shown */
+  onTurn?: (index: number) => void
 }
 
 /** Pictures full screen, one a page: swiped sideways, enlarged with two fingers or a double tap. */
-export function PictureViewer({pictures, index, failedPicture}: Props) {
+export function PictureViewer({pictures, index, ground = '#000000', onTurn, ...picture}: Props) {
   const {width} = useWindowDimensions()
   const [enlarged, setEnlarged] = useState(false)
   return (
@@ -33,7 +39,9 @@ export function PictureViewer({pictures, index, failedPicture}: Props) {
       pagingEnabled
       scrollEnabled={!enlarged}
       showsHorizontalScrollIndicator={false}
-      style={styles.viewer}
+      style={[styles.viewer, {backgroundColor: ground}]}
+      scrollEventThrottle={32}
+      onScroll={({nativeEvent}) => onTurn?.(Math.round(nativeEvent.contentOffset.x / width))}
       data={pictures}
       keyExtractor={(_picture, place) => String(place)}
       initialScrollIndex={index}
@@ -42,22 +50,29 @@ export function PictureViewer({pictures, index, failedPicture}: Props) {
       windowSize={3}
       renderItem={({item}) => (
         <View style={{width}}>
-          <ZoomablePicture url={item.url} failedPicture={failedPicture} onEnlarged={setEnlarged} />
+          <ZoomablePicture {...picture} url={item.url} onEnlarged={setEnlarged} />
         </View>
       )}
     />
   )
 }
 
-type PictureProps = Pick<Props, 'failedPicture'> & {url: string; onEnlarged: (enlarged: boolean) => void}
+type PictureProps = Pick<Props, 'failedPicture' | 'onPress' | 'onLongPress'> & {
+  url: string
+  onEnlarged: (enlarged: boolean) => void
+}
 
-function ZoomablePicture({url, failedPicture, onEnlarged}: PictureProps) {
+function ZoomablePicture({url, failedPicture, onEnlarged, onPress, onLongPress}: PictureProps) {
   const [state, setState] = useState<'loading' | 'loaded' | 'failed'>(url ? 'loading' : 'failed')
   const [zoom] = useState(() => createZoom(onEnlarged))
   return (
     <View style={styles.page} {...zoom.panHandlers}>
       {state === 'loading' && <View style={styles.waiting}><Busy /></View>}
-      <Pressable style={styles.page} onPress={zoom.tap}>
+      <Pressable
+        accessibilityLabel="图片"
+        style={styles.page}
+        onPress={event => zoom.tap(event, onPress)}
+        onLongPress={() => onLongPress?.(url)}>
         <Animated.View style={[styles.page, {transform: zoom.transform}]}>
           {state === 'failed' ? (
             <Image source={failedPicture} style={styles.failed} />
@@ -140,11 +155,14 @@ function createZoom(onEnlarged: (enlarged: boolean) => void) {
     },
   })
 
-  function tap({nativeEvent: {pageX, pageY}}: GestureResponderEvent): void {
+  function tap({nativeEvent: {pageX, pageY}}: GestureResponderEvent, single?: () => void): void {
     const now = Date.now()
     const second = now - lastTap < doubleTap
     lastTap = second ? 0 : now
-    if (!second) return
+    if (!second) {
+      setTimeout(() => lastTap === now && single?.(), doubleTap)
+      return
+    }
     const tapped = fromMiddle(pageX, pageY)
     resize(size > 1 ? 1 / size : doubled, tapped, tapped)
     const quickly = {duration: 160, useNativeDriver: nativeDriver}
@@ -158,7 +176,7 @@ function createZoom(onEnlarged: (enlarged: boolean) => void) {
 }
 
 const styles = StyleSheet.create({
-  viewer: {flex: 1, backgroundColor: '#000000'},
+  viewer: {flex: 1},
   page: {flex: 1, width: '100%', alignItems: 'center', justifyContent: 'center'},
   waiting: {position: 'absolute'},
   picture: {width: '100%', height: '100%', resizeMode: 'contain'},

@@ -6,4 +6,11 @@ export const icons = pictures({
   close: require('./Assets/office/cancelCuiBan.png'),
   reset: require('./Assets/office/refresh.png'),
   nothing: require('./Assets/office/default_unnews.png'),
+  star: require('./Assets/office/starIcon.png'),
+  upload: require('./Assets/office/upLoadIcon.png'),
+  /** on the corner of what can be taken out, and at the end of a row for it */
+  removeBadge: require('./Assets/office/icon_upload_del.png'),
+  remove: require('./Assets/office/contactDeleImg.png'),
+  right: require('./Assets/office/icon_arrow_righ.png'),
+  pictureLost: require('./Assets/office/pictureLost.png'),
 })

@@ -46,8 +46,8 @@ export async function keep(company: Company, {fields, last, data}: Upload, origi
   const type = typeOf(fields.key)
   const size = type.startsWith('image/') ? await sharp(data).metadata() : undefined
   company.files.set(fields.key, {data, type, width: size?.width, height: size?.height})
-  const url = `${origin}/storage/${fields.key}`
-  return {code: 10200, message: 'success', data: {url, size: data.length, width: size?.width, height: size?.height}}
+  const url = `${origin}/storage/${fields.key.split('/').map(encodeURIComponent).join('/')}`
+  return {code: 10200, message: 'success', data: {url, filename: fields.key, size: data.length, width: size?.width, height: size?.height}}
 }
 
 const here = import.meta.dirname

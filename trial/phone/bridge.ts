@@ -14,6 +14,13 @@ type Method = (phone: Phone, ...args: any[]) => void
 const close: Method = phone => phone.closePage()
 const show: Method = (_phone, text: string) => toast(text)
 
+const selectPictures = (event: string): Method => (phone, most: number) =>
+  pickPictures(most, pictures =>
+    phone.emit(event, {images: pictures.map(({url}) => ({uri: url, fileName: url.slice(url.lastIndexOf('/') + 1)}))}))
+const selectFile = (event: string): Method => phone =>
+  pickFile(({name, url}) => phone.emit(event, {files: [{uri: url, name}]}))
+const callShowFils: Method = (_phone, name: string, address: string) => showFile(name, address)
+
 /** Bridge module -> method -> what the phone does. Calls that aren't here are logged, and nothing happens. */
 export const bridge: Record<string, Record<string, Method>> = {
   CircleModule: {
@@ -28,16 +35,19 @@ export const bridge: Record<string, Record<string, Method>> = {
   },
   VrnApprovalModule: {
     goBack: close,
-    callSelectImages: (phone, most: number) =>
-      pickPictures(most, pictures =>
-        phone.emit('EventImagesApproval', {
-          images: pictures.map(({url}) => ({uri: url, fileName: url.slice(url.lastIndexOf('/') + 1)})),
-        })),
-    callSelectFils: phone =>
-      pickFile(({name, url}) => phone.emit('EventFilesSelectApproval', {files: [{uri: url, name}]})),
-    callShowFils: (_phone, name: string, address: string) => showFile(name, address),
+    callSelectImages: selectPictures('EventImagesApproval'),
+    callSelectFils: selectFile('EventFilesSelectApproval'),
+    callShowFils,
   },
-  VrnReportModule: {goBack: close, closeOtherActivity: close},
+  VrnReportModule: {
+    goBack: close,
+    closeOtherActivity: close,
+    callSelectImages: selectPictures('EventImagesReport'),
+    callSelectImagesOther: selectPictures('EventImagesReport'),
+    callSelectFils: selectFile('EventFilesSelectReport'),
+    callSelectFilsOther: selectFile('EventFilesSelectReport'),
+    callShowFils,
+  },
   CustomerModule: {back: close},
   CommModule: {show},
   ToastExample: {back: close, show},

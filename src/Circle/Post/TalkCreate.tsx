@@ -1,11 +1,12 @@
 import {useRef, useState, type ComponentRef} from 'react'
-import {Keyboard, Pressable, ScrollView, StyleSheet, View, type TextInput} from 'react-native'
+import {Keyboard, Pressable, ScrollView, StyleSheet, type TextInput} from 'react-native'
 import {call} from '../../device/host'
 import {useBack} from '../../hostpage/page'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
+import {useMenu} from '../../ui/menu'
 import {useOverlays} from '../../ui/overlays'
-import {Input, Text} from '../../ui/Text'
+import {Input} from '../../ui/Text'
 import {useOnce} from '../../ui/useOnce'
 import {useAlbum} from '../album'
 import {CircleNavBar} from '../Components/CircleNavBar'
@@ -24,6 +25,7 @@ const mostPictures = 9
 export function TalkCreate() {
   const back = useBack()
   const overlays = useOverlays()
+  const menu = useMenu()
   const input = useRef<ComponentRef<typeof TextInput>>(null)
   const [talkContent, setTalkContent] = useState('')
   const [pictures, setPictures] = useState<Picture[]>([])
@@ -49,11 +51,11 @@ export function TalkCreate() {
   const pickPictures = () => room > 0 && call('CircleModule', 'pictureSelector', room)
   const pickVideo = () => call('CircleModule', 'videoSelector')
 
-  function pick(): void {
+  async function pick(): Promise<void> {
     Keyboard.dismiss()
-    if (offers === 'pictures') pickPictures()
-    else if (offers === 'video') pickVideo()
-    else overlays.open({draw: close => <MediaChoice close={close} onPictures={pickPictures} onVideo={pickVideo} />})
+    const kind = offers === 'all' ? await menu('图片', '视频') : offers
+    if (kind === '图片' || kind === 'pictures') pickPictures()
+    else if (kind) pickVideo()
   }
 
   const [onCreate] = useOnce(async () => {
@@ -112,28 +114,6 @@ export function TalkCreate() {
   )
 }
 
-function MediaChoice({close, onPictures, onVideo}: {close: () => void; onPictures: () => void; onVideo: () => void}) {
-  const row = (title: string, choose?: () => void) => (
-    <Pressable
-      accessibilityRole="button"
-      style={styles.choice}
-      onPress={() => {
-        choose?.()
-        close()
-      }}>
-      <Text style={styles.choiceText}>{title}</Text>
-    </Pressable>
-  )
-  return (
-    <View style={styles.choices}>
-      {row('图片', onPictures)}
-      {row('视频', onVideo)}
-      <View style={styles.gap} />
-      {row('取消')}
-    </View>
-  )
-}
-
 const {scaleSize} = CircleUtils
 
 const styles = StyleSheet.create({
@@ -150,13 +130,4 @@ const styles = StyleSheet.create({
     textAlignVertical: 'top',
   },
   video: {marginHorizontal: scaleSize(16)},
-  choices: {
-    borderTopLeftRadius: scaleSize(12),
-    borderTopRightRadius: scaleSize(12),
-    overflow: 'hidden',
-    backgroundColor: '#FFFFFF',
-  },
-  choice: {height: scaleSize(54), alignItems: 'center', justifyContent: 'center'},
-  choiceText: {fontSize: scaleSize(16), color: colours.title},
-  gap: {height: scaleSize(8), backgroundColor: colours.screen},
 })

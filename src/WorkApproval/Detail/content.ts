@@ -1,8 +1,8 @@
+import {filesIn} from '../../files/records'
 import {recordOf, textOf, wordOf} from '../../text/json'
 import {readTime} from '../../text/times'
 import type {AttachmentRecord} from '../records'
 import {ApprovalSessionStore} from '../session'
-import {filesIn} from './files'
 import {ownTitle, valueRows, type ValueRow} from './values'
 
 /** What an application says. */

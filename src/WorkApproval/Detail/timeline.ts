@@ -1,8 +1,8 @@
+import {filesIn} from '../../files/records'
 import {isRecord, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {readTime} from '../../text/times'
 import {ApprovalUtils} from '../ApprovalUtils'
 import type {AttachmentRecord} from '../records'
-import {filesIn} from './files'
 
 /** Somebody by their staff id, under which their photograph is found. */
 export type Who = {id: string; name: string}

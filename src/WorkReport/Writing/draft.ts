@@ -10,13 +10,12 @@ import {afterPause} from '../../text/afterPause'
 import {createQueue} from '../../text/inTurn'
 import {isRecord, parseJson, recordsOf, textOf} from '../../text/json'
 import {dateOf} from '../../text/times'
-import {overlays} from '../../ui/overlays'
 import {ReportApi, type DraftReply} from '../api'
+import {reportFiles} from '../files'
 import {periodOf, type Period} from '../periods'
 import type {Cycle, Id, SubmitBody} from '../records'
 import {ReportSessionStore} from '../session'
 import {contentOf, fieldsIn, reportRules, type ReportField} from './fields'
-import {upload} from './uploads'
 
 /** What is written: a new report on a template, or one that its author has recalled. */
 export type Opening = {
@@ -203,13 +202,10 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       form.answer(field, value)
       saving.later()
     },
-    attach(field: ReportField, picked: Picked[]): void {
-      const fail = (text?: string) => {
+    attach: (field: ReportField, picked: Picked[]): void =>
+      void reportFiles.add(picked, next => form.change(field, next), () => {
         lostFiles += 1
-        if (text) overlays.toast(text)
-      }
-      void upload(picked, next => form.change(field, next), fail)
-    },
+      }),
 
     setPeriod(period: Period): void {
       store.setState({period})

@@ -1,0 +1,69 @@
+import type {ReactNode} from 'react'
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {colours} from '../ui/colours'
+import {icons} from '../ui/icons'
+import {officeDesign} from '../ui/scale'
+import {inWidth} from '../ui/storedPicture'
+import {Text} from '../ui/Text'
+import {FileRow} from './FileRow'
+import {isPicture, type FileRecord} from './records'
+import type {FileSource} from './source'
+import {useViewer} from './viewer'
+
+type Props = {
+  source: Pick<FileSource<FileRecord>, 'show'>
+  files: readonly Pick<FileRecord, 'fileName' | 'filePath'>[]
+  /** stands over the pictures */
+  title?: string
+  /** files first, and no captions */
+  plain?: boolean
+}
+
+/** Stored files to look at: pictures open full screen, others in the host's viewer. */
+export function Attachments({source, files, title = '图片', plain = false}: Props) {
+  const showPictures = useViewer()
+  const pictures = files.filter(({filePath}) => isPicture(filePath)).map(({filePath}) => filePath)
+  const others = files.filter(({filePath}) => !isPicture(filePath))
+  const caption = (text: string) => !plain && <Text style={styles.caption}>{`${text}：`}</Text>
+
+  const blocks: ReactNode[] = [
+    pictures.length > 0 && (
+      <View key="pictures">
+        {caption(title)}
+        <View style={styles.pictures}>
+          {pictures.map((address, index) => (
+            <Pressable
+              key={address}
+              accessibilityRole="imagebutton"
+              accessibilityLabel={`${title}${index + 1}`}
+              onPress={() => showPictures(pictures.map(one => inWidth(one, 800)), index)}>
+              <Image source={{uri: inWidth(address, 100)}} style={styles.picture} />
+            </Pressable>
+          ))}
+        </View>
+      </View>
+    ),
+    others.length > 0 && (
+      <View key="files" style={styles.files}>
+        {caption('文件')}
+        {others.map(file => (
+          <FileRow key={file.filePath} name={file.fileName} path={file.filePath} onPress={() => source.show(file)}>
+            <Image source={icons.right} style={styles.arrow} />
+          </FileRow>
+        ))}
+      </View>
+    ),
+  ]
+  return <View style={styles.all}>{plain ? blocks.reverse() : blocks}</View>
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  all: {gap: scaleSize(20)},
+  caption: {marginBottom: scaleSize(12), fontSize: scaleSize(26), color: colours.content},
+  pictures: {flexDirection: 'row', flexWrap: 'wrap', gap: scaleSize(16)},
+  picture: {width: scaleSize(105), height: scaleSize(105), borderRadius: scaleSize(8), backgroundColor: colours.line},
+  files: {gap: scaleSize(12)},
+  arrow: {width: scaleSize(32), height: scaleSize(32)},
+})

@@ -1,0 +1,135 @@
+import {ActivityIndicator, Image, Pressable, StyleSheet, View} from 'react-native'
+import {localAddress} from '../device/files'
+import {colours} from '../ui/colours'
+import {icons} from '../ui/icons'
+import {useMenu} from '../ui/menu'
+import {officeDesign} from '../ui/scale'
+import {inWidth} from '../ui/storedPicture'
+import {Text} from '../ui/Text'
+import {FileRow} from './FileRow'
+import {isPicture, type FileRecord} from './records'
+import type {FileSource} from './source'
+import {storedIn, useSent, type Attachment, type ChangeFiles, type Picked} from './uploads'
+import {useViewer} from './viewer'
+
+type Props<Stored extends FileRecord> = {
+  source: FileSource<Stored>
+  files: readonly Attachment<Stored>[]
+  /** an upload that goes on after the screen has gone ends here too */
+  change: ChangeFiles<Stored>
+  /** stores what was picked, where that is more than putting it into `files` */
+  add?: (picked: Picked[]) => void
+  title?: string
+  required?: boolean
+}
+
+const isShown = ({name, stored}: Attachment<FileRecord>): boolean => isPicture(stored?.filePath ?? name)
+/** The picture on the device is drawn on, so that nothing flickers when it has arrived. */
+const addressOf = ({path, stored}: Attachment<FileRecord>, width: number): string =>
+  path ? localAddress(path) : inWidth(stored?.filePath ?? '', width)
+
+/** A field to which pictures and files are added. */
+export function FileField<Stored extends FileRecord>({source, files, change, add, title = '上传附件', required}: Props<Stored>) {
+  const menu = useMenu()
+  const showPictures = useViewer()
+  const pictures = files.filter(isShown)
+  const others = files.filter(file => !isShown(file))
+  const arrived = storedIn(files).length
+
+  async function pick(): Promise<void> {
+    const kind = await menu('图片', '文件')
+    if (!kind) return
+    const picked = await source.pick(kind === '图片' ? 'pictures' : 'files')
+    if (add) add(picked)
+    else await source.add(picked, change)
+  }
+
+  const remove = ({key}: Attachment<Stored>) => change(now => now.filter(file => file.key !== key))
+
+  return (
+    <View style={styles.field}>
+      <View style={styles.head}>
+        {required && <Image source={icons.star} style={styles.star} />}
+        <Text style={styles.title}>{title}</Text>
+        {arrived < files.length ? (
+          <View style={styles.waiting}>
+            <ActivityIndicator size="small" color={colours.main} />
+            <Text style={styles.count}>{`正在上传(${arrived}/${files.length})...`}</Text>
+          </View>
+        ) : (
+          <Pressable accessibilityRole="button" accessibilityLabel={title} hitSlop={12} onPress={pick}>
+            <Image source={icons.upload} style={styles.upload} />
+          </Pressable>
+        )}
+      </View>
+      {pictures.length > 0 && (
+        <View style={styles.pictures}>
+          {pictures.map((file, index) => (
+            <Picture
+              key={file.key}
+              file={file}
+              onPress={() => showPictures(pictures.map(one => addressOf(one, 800)), index)}
+              onRemove={() => remove(file)}
+            />
+          ))}
+        </View>
+      )}
+      {others.map(file => (
+        <OtherFile key={file.key} file={file} show={source.show} onRemove={() => remove(file)} />
+      ))}
+    </View>
+  )
+}
+
+type FileProps = {file: Attachment<FileRecord>; onRemove: () => void}
+
+function Picture({file, onPress, onRemove}: FileProps & {onPress: () => void}) {
+  const sent = useSent(file.key)
+  return (
+    <View>
+      <Pressable accessibilityRole="imagebutton" accessibilityLabel={file.name} onPress={onPress}>
+        <Image source={{uri: addressOf(file, 100)}} resizeMethod="resize" style={styles.picture} />
+        {!file.stored && (
+          <View style={[styles.picture, styles.sending]}>
+            <Text style={styles.sent}>{`${Math.floor(sent * 99)}%`}</Text>
+          </View>
+        )}
+      </Pressable>
+      <Pressable accessibilityRole="button" accessibilityLabel={`删除${file.name}`} hitSlop={10} style={styles.badge} onPress={onRemove}>
+        <Image source={icons.removeBadge} style={styles.badgeIcon} />
+      </Pressable>
+    </View>
+  )
+}
+
+function OtherFile({file, show, onRemove}: FileProps & {show: (file: FileRecord) => void}) {
+  const {key, name, stored} = file
+  const sent = useSent(key)
+  return (
+    <FileRow name={name} path={stored?.filePath ?? name} sent={stored ? undefined : sent} onPress={stored && (() => show(stored))}>
+      <Pressable accessibilityRole="button" accessibilityLabel={`删除${name}`} hitSlop={12} onPress={onRemove}>
+        <Image source={icons.remove} style={styles.remove} />
+      </Pressable>
+    </FileRow>
+  )
+}
+
+const {scaleSize} = officeDesign
+const side = scaleSize(135)
+
+const styles = StyleSheet.create({
+  field: {gap: scaleSize(20)},
+  head: {minHeight: scaleSize(44), flexDirection: 'row', alignItems: 'center', gap: scaleSize(8)},
+  star: {width: scaleSize(16), height: scaleSize(16)},
+  title: {flex: 1, fontSize: scaleSize(30), color: colours.title},
+  upload: {width: scaleSize(40), height: scaleSize(40)},
+  waiting: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(12)},
+  count: {fontSize: scaleSize(26), color: colours.content},
+  pictures: {flexDirection: 'row', flexWrap: 'wrap', gap: scaleSize(28)},
+  picture: {width: side, height: side, borderRadius: scaleSize(12), backgroundColor: colours.line},
+  sending: {position: 'absolute', alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0,0,0,0.45)'},
+  sent: {fontSize: scaleSize(26), color: '#FFFFFF'},
+  badge: {position: 'absolute', top: -scaleSize(14), right: -scaleSize(14)},
+  badgeIcon: {width: scaleSize(36), height: scaleSize(36)},
+  remove: {width: scaleSize(40), height: scaleSize(40)},
+})

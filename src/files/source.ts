@@ -1,0 +1,63 @@
+import {askHost} from '../device/ask'
+import {call} from '../device/host'
+import type {ApiEnvelope} from '../http/envelope'
+import {namedFields, storeFile, type UploadPolicy} from '../http/upload'
+import {recordOf} from '../text/json'
+import {overlays} from '../ui/overlays'
+import type {FileRecord} from './records'
+import {attach, pickedIn, type ChangeFiles, type Picked} from './uploads'
+
+type Ask = {method: string; args?: unknown[]; event: string}
+
+type Settings<Stored> = {
+  /** the host's module, which picks and shows files */
+  module: string
+  /** asked for each time, since it may depend on the launch */
+  asks: () => Record<'pictures' | 'files', Ask>
+  permission: () => Promise<ApiEnvelope<UploadPolicy> | undefined>
+  /** what this sub-app's servers want to know of a file */
+  record: (file: FileRecord) => Stored
+}
+
+const afterLast = (mark: string, text: string): string => text.slice(text.lastIndexOf(mark) + 1)
+
+/** How a sub-app's users pick files, and how these are stored and opened. */
+export function createFileSource<Stored extends FileRecord>({module, asks, permission, record}: Settings<Stored>) {
+  async function store({path, name}: Picked, policy: UploadPolicy, onProgress: (loaded: number, total: number) => void) {
+    const stored = await storeFile(policy, {path, name}, namedFields(policy, name), onProgress)
+    if (!stored) return undefined
+    const fileName = afterLast('/', stored.filename ?? name)
+    const fileType = `.${afterLast('.', fileName).toLowerCase()}`
+    return record({fileName, filePath: stored.url, fileSize: stored.size ?? 0, fileType})
+  }
+
+  return {
+    /** Opens the host's picker. Whoever asked gets the files, also when other fields are on screen. */
+    async pick(kind: 'pictures' | 'files'): Promise<Picked[]> {
+      const {method, args = [], event} = asks()[kind]
+      const answer = recordOf(await askHost(event, () => call(module, method, ...args)))
+      return pickedIn(answer.images ?? answer.files)
+    },
+
+    /** Stores picked files in a field, however long that takes. `lost` hears of each that doesn't arrive. */
+    async add(picked: readonly Picked[], change: ChangeFiles<Stored>, lost?: () => void): Promise<void> {
+      if (picked.length === 0) return
+      const permitted = permission()
+      await attach(picked, change, async (one, at, progress) => {
+        const policy = (await permitted)?.data
+        const stored = policy && one.path ? await store(one, policy, progress).catch(() => undefined) : undefined
+        if (stored) return stored
+        lost?.()
+        // The client has told why there is no permission.
+        if (!one.path) overlays.toast(picked.length > 1 ? `第${at + 1}张图片上传失败，请重试` : '图片上传失败，请重试')
+        else if (policy) overlays.toast('上传失败，请重试')
+        return undefined
+      })
+    },
+
+    show: ({fileName, filePath}: Pick<FileRecord, 'fileName' | 'filePath'>): void =>
+      call(module, 'callShowFils', fileName, filePath),
+  }
+}
+
+export type FileSource<Stored extends FileRecord> = ReturnType<typeof createFileSource<Stored>>

@@ -1,0 +1,74 @@
+import {useState} from 'react'
+import {StyleSheet, useWindowDimensions, View} from 'react-native'
+import {savePicture} from '../device/album'
+import {icons} from '../ui/icons'
+import {useMenu} from '../ui/menu'
+import {useOverlays} from '../ui/overlays'
+import {PictureViewer} from '../ui/PictureViewer'
+import {Text} from '../ui/Text'
+
+/** `showPictures(addresses, index)`: full screen, to be swiped, enlarged and saved. A tap closes them. */
+export function useViewer(): (addresses: readonly string[], index: number) => void {
+  const overlays = useOverlays()
+  const menu = useMenu()
+
+  async function offerToSave(address: string): Promise<void> {
+    if ((await menu('保存图片')) !== '保存图片') return
+    const [whole = ''] = address.split('?x-oss-process')
+    const saved = await savePicture(whole).then(() => true, () => false)
+    overlays.toast(saved ? '已保存到相册' : '保存失败，请重试')
+  }
+
+  return (addresses, index) =>
+    void overlays.open({
+      side: 'centre',
+      ground: 'clear',
+      fills: true,
+      draw: close => <Pictures addresses={addresses} first={index} close={close} save={offerToSave} />,
+    })
+}
+
+type Props = {
+  addresses: readonly string[]
+  first: number
+  close: () => void
+  save: (address: string) => void
+}
+
+function Pictures({addresses, first, close, save}: Props) {
+  const {width} = useWindowDimensions()
+  const [shown, setShown] = useState(first)
+  return (
+    <View style={[styles.page, {width}]}>
+      <PictureViewer
+        pictures={addresses.map(url => ({url}))}
+        index={first}
+        ground="#E6E6E6E8"
+        failedPicture={icons.pictureLost}
+        onPress={close}
+        onLongPress={save}
+        onTurn={setShown}
+      />
+      {addresses.length > 1 && (
+        <View style={styles.count}>
+          <Text style={styles.number}>{`${shown + 1}/${addresses.length}`}</Text>
+        </View>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1},
+  count: {
+    position: 'absolute',
+    top: 16,
+    alignSelf: 'center',
+    paddingHorizontal: 12,
+    paddingVertical: 4,
+    borderRadius: 12,
+    backgroundColor: 'rgba(0,0,0,0.45)',
+    pointerEvents: 'none',
+  },
+  number: {fontSize: 13, color: '#FFFFFF'},
+})
