@@ -1,8 +1,16 @@
 import {BackHandler, DeviceEventEmitter, Keyboard, NativeModules, PixelRatio, StatusBar} from 'react-native'
 
+type Modules = Record<string, Record<string, (...args: unknown[]) => unknown> | undefined>
+
+const run = (module: string, method: string, args: unknown[]): unknown =>
+  (NativeModules as Modules)[module]?.[method]?.(...args)
+
 /** A method of one of the host's bridge modules. The host answers by events, never by a value. */
-export function call(module: string, method: string, ...args: unknown[]): void {
-  ;(NativeModules as Record<string, Record<string, (...args: unknown[]) => void> | undefined>)[module]?.[method]?.(...args)
+export const call = (module: string, method: string, ...args: unknown[]): void => void run(module, method, args)
+
+/** For the few methods that also tell when they are done, or that they have failed. */
+export async function callUntilDone(module: string, method: string, ...args: unknown[]): Promise<void> {
+  await run(module, method, args)
 }
 
 /** Event names are one name space over all of the host's modules. */

@@ -3,7 +3,7 @@ import type * as Phone from './host'
 
 /** What the trial phone puts into a package's frame before the package loads. */
 export type TrialHost = {
-  call(module: string, method: string, args: unknown[]): void
+  call(module: string, method: string, args: unknown[]): void | Promise<void>
   /** The phone hands every event of the host to `listener`, its payload as JSON text. */
   listen(listener: (event: string, payload: string | undefined) => void): void
   /** Tells the phone that somebody now hears `event`, or that nobody does any more. */
@@ -26,7 +26,9 @@ trialHost?.listen((event, payload) => {
   else DeviceEventEmitter.emit(event, payload === undefined ? undefined : JSON.parse(payload))
 })
 
-export const call: typeof Phone.call = (module, method, ...args) => trialHost?.call(module, method, args)
+export const call: typeof Phone.call = (module, method, ...args) => void trialHost?.call(module, method, args)
+export const callUntilDone: typeof Phone.callUntilDone = async (...[module, method, ...args]) =>
+  trialHost?.call(module, method, args)
 
 export const on: typeof Phone.on = (event, listener) => {
   const count = (by: number) => {

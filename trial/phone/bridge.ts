@@ -1,3 +1,4 @@
+import {groupChats} from './groupChats.ts'
 import {pickFile, pickPictures, pickVideo, playVideo, showFile, showPictures, toast} from './viewers.ts'
 
 /** What the host's methods can do with the phone. */
@@ -7,9 +8,16 @@ export type Phone = {
   emit: (event: string, payload?: unknown) => void
   /** the number on a component's icon; 0 takes it away */
   setBadge: (component: string, count: number) => void
+  /** closes all pages */
+  home: () => void
+  /** the user does something outside the app, and gets the company's answer */
+  act: (does: string, details?: object) => Promise<any>
+  /** whether somebody has told the phone to refuse this method now */
+  refuses: (method: string) => boolean
 }
 
-type Method = (phone: Phone, ...args: any[]) => void
+/** Some methods tell by a promise when they are done. */
+export type Method = (phone: Phone, ...args: any[]) => void | Promise<void>
 
 const close: Method = phone => phone.closePage()
 const show: Method = (_phone, text: string) => toast(text)
@@ -50,5 +58,20 @@ export const bridge: Record<string, Record<string, Method>> = {
   },
   CustomerModule: {back: close},
   CommModule: {show},
-  ToastExample: {back: close, show},
+  ToastExample: {back: close, show, ...groupChats},
+    async searchC2CMsgRecordList(phone, kind: number, keyword: string, page: number, size: number, toId: string) {
+      const data = await phone.act('searchSingleChat', {kind, keyword, page, size, toId, origin: location.origin})
+      phone.emit('EventSearchResult', {type: kind, data})
+    },
+    toChatMessage: (phone, msid: string, toId: string) => showChat(phone, toId, {msid}),
+    toChatMessageDate: (phone, day: number, toId: string) => showChat(phone, toId, {day}),
+    onFileBubbleClick: (_phone, address: string, name: string) => showFile(name, address),
+    prevBigImg: (_phone, pictures, index) => showPictures(pictures, index),
+    prevVideoJs: (_phone, address: string) => playVideo(address),
+    realName: phone => showPage('实名认证', ['请完成实名认证'], ['完成认证', () => phone.act('certify')]),
+    go2PostSignActivity: (phone, id) => showPage('签署公告', ['请在此处签名'], ['提交签名', () => sign(phone, id)]),
+    // This album lies on a memory card, outside the phone's own storage.
+    callAlbum: (phone, most: number) =>
+      pickPictures(most, pictures => phone.emit('EventAlbum', {paths: pictures.map(({url}) => `/card/..${url}`)})),
+  },
 }

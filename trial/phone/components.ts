@@ -2,7 +2,7 @@
 export type Session = {
   token: string
   ticket: string
-  userInfo: {userId: string; userName: string; companyId: string}
+  userInfo: {userId: string; userName: string; companyId: string; companyOpenId: string}
   blocId: string
 }
 
@@ -44,12 +44,38 @@ const office = ({token, ticket, userInfo}: Session, {login, env = 2, ...extras}:
 
 const chat = ({token, ticket, userInfo}: Session, extras: Extras) => ({...bars, env: 2, token, ticket, userInfo, ...extras})
 
+/** A group's pages; `groupId` in the address opens them for another group. */
 const group = ({token, userInfo}: Session, extras: Extras) => ({
   env: 2,
   token,
   userId: userInfo.userId,
   userName: userInfo.userName,
-  rootCompanyId: userInfo.companyId,
+  rootCompanyId: userInfo.companyOpenId,
+  groupId: 'g1001',
+  top: 0,
+  disturb: 0,
+  ...extras,
+})
+
+const notices = (session: Session, extras: Extras) => ({
+  ...group(session, extras),
+  isOwner: session.userInfo.userName === '陈志远',
+  isAdmin: ['林晓彤', '王建国'].includes(session.userInfo.userName),
+  noticeId: 201,
+  ...extras,
+})
+
+const singleChat = ({token, userInfo}: Session, extras: Extras) => ({
+  env: 2,
+  token,
+  userId: userInfo.userId,
+  userName: userInfo.userName,
+  rootCompanyId: userInfo.companyOpenId,
+  sid: 'c1001',
+  toId: 'u1002',
+  groupName: '林晓彤',
+  top: 0,
+  disturb: 0,
   ...extras,
 })
 
@@ -58,11 +84,13 @@ type Rows = [name: string, label: string, icon: string, event: string][]
 const of = (name: Launchable['package'], payload: Launchable['payload'], rows: Rows): Launchable[] =>
   rows.map(([component, label, icon, event]) => ({package: name, name: component, label, icon, event, payload}))
 
-const groupRows: Rows = [
-  ['MyApp', '群设置', 'users-four', 'GroupEventReminder'],
-  ['UserSetting', '聊天设置', 'user-gear', 'PeopleEventReminder'],
-  ['GroupDetail', '群公告', 'megaphone', 'NoticeDetailEvent'],
-  ['GroupNoticeList', '公告列表', 'list-bullets', 'EventNoticeList'],
+const groupPages = (inPackage: Launchable['package']): Launchable[] => [
+  ...of(inPackage, group, [['MyApp', '群设置', 'users-four', 'GroupEventReminder']]),
+  ...of(inPackage, singleChat, [['UserSetting', '聊天设置', 'user-gear', 'PeopleEventReminder']]),
+  ...of(inPackage, notices, [
+    ['GroupDetail', '群公告', 'megaphone', 'NoticeDetailEvent'],
+    ['GroupNoticeList', '公告列表', 'list-bullets', 'EventNoticeList'],
+  ]),
 ]
 
 const circle: Launchable = {
@@ -86,7 +114,7 @@ export const components: Record<string, {colour: string; list: Launchable[]}> = 
         ['customerServer', '客服工作台', 'headset', 'InitCustomerServerParams'],
         ['customer', '联系客服', 'chat-circle-dots', 'InitParams'],
       ]),
-      ...of('main', group, groupRows),
+      ...groupPages('main'),
     ],
   },
   审批: {
@@ -129,7 +157,7 @@ export const components: Record<string, {colour: string; list: Launchable[]}> = 
       ['hrmApp', '求职沟通', 'identification-card', 'InitClientHrmParams'],
     ]),
   },
-  '群聊（group）': {colour: '#1f9bd1', list: of('group', group, groupRows)},
+  '群聊（group）': {colour: '#1f9bd1', list: groupPages('group')},
 }
 
 export const launchableBy = (name: string, inPackage?: string): Launchable | undefined =>

@@ -58,7 +58,7 @@ function host(name: string): TrialHost {
       const call: Call = {module, method, args: JSON.parse(JSON.stringify(args))}
       calls.push(call)
       if (!plain) noteCall(call)
-      bridge[module]?.[method]?.({closePage, emit, setBadge}, ...call.args)
+      return bridge[module]?.[method]?.({closePage, emit, setBadge, home, act, refuses}, ...call.args)
     },
     listen(listener) {
       own.tell = listener
@@ -184,6 +184,25 @@ function back(): void {
   else pages.at(-1)?.package.tell?.('hardwareBackPress', undefined)
 }
 
+/** The user does something outside the app. */
+async function act(does: string, details: object = {}): Promise<unknown> {
+  const as = (session as {userId?: string} | undefined)?.userId
+  const body = JSON.stringify({...details, as, does})
+  const reply = await fetch('/trial/act', {method: 'POST', headers: {'content-type': 'application/json'}, body})
+  return reply.json()
+}
+
+/** Methods that the phone is to refuse, once for each time they stand here. */
+let refused: string[] = []
+
+const refuse = (...methods: string[]): void => void (refused = [...refused, ...methods])
+
+function refuses(method: string): boolean {
+  const at = refused.indexOf(method)
+  refused = refused.filter((_, place) => place !== at)
+  return at >= 0
+}
+
 const keyboard = createKeyboard({
   field() {
     const active = pages.at(-1)?.package.frame.contentDocument?.activeElement as HTMLElement | null | undefined
@@ -203,6 +222,7 @@ const trial = {
   emit,
   back,
   home,
+  refuse,
   calls,
   get session() {
     return session

@@ -159,6 +159,20 @@ export function pickVideo(done: (video: PickedVideo) => void): void {
   const view = picker('视频', element('div', {className: 'grid'}, tile))
 }
 
+/** One of the host's own pages, in a few words. `finish` is what the user can do there. */
+export function showPage(title: string, lines: readonly string[], finish?: [name: string, act: () => unknown]): void {
+  const [name = '', act] = finish ?? []
+  const onclick = () => {
+    close(view)
+    void act?.()
+  }
+  const view = picker(
+    title,
+    element('div', {className: 'lines'}, ...lines.map(line => element('p', {textContent: line}))),
+    finish && element('button', {className: 'finish', textContent: name, onclick}),
+  )
+}
+
 const files = ['季度总结.pdf', '会议纪要.txt', '报价单.csv']
 
 export function pickFile(done: (file: {name: string; url: string}) => void): void {

@@ -1,0 +1,34 @@
+import type {Method, Phone} from './bridge.ts'
+import {pickPictures, playVideo, showFile, showPage, showPictures} from './viewers.ts'
+
+/* The host keeps the chats themselves. This is what it does for the pages that look after them. */
+
+/** For something that the phone keeps, and answers by an event. */
+const keeps = (method: string, event: string): Method => phone =>
+  void setTimeout(() => phone.emit(event, {state: phone.refuses(method) ? 'fail' : 'success'}), 60)
+
+type Line = {msid: string; fname: string; body: string}
+
+/** A chat at one of its messages, or at the first of a day. */
+async function showChat({act}: Phone, toId: string, place: object): Promise<void> {
+  const {at, messages} = await act('readChat', {toId, ...place})
+  showPage('聊天', messages.map(({msid, fname, body}: Line) => `${msid === at ? '▶ ' : ''}${fname}：${body}`))
+}
+
+async function sign(phone: Phone, id: unknown): Promise<void> {
+  const code = !phone.refuses('go2PostSignActivity')
+  if (code) await phone.act('signNotice', {id})
+  phone.emit('EventNoticeSign', {code})
+  phone.emit('refreshEventEmitter')
+}
+
+export const groupChats: Record<string, Method> = {
+  goHome: phone => phone.home(),
+  goToUserInfo: (_phone, userId: string) => showPage('个人资料', [userId]),
+  go2GroupQrCode: () => showPage('群二维码', ['扫一扫，加入群聊']),
+  conversationSetTop: keeps('conversationSetTop', 'toTopSuccess'),
+  disturbConversation: keeps('disturbConversation', 'toDisturbSuccess'),
+  async updateGroupHeaderByConversationId(phone) {
+    if (phone.refuses('updateGroupHeaderByConversationId')) throw new Error('refused')
+    phone.emit('toUpdateHeaderSuccess', {state: 'success'})
+}
