@@ -31,4 +31,19 @@ export const groupChats: Record<string, Method> = {
   async updateGroupHeaderByConversationId(phone) {
     if (phone.refuses('updateGroupHeaderByConversationId')) throw new Error('refused')
     phone.emit('toUpdateHeaderSuccess', {state: 'success'})
+  },
+  async searchC2CMsgRecordList(phone, kind: number, keyword: string, page: number, size: number, toId: string) {
+    const data = await phone.act('searchSingleChat', {kind, keyword, page, size, toId, origin: location.origin})
+    phone.emit('EventSearchResult', {type: kind, data})
+  },
+  toChatMessage: (phone, msid: string, toId: string) => showChat(phone, toId, {msid}),
+  toChatMessageDate: (phone, day: number, toId: string) => showChat(phone, toId, {day}),
+  onFileBubbleClick: (_phone, address: string, name: string) => showFile(name, address),
+  prevBigImg: (_phone, pictures, index) => showPictures(pictures, index),
+  prevVideoJs: (_phone, address: string) => playVideo(address),
+  realName: phone => showPage('实名认证', ['请完成实名认证'], ['完成认证', () => phone.act('certify')]),
+  go2PostSignActivity: (phone, id) => showPage('签署公告', ['请在此处签名'], ['提交签名', () => sign(phone, id)]),
+  // This album lies on a memory card, outside the phone's own storage.
+  callAlbum: (phone, most: number) =>
+    pickPictures(most, pictures => phone.emit('EventAlbum', {paths: pictures.map(({url}) => `/card/..${url}`)})),
 }

@@ -76,7 +76,7 @@ const bag = kinds.flatMap(([subType, often, body]) => Array.from({length: often}
 
 /** A year of messages, the newest first. A few can't be read. */
 function write(chatId: string, people: readonly string[], perDay: number): Message[] {
-  const random = seeded([...chatId].reduce((sum, sign) => sum * 31 + sign.charCodeAt(0), 7))
+  const random = seeded(Number(chatId.replace(/\D/g, '')))
   const now = Date.now()
   const times = Array.from({length: 365 * perDay}, () => now - random.below(365 * day)).sort((one, other) => other - one)
   return times.map((createTime, number) => {
