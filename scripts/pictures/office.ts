@@ -113,6 +113,7 @@ export const office: Table = {
   check_selected: small('check-circle', blue, 'fill'),
   radio_checked: small('radio-button', blue, 'fill'),
   checkedIcon: small('check-square', blue, 'fill'),
+  boxOff: small('square', light),
   ic_search_close_grey: small('x-circle', light, 'fill'),
 
   // forms and rows

@@ -10,7 +10,8 @@ type Props = {
   /** gives everything its first value back */
   onReset?: () => void
   onClose?: () => void
-  confirm: {disabled?: boolean; onPress: () => void}
+  /** without it a tap in the content is the answer */
+  confirm?: {disabled?: boolean; onPress: () => void}
   children: ReactNode
 }
 
@@ -29,13 +30,15 @@ export function Sheet({title, onReset, onClose, confirm, children}: Props) {
         {onClose && tool('关闭', icons.close, onClose)}
       </View>
       <View style={styles.content}>{children}</View>
-      <Pressable
-        accessibilityRole="button"
-        disabled={confirm.disabled}
-        style={[styles.confirm, confirm.disabled && styles.disabled]}
-        onPress={confirm.onPress}>
-        <Text style={styles.confirmText}>确定</Text>
-      </Pressable>
+      {confirm && (
+        <Pressable
+          accessibilityRole="button"
+          disabled={confirm.disabled}
+          style={[styles.confirm, confirm.disabled && styles.disabled]}
+          onPress={confirm.onPress}>
+          <Text style={styles.confirmText}>确定</Text>
+        </Pressable>
+      )}
     </View>
   )
 }

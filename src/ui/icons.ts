@@ -12,5 +12,10 @@ export const icons = pictures({
   removeBadge: require('./Assets/office/icon_upload_del.png'),
   remove: require('./Assets/office/contactDeleImg.png'),
   right: require('./Assets/office/icon_arrow_righ.png'),
+  radioOn: require('./Assets/office/radio_checked.png'),
+  boxOn: require('./Assets/office/checkedIcon.png'),
+  boxOff: require('./Assets/office/boxOff.png'),
+  tickOn: require('./Assets/office/check_selected.png'),
+  tickOff: require('./Assets/office/global_ic_round_check_n.png'),
   pictureLost: require('./Assets/office/pictureLost.png'),
 })
