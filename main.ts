@@ -1,4 +1,5 @@
 import {GroupDataCache} from './src/Group/GroupDataCache'
+import {groupComponents, packages} from './src/Group/packages'
 import {notBuilt} from './src/hostpage/notBuilt'
 import {startPackage} from './src/hostpage/startPackage'
 
@@ -7,7 +8,6 @@ const circle = () => require('./src/Circle/routes').circle()
 const approval = (name: string) => () => require('./src/WorkApproval/routes').approvals[name]()
 const report = notBuilt('VrnReportModule', 'goBack')
 const chat = notBuilt('CustomerModule', 'back')
-const group = notBuilt('ToastExample', 'back')
 
 GroupDataCache.init()
 
@@ -40,9 +40,6 @@ startPackage({
     reportInformList: report,
     personReportList: report,
     reportSelectContact: report,
-    UserSetting: group,
-    GroupDetail: group,
-    GroupNoticeList: group,
-    MyApp: group,
+    ...groupComponents(packages.main),
   },
 })

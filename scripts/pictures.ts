@@ -3,6 +3,7 @@ import {mkdir, readFile, writeFile} from 'node:fs/promises'
 import {dirname, join} from 'node:path'
 import sharp from 'sharp'
 import {circle} from './pictures/circle.ts'
+import {group} from './pictures/group.ts'
 import {office} from './pictures/office.ts'
 import type {Picture, Table} from './pictures/table.ts'
 
@@ -46,3 +47,4 @@ async function write(folder: string, table: Table): Promise<void> {
 
 await write('src/Circle/Assets/image', circle)
 await write('src/ui/Assets/office', office)
+await write('src/Group/assets/Image', group)

@@ -12,12 +12,18 @@ const read = (): Record<string, unknown> => recordOf(stored(key))
 
 let kept: Record<string, unknown> | undefined
 
+/** All of them are one text on the device, which takes longer to write the longer it is. */
+const mostKept = 30
+
 /** What is on the device stays beside what this package knows: the other package keeps its groups there too. */
-const {save} = storeLater(
-  key,
-  () => ({...read(), ...Object.fromEntries(Object.entries(useGroups.getState()).filter(([, {teamId}]) => teamId))}),
-  1000,
-)
+function toKeep(): object {
+  const own = Object.entries(useGroups.getState()).filter(([, {teamId}]) => teamId)
+  const ownPlaces = new Set(own.map(([place]) => place))
+  const others = Object.entries(read()).filter(([place]) => !ownPlaces.has(place))
+  return Object.fromEntries([...others, ...own].slice(-mostKept))
+}
+
+const {save} = storeLater(key, toKeep, 1000)
 
 /** One user's groups are nobody else's. A single chat may have no id, and is then known by its other person. */
 const placeOf = ({userId, chatId, toId}: Launch): string => `${userId} ${chatId || toId}`

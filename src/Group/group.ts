@@ -67,8 +67,8 @@ export const readGroup = (record: Record<string, unknown>, settings: GroupPackag
 /** Members whom a list can show. */
 export const named = (members: readonly Member[]): readonly Member[] => members.filter(({userName}) => userName)
 
-/** The server hides part of some names. */
-export const isHidden = ({userName}: Member): boolean => !userName || userName.includes('****')
+/** The server hides part of some names, or all of them. */
+export const isHidden = ({userName, phone}: Member): boolean => !userName || userName === phone || userName.includes('****')
 
 /** Puts the names in that are known of members and administrators. */
 export function tellNames(group: Group, names: ReadonlyMap<string, string>): Group {

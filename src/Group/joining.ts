@@ -1,4 +1,4 @@
-import {outcomeOf, SUCCESS, type Outcome} from '../http/envelope'
+import {outcomeOf, resultOf, SUCCESS, type Outcome} from '../http/envelope'
 import {createDirectory} from '../people/directory'
 import {createPicker, type Picker} from '../people/picker'
 import {chatDirectory} from '../people/services'
@@ -6,6 +6,7 @@ import {pickers} from '../people/settings'
 import {createLock} from '../ui/lock'
 import {joinModes, memberOf, types, type Group, type Member} from './group'
 import {GroupDataCache} from './GroupDataCache'
+import {without} from './members'
 import type {GroupPage} from './page'
 
 const fewest = 3
@@ -56,9 +57,7 @@ async function add(page: GroupPage, group: Group, picker: Picker): Promise<Outco
     return {done: true, message: ''}
   }
   const groupMembers = people.map(member => ({...member, groupId: group.teamId}))
-  const outcome = await page.api
-    .saveGroupMember({groupMembers, userId, userName})
-    .then(outcomeOf, () => ({done: false, message: '请求失败'}))
+  const outcome = await resultOf(page.api.saveGroupMember({groupMembers, userId, userName}))
   if (outcome.done) void page.load()
   return outcome
 }
@@ -71,6 +70,20 @@ const adding = createLock()
  */
 export const addMembers = (page: GroupPage, group: Group, picker: Picker): Promise<Outcome | undefined> =>
   adding.run(`${page.launch.chatId} ${page.launch.toId}`, () => add(page, group, picker))
+
+/** Takes members out of the group, or out of one that is still being made. */
+export async function removeMembers(page: GroupPage, group: Group, members: readonly Member[]): Promise<Outcome> {
+  const {userId, userName} = page.launch
+  const gone = members.map(member => ({userId: member.userId, userName: member.userName}))
+  const outcome = group.teamId
+    ? await resultOf(page.api.deleteGroupMemberById({groupMemberList: gone, teamId: group.teamId, userName, userId}))
+    : {done: true, message: ''}
+  if (!outcome.done) return outcome
+  const groupMemberList = without(group.groupMemberList, members)
+  page.accept({groupMemberList, adminList: without(group.adminList, members), memberNum: groupMemberList.length})
+  if (group.teamId) void page.load()
+  return outcome
+}
 
 function nameOf(members: readonly Member[]): string {
   const names = members.slice(0, 3).map(({userName}) => userName).join(',')

@@ -4,14 +4,6 @@ import type {Role} from './rights'
 /** How the servers call the two kinds of chat. */
 export const scenes = {single: 1, group: 2}
 
-/** What the host can launch. The first screen of each page takes the event. */
-export const components = {
-  MyApp: {event: 'GroupEventReminder', first: 'GroupSettings', scene: scenes.group},
-  UserSetting: {event: 'PeopleEventReminder', first: 'UserSetting', scene: scenes.single},
-  GroupNoticeList: {event: 'EventNoticeList', first: 'GroupNotice', scene: scenes.group},
-  GroupDetail: {event: 'NoticeDetailEvent', first: 'GroupNoticeDetail', scene: scenes.group},
-}
-
 const nobody = {env: undefined as unknown, userId: '', userName: '', rootCompanyId: ''}
 
 const noChat = {

@@ -14,6 +14,15 @@ export function findMembers(members: readonly Member[], word: string): readonly 
   return part ? members.filter(({userName}) => userName.includes(part)) : members
 }
 
+/** Somebody is ticked, or no longer. */
+export const toggled = (chosen: readonly Member[], member: Member): readonly Member[] =>
+  chosen.some(({userId}) => userId === member.userId) ? without(chosen, [member]) : [...chosen, member]
+
+export function without(members: readonly Member[], gone: readonly Member[]): readonly Member[] {
+  const ids = new Set(gone.map(({userId}) => userId))
+  return members.filter(({userId}) => !ids.has(userId))
+}
+
 /**
  * Members under the letters of their names, and the place of each letter's row. With the group, its owner and
  * administrators come before them all.

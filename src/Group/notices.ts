@@ -1,7 +1,7 @@
 import {SUCCESS} from '../http/envelope'
 import {isWebPage} from '../text/addresses'
 import {toHtml} from '../text/html'
-import {isRecord, parseJson, recordsOf, textOf} from '../text/json'
+import {isRecord, parseJson, recordOf, recordsOf, textOf} from '../text/json'
 import type {GroupPage} from './page'
 
 /** A notice as the servers tell it. */
@@ -44,6 +44,14 @@ export function contentOf({content}: Pick<Notice, 'content'>): NoticeContent | u
     pictures: listIn(told.pic).filter((picture): picture is Picture => textOf(picture.url) !== ''),
     files: listIn(told.files).filter((file): file is Attachment => isRecord(file.body)),
   }
+}
+
+/** What the settings say of the last notice. `told` is the server's answer, which is empty where there is none. */
+export function summaryOf(told: unknown): string {
+  const {sign, content} = recordOf(told)
+  if (sign) return '签署公告'
+  const {word, pictures = []} = contentOf({content: textOf(content)}) ?? {}
+  return word || (pictures.length > 0 ? '图片' : '')
 }
 
 type Written = Pick<NoticeContent, 'word' | 'pictures'> & {files: NoticeContent['files'] | null}

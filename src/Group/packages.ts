@@ -1,3 +1,6 @@
+import type {Components} from '../device/components'
+import type * as Routes from './routes'
+
 /** In which points the packages differ that carry these screens. Each package's file names its own row. */
 export type GroupPackage = {
   /** a swipe from the left edge goes back in a group's settings */
@@ -8,9 +11,30 @@ export type GroupPackage = {
   looksNamesUp: boolean
   /** what the staff search says when it finds nobody */
   nobodyFound: string
+  /** toasts are lighter, and smaller */
+  lightToasts: boolean
 }
 
 export const packages = {
-  main: {swipesBack: false, namesCompany: true, looksNamesUp: true, nobodyFound: '暂无数据'},
-  group: {swipesBack: true, namesCompany: false, looksNamesUp: false, nobodyFound: '暂无搜索数据'},
+  main: {swipesBack: false, namesCompany: true, looksNamesUp: true, nobodyFound: '暂无数据', lightToasts: false},
+  group: {
+    swipesBack: true,
+    namesCompany: false,
+    looksNamesUp: false,
+    nobodyFound: '暂无搜索数据',
+    lightToasts: true,
+  },
 } satisfies Record<string, GroupPackage>
+
+/** Launch name -> root, evaluated when the host launches one of them. */
+export function groupComponents(settings: GroupPackage): Components {
+  let roots: ReturnType<typeof Routes.groupRoots> | undefined
+  const root = (name: keyof ReturnType<typeof Routes.groupRoots>) => () =>
+    (roots ??= (require('./routes') as typeof Routes).groupRoots(settings))[name]()
+  return {
+    UserSetting: root('UserSetting'),
+    GroupDetail: root('GroupDetail'),
+    GroupNoticeList: root('GroupNoticeList'),
+    MyApp: root('MyApp'),
+  }
+}

@@ -1,3 +1,4 @@
+import {useLaunch} from '../hostpage/page'
 import {SUCCESS} from '../http/envelope'
 import {isRecord, recordsOf, wordOf} from '../text/json'
 import {groupApi} from './api'
@@ -5,11 +6,13 @@ import {isHidden, readGroup, tellNames, type Group, type Member} from './group'
 import {GroupDataCache} from './GroupDataCache'
 import type {Launch} from './launch'
 import type {GroupPackage} from './packages'
+import {lookUpAs} from './people'
 import {may, roleOf, type Deed} from './rights'
 
 /** What the screens of one page share. The next launch makes another one. */
 export function createGroupPage(launch: Launch, settings: GroupPackage) {
   const api = groupApi(launch)
+  lookUpAs(api)
   const now = () => GroupDataCache.get(launch)
   const kept = GroupDataCache.kept(launch)
   if (!now() && isRecord(kept)) GroupDataCache.set(launch, readGroup(kept, settings))
@@ -44,6 +47,8 @@ export function createGroupPage(launch: Launch, settings: GroupPackage) {
     settings,
     api,
     load,
+    /** begins the keys of what the servers say of this chat */
+    key: ['chat', String(launch.env), launch.userId, launch.chatId] as const,
 
     /** Shows a change that the server has accepted, on all pages of the group. */
     accept(changes: Partial<Group>): void {
@@ -54,6 +59,9 @@ export function createGroupPage(launch: Launch, settings: GroupPackage) {
 }
 
 export type GroupPage = ReturnType<typeof createGroupPage>
+
+/** The page that the calling screen belongs to. */
+export const useGroupPage = (): GroupPage => useLaunch<GroupPage>()
 
 /** The group as it stands now; undefined until something is known of it. */
 export const useGroup = ({launch}: GroupPage): Group | undefined => GroupDataCache.useGroup(launch)

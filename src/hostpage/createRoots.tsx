@@ -24,9 +24,10 @@ export type Screens<Routes> = {[Route in keyof Routes]: () => ComponentType}
 /** What all components of a sub-app have in common. */
 export type SubApp<Launch, Routes> = {
   screens: Screens<Routes>
-  /** reads a launch; nothing where it can't be used */
-  reads: (sent: Sent) => Launch | undefined
-  logins: Login<Launch>
+  /** reads a launch, `before` being the page's last one; nothing where it can't be used */
+  reads: (sent: Sent, before?: Launch) => Launch | undefined
+  /** without it each page goes by what its own launch says */
+  logins?: Login<Launch>
   /** asks the host to close the page */
   close: (way: Way) => void
   /** strips in the places of the phone's own bars; without them the screens fill the page */
@@ -34,6 +35,8 @@ export type SubApp<Launch, Routes> = {
   /** what lies behind the screens */
   frame?: ComponentType<{children: ReactNode}>
   swipesBack?: boolean
+  /** nothing is drawn before the launch, and each later one opens the first screen anew */
+  startsAnew?: boolean
 }
 
 type First<Launch, Routes, Route extends keyof Routes> = {
@@ -43,6 +46,7 @@ type First<Launch, Routes, Route extends keyof Routes> = {
   /** what the first screen asks the servers for; sent before it is drawn */
   asks?: (params: Routes[Route]) => unknown
   strips?: Partial<Strips<Launch>>
+  swipesBack?: boolean
   /** the page logs in by rules of its own; with `false` it goes by whoever is logged in already */
   logins?: Login<Launch> | false
 } & (undefined extends Routes[Route] ? {params?: undefined} : {params: (sent: Sent) => Routes[Route]})
@@ -54,15 +58,23 @@ type Root = Omit<SubApp<any, ParamListBase>, 'reads' | 'logins'> & {first: strin
 
 /** Turns a table of rows into what the registry gives the host. */
 export function createRoots<Launch, Routes extends object, Name extends string>(
-  {reads, logins, ...common}: SubApp<Launch, Routes>,
+  {reads, logins, startsAnew, ...common}: SubApp<Launch, Routes>,
   rows: Record<Name, Row<Launch, Routes>>,
 ): Record<Name, () => Launchable> {
-  const rootOf = ({event, first, asks, params, strips, logins: own}: Row<Launch, Routes>): (() => Launchable) => {
+  const rootOf = ({event, first, asks, params, strips, swipesBack, logins: own}: Row<Launch, Routes>): (() => Launchable) => {
     const root = {
       ...common,
       first: String(first),
+      swipesBack: swipesBack ?? common.swipesBack,
       strips: common.strips && {...common.strips, ...strips},
-      settings: {event, reads, params, asks, close: common.close, logins: own === false ? undefined : (own ?? logins)},
+      settings: {
+        event,
+        reads,
+        params: params ?? (startsAnew ? () => ({}) : undefined),
+        asks,
+        close: common.close,
+        logins: own === false ? undefined : (own ?? logins),
+      },
     } as Root
     const pages = new Map<unknown, Page>()
     const open = (tag: unknown, properties: Sent = {}) => {

@@ -20,8 +20,8 @@ export type Sent = Record<string, unknown>
 /** What a page does with its launches. */
 export type PageSettings<Launch> = {
   event: string
-  /** reads what the host sends; nothing where it can't be used */
-  reads: (sent: Sent) => Launch | undefined
+  /** reads what the host sends, `before` being the page's launch until now; nothing where it can't be used */
+  reads: (sent: Sent, before?: Launch) => Launch | undefined
   /** without it the page goes by whoever is logged in */
   logins?: Login<Launch>
   /** what the first screen is opened with */
@@ -61,7 +61,7 @@ export function createPage<Launch>({event, reads, logins, params, asks, close}: 
   let said: string | undefined
 
   function take(sent: unknown): void {
-    const launch = reads(sent as Sent)
+    const launch = reads(sent as Sent, login.getState().launch as Launch | undefined)
     const again = said === JSON.stringify(launch)
     said = undefined
     if (!launch || again) return
@@ -96,9 +96,18 @@ export function createPage<Launch>({event, reads, logins, params, asks, close}: 
     said = JSON.stringify(reads(properties))
   }
 
+  function closePage(way: Way): void {
+    if (!mayClose()) return
+    close(way)
+    const {launch} = login.getState()
+    const forget = () => login.getState().launch === launch && login.setState({launch: undefined, params: undefined})
+    // The host may keep the page for its next launch. Until then nothing of this one stands there.
+    if (params) setTimeout(forget, 200)
+  }
+
   function leave(way: Way = 'control'): void {
     if (navigation?.canGoBack()) navigation.goBack()
-    else if (mayClose()) close(way)
+    else closePage(way)
   }
 
   function back(way: Way): void {
@@ -125,7 +134,7 @@ export function createPage<Launch>({event, reads, logins, params, asks, close}: 
     events: new EventBus(),
     back,
     leave,
-    close: () => mayClose() && close('control'),
+    close: () => closePage('control'),
     touch: () => touchPage(id),
     /** whether a swipe may begin to go back */
     swipes: (): boolean => {
@@ -193,6 +202,9 @@ export function useLeave(): () => void {
   const navigation = useNavigation()
   return () => navigation.isFocused() && page.leave()
 }
+
+/** The page's launch, which the screens of a sub-app can only be drawn with where each launch `startsAnew`. */
+export const useLaunch = <Launch>(): Launch => useStore(usePage().login, ({launch}) => launch as Launch)
 
 /** Asks the host to close the page, whatever lies on it. */
 export const useClosePage = (): (() => void) => usePage().close

@@ -18,6 +18,17 @@ export type Outcome = {done: boolean; message: string}
 
 export const outcomeOf = ({code, message = ''}: ApiEnvelope): Outcome => ({done: code === SUCCESS, message})
 
+/** The same for a request that may get no answer. */
+export const resultOf = (reply: Promise<ApiEnvelope>): Promise<Outcome> =>
+  reply.then(outcomeOf, () => ({done: false, message: '请求失败'}))
+
+/** For whoever has to show what the server says: rejects where it refused. */
+export async function granted<Data>(reply: Promise<ApiEnvelope<Data>>): Promise<ApiEnvelope<Data>> {
+  const answer = await reply
+  if (answer.code !== SUCCESS) throw new Error(answer.message)
+  return answer
+}
+
 /** What an answer holds. Some services wrap their lists twice. */
 export const contentIn = ({data}: ApiEnvelope): unknown => (isRecord(data) && 'data' in data ? data.data : data)
 

@@ -1,5 +1,5 @@
 import {createContext, use, useEffect, useEffectEvent, useState, type ReactNode} from 'react'
-import {Animated, Pressable, StyleSheet, View, type ViewStyle} from 'react-native'
+import {Animated, Image, Pressable, StyleSheet, View, type ImageSourcePropType, type ViewStyle} from 'react-native'
 import {create} from 'zustand'
 import {useShallow} from 'zustand/react/shallow'
 import {keepsFocus} from '../device/focus'
@@ -66,16 +66,18 @@ const shownFor = {short: 1500, long: 3500}
 type ToastOptions = {
   /** for longer texts, which then stand at the bottom, where they hide less */
   long?: boolean
+  /** stands above the text */
+  icon?: ImageSourcePropType
 }
 
 /** A short message in the page. The same message twice at once is one. */
-function toast(page: number, text: string, {long = false}: ToastOptions = {}): void {
+function toast(page: number, text: string, {long = false, icon}: ToastOptions = {}): void {
   if (useItems.getState().items.some(item => item.page === page && item.text === text && !item.closing)) return
   const {close} = open(page, {
     text,
     side: long ? 'bottom' : 'centre',
     ground: 'none',
-    draw: () => <Toast text={text} low={long} />,
+    draw: () => <Toast text={text} low={long} icon={icon} />,
   })
   setTimeout(close, long ? shownFor.long : shownFor.short)
 }
@@ -110,17 +112,25 @@ const PageOverlays = createContext<Overlays>(overlays)
 /** Opens overlays in the page that draws the caller, however long it takes until it asks. */
 export const useOverlays = (): Overlays => use(PageOverlays)
 
-const toastLook = {cornerRadius: 9, paddingVertical: 14, paddingHorizontal: 24, backgroundColor: 'rgba(0,0,0,0.75)'}
+type ToastLook = ViewStyle & {cornerRadius: number}
+
+const toastLook: ToastLook = {
+  cornerRadius: 9,
+  paddingVertical: 14,
+  paddingHorizontal: 24,
+  backgroundColor: 'rgba(0,0,0,0.75)',
+}
 
 /** How the toasts of this package look. */
-export function setToastLook(look: Partial<typeof toastLook>): void {
+export function setToastLook(look: Partial<ToastLook>): void {
   Object.assign(toastLook, look)
 }
 
-function Toast({text, low}: {text: string; low: boolean}) {
+function Toast({text, low, icon}: {text: string; low: boolean; icon?: ImageSourcePropType}) {
   const {cornerRadius, ...look} = toastLook
   return (
     <View style={[styles.toast, low && styles.low, look, {borderRadius: cornerRadius}]}>
+      {icon && <Image source={icon} style={styles.toastIcon} />}
       <Text style={styles.toastText}>{text}</Text>
     </View>
   )
@@ -218,7 +228,8 @@ const styles = StyleSheet.create({
   layer: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, overflow: 'hidden'},
   dim: {backgroundColor: 'rgba(0,0,0,0.4)'},
   passing: {pointerEvents: 'box-none'},
-  toast: {maxWidth: phoneDesign.scaleSize(300)},
+  toast: {maxWidth: phoneDesign.scaleSize(300), alignItems: 'center'},
+  toastIcon: {width: phoneDesign.scaleSize(34), height: phoneDesign.scaleSize(34), marginBottom: 10},
   low: {alignSelf: 'center', marginBottom: 60},
   toastText: {color: '#FFFFFF', fontSize: 15, textAlign: 'center'},
 })

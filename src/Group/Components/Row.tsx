@@ -1,0 +1,68 @@
+import type {ReactNode} from 'react'
+import {Image, Pressable, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
+import {colours} from '../../ui/colours'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {GroupImages} from '../assets/images'
+
+/** Rows that belong together, with thin lines between them. */
+export function Card({children, style}: {children: ReactNode; style?: StyleProp<ViewStyle>}) {
+  return (
+    <View style={[styles.card, style]}>
+      <View style={styles.rows}>{children}</View>
+    </View>
+  )
+}
+
+type Props = {
+  title: string
+  titleColour?: string
+  /** a short text at the right */
+  value?: string
+  /** what stands there in its place, such as a switch */
+  right?: ReactNode
+  /** a line or more under the row */
+  note?: string
+  /** a tap leads on, which an arrow says */
+  onPress?: () => void
+}
+
+export function Row({title, titleColour = colours.title, value, right, note, onPress}: Props) {
+  return (
+    <Pressable
+      accessibilityRole={onPress ? 'button' : undefined}
+      disabled={!onPress}
+      style={({pressed}) => [styles.row, pressed && styles.pressed]}
+      onPress={onPress}>
+      <View style={styles.line}>
+        <Text style={[styles.title, {color: titleColour}]}>{title}</Text>
+        <Text style={styles.value} numberOfLines={1}>{value}</Text>
+        {right}
+        {onPress && <Image source={GroupImages.Group.rightArrow} style={styles.arrow} />}
+      </View>
+      {note ? <Text style={styles.note} numberOfLines={3}>{note}</Text> : null}
+    </Pressable>
+  )
+}
+
+const {scaleSize} = phoneDesign
+const thin = StyleSheet.hairlineWidth
+
+const styles = StyleSheet.create({
+  card: {
+    marginTop: scaleSize(12),
+    marginHorizontal: scaleSize(12),
+    borderRadius: scaleSize(12),
+    overflow: 'hidden',
+    backgroundColor: '#FFFFFF',
+  },
+  // Each row draws the line above itself. The first one's lies outside the card.
+  rows: {marginTop: -thin},
+  row: {paddingHorizontal: scaleSize(16), borderTopWidth: thin, borderTopColor: colours.line},
+  pressed: {backgroundColor: '#F3F4F7'},
+  line: {minHeight: scaleSize(52), flexDirection: 'row', alignItems: 'center'},
+  title: {fontSize: scaleSize(16)},
+  value: {flex: 1, marginLeft: scaleSize(16), textAlign: 'right', fontSize: scaleSize(14), color: colours.content},
+  arrow: {width: scaleSize(16), height: scaleSize(16), marginLeft: scaleSize(4)},
+  note: {marginTop: -scaleSize(6), paddingBottom: scaleSize(12), fontSize: scaleSize(13), lineHeight: scaleSize(19), color: colours.tips},
+})

@@ -1,0 +1,4 @@
+import {NotBuilt} from '../../hostpage/notBuilt'
+import {useBack} from '../../hostpage/page'
+
+export const GroupSerachImg = () => <NotBuilt close={useBack()} />

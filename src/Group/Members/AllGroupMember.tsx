@@ -1,0 +1,24 @@
+import {StyleSheet, View} from 'react-native'
+import {call} from '../../device/host'
+import {useBack} from '../../hostpage/page'
+import {colours} from '../../ui/colours'
+import {GroupNavBar} from '../Components/GroupNavBar'
+import {useGroup, useGroupPage} from '../page'
+import {GroupMemberSortList} from './GroupMemberSortList'
+
+export function AllGroupMember() {
+  const group = useGroup(useGroupPage())
+  const back = useBack()
+  return (
+    <View style={styles.screen}>
+      <GroupNavBar title={`群组成员(${group?.memberNum ?? 0})`} leftDescribe="群设置" goBack={back} />
+      <GroupMemberSortList
+        members={group?.groupMemberList ?? []}
+        group={group}
+        onPress={({userId}) => call('ToastExample', 'goToUserInfo', userId)}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: colours.screen}})

@@ -1,0 +1,51 @@
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {useBack, useLeave} from '../../hostpage/page'
+import {colours} from '../../ui/colours'
+import {useConfirm} from '../../ui/drawers'
+import {useOverlays} from '../../ui/overlays'
+import {useOnce} from '../../ui/useOnce'
+import {GroupNavBar} from '../Components/GroupNavBar'
+import type {Member} from '../group'
+import {removeMembers} from '../joining'
+import {toggled} from '../members'
+import {useGroup, useGroupPage} from '../page'
+import {whom} from '../rights'
+import {showToast} from '../showToast'
+import {GroupMemberSortList} from './GroupMemberSortList'
+import {GroupSelectedMembersBar} from './GroupSelectedMembersBar'
+
+export function DelGroupMembers() {
+  const page = useGroupPage()
+  const group = useGroup(page)
+  const back = useBack()
+  const leave = useLeave()
+  const confirm = useConfirm()
+  const {toast} = useOverlays()
+  const [chosen, setChosen] = useState<readonly Member[]>([])
+  const toggle = (member: Member) => setChosen(now => toggled(now, member))
+
+  const [remove] = useOnce(async () => {
+    if (!group || chosen.length === 0) return toast('请选择删除群成员')
+    if (!(await confirm('是否删除群成员'))) return
+    const {done, message} = await removeMembers(page, group, chosen)
+    if (!done) return toast(message)
+    if (group.teamId) toast('删除成功!')
+    else showToast('删除成功')
+    leave()
+  })
+
+  return (
+    <View style={styles.screen}>
+      <GroupNavBar title="删除群成员" leftDescribe="管理群" rightButton="确定" goBack={back} handleRightBtn={remove} />
+      <GroupMemberSortList
+        members={group ? whom(group, page.launch.userId, 'remove') : []}
+        chosen={chosen}
+        onPress={toggle}
+      />
+      <GroupSelectedMembersBar chosen={chosen} sendSelectedDataChange={toggle} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: colours.screen}})

@@ -1,0 +1,72 @@
+import {useEffect, useState} from 'react'
+import {Pressable, StyleSheet, View} from 'react-native'
+import {Backdrop} from '../../ui/Backdrop'
+import {colours} from '../../ui/colours'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {GroupImages} from '../assets/images'
+
+type Props = {
+  letters: readonly [letter: string, row: number][]
+  onSectionselect: (row: number) => void
+}
+
+const shownFor = 500
+
+/** The letters under which a list has somebody. A tap goes there, and shows for a moment which letter it was. */
+export function GroupLetterIndexBar({letters, onSectionselect}: Props) {
+  const [tapped, setTapped] = useState('')
+  const [taps, setTaps] = useState(0)
+  const [bubble, setBubble] = useState(false)
+  useEffect(() => {
+    if (taps === 0) return
+    const timer = setTimeout(() => setBubble(false), shownFor)
+    return () => clearTimeout(timer)
+  }, [taps])
+
+  function go(letter: string, row: number) {
+    setTapped(letter)
+    setTaps(taps + 1)
+    setBubble(true)
+    onSectionselect(row)
+  }
+
+  return (
+    <View style={styles.bar}>
+      {letters.map(([letter, row]) => (
+        <Pressable
+          key={letter}
+          accessibilityRole="button"
+          accessibilityLabel={`跳到${letter}`}
+          style={styles.cell}
+          onPress={() => go(letter, row)}>
+          <Text style={[styles.letter, letter === tapped && styles.tapped]}>{letter}</Text>
+          {bubble && letter === tapped && (
+            <View style={styles.bubble}>
+              <Backdrop source={GroupImages.Common.letter} />
+              <Text style={styles.bubbleText}>{letter}</Text>
+            </View>
+          )}
+        </Pressable>
+      ))}
+    </View>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  bar: {position: 'absolute', top: scaleSize(32), right: 0, bottom: 0, width: scaleSize(28), pointerEvents: 'box-none'},
+  cell: {maxHeight: scaleSize(20), flexGrow: 1, alignItems: 'center', justifyContent: 'center'},
+  letter: {fontSize: scaleSize(11), fontWeight: 'bold', color: colours.content},
+  tapped: {color: colours.main},
+  bubble: {
+    position: 'absolute',
+    right: scaleSize(32),
+    width: scaleSize(58),
+    height: scaleSize(46),
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+  bubbleText: {width: scaleSize(46), textAlign: 'center', fontSize: scaleSize(24), fontWeight: 'bold', color: '#FFFFFF'},
+})

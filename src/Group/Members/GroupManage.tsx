@@ -1,0 +1,53 @@
+import {useEffect} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {useBack} from '../../hostpage/page'
+import {resultOf} from '../../http/envelope'
+import {colours} from '../../ui/colours'
+import {useOverlays} from '../../ui/overlays'
+import {TouchSwitch} from '../../ui/TouchSwitch'
+import {useOnce} from '../../ui/useOnce'
+import {GroupNavBar} from '../Components/GroupNavBar'
+import {Card, Row} from '../Components/Row'
+import {useGroupNavigation} from '../navigation'
+import {useGroup, useGroupPage, useRights} from '../page'
+
+/** What only the owner and the administrators can change. */
+export function GroupManage() {
+  const page = useGroupPage()
+  const group = useGroup(page)
+  const may = useRights(page)
+  const navigation = useGroupNavigation()
+  const back = useBack()
+  const {toast} = useOverlays()
+  // Whichever way this screen is left, the one below shows what others have changed meanwhile, too.
+  useEffect(() => () => void page.load(), [page])
+
+  const [silence] = useOnce(async () => {
+    if (!group) return
+    const allBanned = group.allBanned ? 0 : 1
+    const {done, message} = await resultOf(page.api.allBanned({teamId: group.teamId, allBanned}))
+    if (done) page.accept({allBanned})
+    else toast(message)
+  })
+
+  return (
+    <View style={styles.screen}>
+      <GroupNavBar title="管理群" leftDescribe="群聊设置" goBack={back} />
+      <Card>
+        <Row title="群管理员" value={`${group?.adminList.length ?? 0}人`} onPress={() => navigation.navigate('ManagePeople')} />
+        {may('manage') && (
+          <>
+            <Row
+              title="全员禁言"
+              right={<TouchSwitch label="全员禁言" value={Boolean(group?.allBanned)} onValueChange={silence} />}
+            />
+            <Row title="加群方式" onPress={() => navigation.navigate('AddGroupType')} />
+          </>
+        )}
+        {may('handOver') && <Row title="转让群主" onPress={() => navigation.navigate('TransferGroup')} />}
+      </Card>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: colours.screen}})

@@ -1,0 +1,74 @@
+import {FlashList, type FlashListRef} from '@shopify/flash-list'
+import {useRef, useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {colours} from '../../ui/colours'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {Blank} from '../Components/Blank'
+import {SearchBox} from '../Components/SearchBox'
+import type {Group, Member} from '../group'
+import {findMembers, memberRows, type MemberRow} from '../members'
+import {GroupLetterIndexBar} from './GroupLetterIndexBar'
+import {GroupMemberSortItem} from './GroupMemberSortItem'
+
+type Props = {
+  members: readonly Member[]
+  /** its owner and administrators stand before all others */
+  group?: Group
+  /** who is ticked; without it nobody can be */
+  chosen?: readonly Member[]
+  onPress: (member: Member) => void
+}
+
+/** Members by the letters of their names, to be searched, looked at or chosen. */
+export function GroupMemberSortList({members, group, chosen, onPress}: Props) {
+  const [word, setWord] = useState('')
+  const list = useRef<FlashListRef<MemberRow>>(null)
+  const {rows, letters} = memberRows(findMembers(members, word), group)
+  const ticked = chosen && new Set(chosen.map(({userId}) => userId))
+
+  return (
+    <>
+      <View style={styles.search}>
+        <SearchBox value={word} onChangeText={setWord} />
+      </View>
+      <View style={styles.list}>
+        <FlashList
+          ref={list}
+          data={rows}
+          extraData={ticked}
+          keyExtractor={row => ('letter' in row ? row.letter : row.member.userId)}
+          getItemType={row => ('letter' in row ? 'letter' : 'member')}
+          renderItem={({item}) =>
+            'letter' in item ? (
+              <Text style={styles.letter}>{item.letter}</Text>
+            ) : (
+              <GroupMemberSortItem
+                member={item.member}
+                label={item.label}
+                ticked={ticked?.has(item.member.userId)}
+                onPress={() => onPress(item.member)}
+              />
+            )
+          }
+          ListEmptyComponent={<Blank text="暂无数据" />}
+          maintainVisibleContentPosition={{disabled: true}}
+          keyboardShouldPersistTaps="handled"
+          showsVerticalScrollIndicator={false}
+        />
+        <GroupLetterIndexBar
+          letters={letters}
+          onSectionselect={index => void list.current?.scrollToIndex({index, animated: false})}
+        />
+      </View>
+    </>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  search: {paddingHorizontal: scaleSize(12), paddingVertical: scaleSize(8)},
+  list: {flex: 1},
+  letter: {height: 27, lineHeight: 27, paddingLeft: scaleSize(16), fontSize: scaleSize(12), color: colours.content},
+})

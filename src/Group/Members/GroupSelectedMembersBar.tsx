@@ -1,0 +1,70 @@
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {colours} from '../../ui/colours'
+import {useDrawer} from '../../ui/drawers'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {GroupImages} from '../assets/images'
+import {HeadImage} from '../Components/HeadImage'
+import type {Member} from '../group'
+
+type Props = {
+  chosen: readonly Member[]
+  /** takes somebody out of the choice */
+  sendSelectedDataChange: (member: Member) => void
+}
+
+/** How many are chosen. A tap shows who, and lets the user take them out. */
+export function GroupSelectedMembersBar({chosen, sendSelectedDataChange}: Props) {
+  const some = chosen.length > 0
+  const show = useDrawer(answer => (
+    <View style={styles.drawer}>
+      <Text style={styles.title}>已选人员</Text>
+      <ScrollView>
+        {chosen.map(member => (
+          <View key={member.userId} style={styles.row}>
+            <HeadImage {...member} size={38} radius={6} />
+            <Text style={styles.name} numberOfLines={1}>{member.userName}</Text>
+            <Pressable
+              accessibilityRole="button"
+              accessibilityLabel={`移除${member.userName}`}
+              hitSlop={12}
+              onPress={() => {
+                sendSelectedDataChange(member)
+                answer()
+              }}>
+              <Image source={GroupImages.Group.del} style={styles.icon} />
+            </Pressable>
+          </View>
+        ))}
+      </ScrollView>
+    </View>
+  ))
+
+  return (
+    <Pressable accessibilityRole="button" disabled={!some} style={styles.bar} onPress={() => void show()}>
+      <Text style={[styles.count, some && styles.some]}>{`已选择:${chosen.length}人`}</Text>
+      {some && <Image source={GroupImages.Group.up} style={styles.up} />}
+    </Pressable>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  bar: {height: scaleSize(50), flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16), backgroundColor: '#FFFFFF'},
+  count: {fontSize: scaleSize(15), color: '#999999'},
+  some: {color: colours.main},
+  up: {width: scaleSize(13), height: scaleSize(13), marginLeft: scaleSize(4)},
+  drawer: {
+    maxHeight: scaleSize(390),
+    paddingHorizontal: scaleSize(16),
+    paddingBottom: scaleSize(16),
+    borderTopLeftRadius: scaleSize(16),
+    borderTopRightRadius: scaleSize(16),
+    backgroundColor: '#FFFFFF',
+  },
+  title: {paddingVertical: scaleSize(16), textAlign: 'center', fontSize: scaleSize(16), fontWeight: 'bold', color: colours.title},
+  row: {height: scaleSize(56), flexDirection: 'row', alignItems: 'center'},
+  name: {flex: 1, marginHorizontal: scaleSize(12), fontSize: scaleSize(16), color: colours.title},
+  icon: {width: scaleSize(20), height: scaleSize(20)},
+})

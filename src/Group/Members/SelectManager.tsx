@@ -1,0 +1,48 @@
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {useBack, useLeave} from '../../hostpage/page'
+import {resultOf} from '../../http/envelope'
+import {colours} from '../../ui/colours'
+import {useOverlays} from '../../ui/overlays'
+import {useOnce} from '../../ui/useOnce'
+import {GroupNavBar} from '../Components/GroupNavBar'
+import type {Member} from '../group'
+import {toggled} from '../members'
+import {useGroup, useGroupPage} from '../page'
+import {mostAdmins, whom} from '../rights'
+import {GroupMemberSortList} from './GroupMemberSortList'
+
+export function SelectManager() {
+  const page = useGroupPage()
+  const group = useGroup(page)
+  const back = useBack()
+  const leave = useLeave()
+  const {toast} = useOverlays()
+  const [chosen, setChosen] = useState<readonly Member[]>([])
+
+  const [appoint] = useOnce(async () => {
+    if (!group || chosen.length === 0) return toast('请选择管理员')
+    const adminList = [...group.adminList, ...chosen]
+    if (adminList.length > mostAdmins) return toast('管理员数已超过最大数量')
+    const {userName} = page.launch
+    const {done, message} = await resultOf(
+      page.api.deleteOrAddAdmin({groupId: group.teamId, groupMembers: [...chosen], admin: 1, userName}),
+    )
+    if (!done) return toast(message)
+    page.accept({adminList})
+    leave()
+  })
+
+  return (
+    <View style={styles.screen}>
+      <GroupNavBar title="选择管理员" rightText="确定" goBack={back} handleRightBtn={appoint} />
+      <GroupMemberSortList
+        members={group ? whom(group, page.launch.userId, 'appoint') : []}
+        chosen={chosen}
+        onPress={member => setChosen(now => toggled(now, member))}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: colours.screen}})

@@ -1,0 +1,47 @@
+import {StyleSheet, View} from 'react-native'
+import {useBack, useLeave} from '../../hostpage/page'
+import {resultOf} from '../../http/envelope'
+import {colours} from '../../ui/colours'
+import {useConfirm} from '../../ui/drawers'
+import {useOverlays} from '../../ui/overlays'
+import {useOnce} from '../../ui/useOnce'
+import {GroupNavBar} from '../Components/GroupNavBar'
+import type {Member} from '../group'
+import {without} from '../members'
+import {useGroup, useGroupPage} from '../page'
+import {whom} from '../rights'
+import {GroupMemberSortList} from './GroupMemberSortList'
+
+export function TransferGroup() {
+  const page = useGroupPage()
+  const group = useGroup(page)
+  const back = useBack()
+  const leave = useLeave()
+  const confirm = useConfirm()
+  const {toast} = useOverlays()
+
+  const [handOver] = useOnce(async (member: Member) => {
+    if (!group || !(await confirm(`确定将群转让给\n${member.userName}`))) return
+    const {done, message} = await resultOf(
+      page.api.transferOwner({
+        teamId: group.teamId,
+        newOwner: member.userId,
+        newOwnerName: member.userName,
+        userName: page.launch.userName,
+      }),
+    )
+    if (!done) return toast(message)
+    toast('转让成功')
+    page.accept({owner: member.userId, adminList: without(group.adminList, [member])})
+    leave()
+  })
+
+  return (
+    <View style={styles.screen}>
+      <GroupNavBar title="选择群主" leftDescribe="群管理员" goBack={back} />
+      <GroupMemberSortList members={group ? whom(group, page.launch.userId, 'handOver') : []} onPress={handOver} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: colours.screen}})

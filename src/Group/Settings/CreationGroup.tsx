@@ -1,0 +1,90 @@
+import {useState} from 'react'
+import {ActivityIndicator, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {call} from '../../device/host'
+import {useBack} from '../../hostpage/page'
+import {colours} from '../../ui/colours'
+import {phoneDesign} from '../../ui/scale'
+import {Input, Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import {GroupImages} from '../assets/images'
+import {GroupNavBar} from '../Components/GroupNavBar'
+import {DeedTile, PersonTile} from '../Components/PersonTile'
+import {Card} from '../Components/Row'
+import {foundGroup} from '../joining'
+import {useGroupNavigation} from '../navigation'
+import {useGroup, useGroupPage} from '../page'
+import {rankOf} from '../rights'
+import {showToast} from '../showToast'
+import {MembersCard} from './MembersCard'
+
+const shown = 3
+
+/** Makes a group out of a single chat. */
+export function CreationGroup() {
+  const page = useGroupPage()
+  const group = useGroup(page)
+  const navigation = useGroupNavigation()
+  const back = useBack()
+  const [name, setName] = useState('')
+  const members = group?.groupMemberList ?? []
+
+  const [found, busy] = useOnce(async () => {
+    if (!group) return
+    const {done, message} = await foundGroup(page, group, name).catch(() => ({done: false, message: '请求失败'}))
+    showToast(done ? '创建成功' : message)
+    if (!done) return
+    call('ToastExample', 'doneCreateGroupChat')
+    navigation.popToTop()
+  })
+
+  return (
+    <View style={styles.screen}>
+      <GroupNavBar title="群组设置" goBack={back} />
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <Card>
+          <View style={styles.name}>
+            <Text style={styles.title}>群名称</Text>
+            <Input
+              style={styles.input}
+              placeholder="请输入名称"
+              placeholderTextColor={colours.tips}
+              value={name}
+              onChangeText={setName}
+            />
+          </View>
+        </Card>
+        <MembersCard count={members.length}>
+          {group && members.slice(0, shown).map(member => (
+            <PersonTile key={member.userId} member={member} role={rankOf(group, member.userId)} />
+          ))}
+          <DeedTile name="邀请" picture={GroupImages.Group.groupAdd} onPress={() => navigation.navigate('AddGroupMembers')} />
+          <DeedTile name="删除" picture={GroupImages.Group.groupDel} onPress={() => navigation.navigate('DelGroupMembers')} />
+        </MembersCard>
+      </ScrollView>
+      <Pressable accessibilityRole="button" accessibilityState={{busy}} style={styles.found} onPress={found}>
+        {busy && <ActivityIndicator size="small" color="#FFFFFF" />}
+        <Text style={styles.foundText}>确定</Text>
+      </Pressable>
+    </View>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: colours.screen},
+  name: {height: scaleSize(52), flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16)},
+  title: {fontSize: scaleSize(16), color: colours.title},
+  input: {flex: 1, height: '100%', padding: 0, textAlign: 'right', fontSize: scaleSize(15), color: colours.title},
+  found: {
+    height: scaleSize(48),
+    margin: scaleSize(16),
+    flexDirection: 'row',
+    gap: scaleSize(8),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: scaleSize(24),
+    backgroundColor: colours.main,
+  },
+  foundText: {fontSize: scaleSize(16), color: '#FFFFFF'},
+})

@@ -1,0 +1,31 @@
+import {GroupImages} from '../assets/images'
+import {DeedTile, PersonTile} from '../Components/PersonTile'
+import {named, type Group} from '../group'
+import {useGroupNavigation} from '../navigation'
+import {useRights, type GroupPage} from '../page'
+import {rankOf} from '../rights'
+import {MembersCard} from './MembersCard'
+
+const tiles = 20
+
+/** The first members of a group, and how to change who is in it. */
+export function GroupMemberGrid({page, group}: {page: GroupPage; group: Group}) {
+  const navigation = useGroupNavigation()
+  const may = useRights(page)
+  const members = named(group.groupMemberList)
+  const deeds = [may('invite'), may('remove')].filter(Boolean).length
+
+  return (
+    <MembersCard count={members.length}>
+      {members.slice(0, tiles - deeds).map(member => (
+        <PersonTile key={member.userId} member={member} role={rankOf(group, member.userId)} />
+      ))}
+      {may('invite') && (
+        <DeedTile name="邀请" picture={GroupImages.Group.groupAdd} onPress={() => navigation.navigate('AddGroupMembers')} />
+      )}
+      {may('remove') && (
+        <DeedTile name="删除" picture={GroupImages.Group.groupDel} onPress={() => navigation.navigate('DelGroupMembers')} />
+      )}
+    </MembersCard>
+  )
+}

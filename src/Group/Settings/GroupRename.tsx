@@ -1,0 +1,75 @@
+import {useState} from 'react'
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {useBack, useLeave} from '../../hostpage/page'
+import {resultOf} from '../../http/envelope'
+import {colours} from '../../ui/colours'
+import {useOverlays} from '../../ui/overlays'
+import {phoneDesign} from '../../ui/scale'
+import {Input} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import {GroupImages} from '../assets/images'
+import {GroupNavBar} from '../Components/GroupNavBar'
+import {useGroup, useGroupPage} from '../page'
+
+const longest = 20
+
+export function GroupRename() {
+  const page = useGroupPage()
+  const group = useGroup(page)
+  const back = useBack()
+  const leave = useLeave()
+  const {toast} = useOverlays()
+  const [name, setName] = useState(group?.name ?? '')
+
+  const [save] = useOnce(async () => {
+    if (!group || name === group.name) return leave()
+    if (!name) return toast('群名不能为空')
+    if (name.length > longest) return toast(`群名不能大于${longest}个字符`)
+    const {userId, userName} = page.launch
+    const {done} = await resultOf(page.api.updateIMGroupNameById({teamId: group.teamId, name, userName, userId}))
+    toast(done ? '重命名成功' : '重命名失败')
+    if (!done) return
+    page.accept({name})
+    await new Promise(resolve => setTimeout(resolve, 1000))
+    leave()
+  })
+
+  return (
+    <View style={styles.screen}>
+      <GroupNavBar title="群名称" leftDescribe="群设置" rightButton="确定" goBack={back} handleRightBtn={save} />
+      <View style={styles.field}>
+        <Input
+          autoFocus
+          style={styles.input}
+          maxLength={longest}
+          placeholder="请输入群名"
+          placeholderTextColor={colours.tips}
+          value={name}
+          onChangeText={setName}
+        />
+        {name !== '' && (
+          <Pressable accessibilityRole="button" accessibilityLabel="清空" hitSlop={12} onPress={() => setName('')}>
+            <Image source={GroupImages.Group.formDel} style={styles.clear} />
+          </Pressable>
+        )}
+      </View>
+    </View>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: colours.screen},
+  field: {
+    height: scaleSize(52),
+    margin: scaleSize(12),
+    paddingHorizontal: scaleSize(16),
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderRadius: scaleSize(12),
+    backgroundColor: '#FFFFFF',
+  },
+  input: {flex: 1, height: '100%', padding: 0, fontSize: scaleSize(16), color: colours.title},
+  clear: {width: scaleSize(16), height: scaleSize(16)},
+})

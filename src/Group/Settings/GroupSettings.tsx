@@ -1,0 +1,162 @@
+import {useState} from 'react'
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {call} from '../../device/host'
+import {useBack, useLogin} from '../../hostpage/page'
+import {granted, resultOf, SUCCESS} from '../../http/envelope'
+import {useAnswer} from '../../http/useAnswer'
+import {Busy} from '../../ui/Busy'
+import {colours} from '../../ui/colours'
+import {useCover} from '../../ui/cover'
+import {useOverlays} from '../../ui/overlays'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {TouchSwitch} from '../../ui/TouchSwitch'
+import {useOnce} from '../../ui/useOnce'
+import {GroupImages} from '../assets/images'
+import {Failed} from '../Components/Blank'
+import {useConfirmDrawer} from '../Components/GroupConfirmDrawer'
+import {GroupNavBar} from '../Components/GroupNavBar'
+import {Card, Row} from '../Components/Row'
+import {types, type Group} from '../group'
+import {useHostSwitch} from '../hostSwitch'
+import {useGroupNavigation} from '../navigation'
+import {summaryOf} from '../notices'
+import {useGroup, useGroupPage, useRights, type GroupPage} from '../page'
+import {updatePicture} from '../picture'
+import {showToast} from '../showToast'
+import {GroupMemberGrid} from './GroupMemberGrid'
+
+const kinds: Record<number, [name: string, note?: string]> = {
+  [types.open]: ['外部群', '可邀请企业外部人员加入群聊，不同企业，也能沟通'],
+  [types.everybody]: ['全员群', '企业员工入职自动入群'],
+  [types.colleagues]: ['内部群', '仅限同事入群，人员离职自动退群'],
+  [types.department]: ['部门群'],
+}
+
+/** Everything about a group: who is in it, what it is called, and what its owner can change. */
+export function GroupSettings() {
+  const page = useGroupPage()
+  const group = useGroup(page)
+  const back = useBack()
+  const [failed, setFailed] = useState(false)
+
+  const [load] = useOnce(async () => setFailed(!(await page.load())))
+  useLogin(load)
+
+  return (
+    <View style={styles.screen}>
+      <GroupNavBar title={group?.name ?? page.launch.name} goBack={back} />
+      {group ? <Settings page={page} group={group} /> : failed ? <Failed again={load} /> : <Busy />}
+    </View>
+  )
+}
+
+function Settings({page, group}: {page: GroupPage; group: Group}) {
+  const {launch, api} = page
+  const navigation = useGroupNavigation()
+  const overlays = useOverlays()
+  const confirm = useConfirmDrawer()
+  const cover = useCover()
+  const may = useRights(page)
+  const [kind = '', note] = kinds[group.groupType] ?? []
+
+  const pinned = useHostSwitch('toTopSuccess', launch.pinned, on => call('ToastExample', 'conversationSetTop', launch.chatId, on))
+  const muted = useHostSwitch('toDisturbSuccess', launch.muted, on =>
+    call('ToastExample', 'disturbConversation', launch.chatId, on))
+
+  const lastNotice = useAnswer([...page.key, 'last notice'], () => granted(api.getGroupNoticeByLast(launch.chatId)))
+  const summary = summaryOf(lastNotice.data)
+
+  const [showCode] = useOnce(async () => {
+    const {done, message} = await resultOf(api.createQRCode(launch.chatId))
+    if (done) call('ToastExample', 'go2GroupQrCode')
+    else overlays.toast(message)
+  })
+
+  const [changePicture] = useOnce(async () => {
+    if (!(await confirm())) return
+    overlays.toast((await cover(updatePicture(page, group))) ? '更新成功' : '网络繁忙')
+  })
+
+  function openNotices() {
+    if (lastNotice.data === null && !may('writeNotices')) showToast('暂无公告')
+    else navigation.navigate('GroupNotice')
+  }
+
+  const owns = launch.userId === group.owner
+  const isEverybodys = group.groupType === types.everybody
+  const [leave] = useOnce(async () => {
+    const loss = owns
+      ? '解散该群后，所有群员将失去和群友的联系，同时该群的聊天记录和文件也将被删除'
+      : '退出后仅通知群主，且不会再接收此群聊消息'
+    if (!(await confirm(loss))) return
+    const {code} = await cover(api.removeMember({teamId: group.teamId, staffId: launch.userId})).catch(() => ({code: 0}))
+    overlays.toast(code === SUCCESS ? '操作成功' : '操作失败')
+    if (code !== SUCCESS) return
+    await new Promise(resolve => setTimeout(resolve, 600))
+    call('ToastExample', 'goHome')
+  })
+
+  return (
+    <ScrollView contentContainerStyle={styles.content}>
+      <GroupMemberGrid page={page} group={group} />
+      <Card>
+        <Company page={page} group={group} />
+        {may('rename') && <Row title="群名称" value={group.name} onPress={() => navigation.navigate('GroupRename')} />}
+        <Row title="群类型" value={kind} note={note} />
+        <Row
+          title="群二维码"
+          right={<Image source={GroupImages.Group.groupQRCode} style={styles.code} />}
+          onPress={showCode}
+        />
+        {may('changePicture') && <Row title="更新群头像" onPress={changePicture} />}
+      </Card>
+      <Card>
+        <Row title="查找聊天记录" onPress={() => navigation.navigate('GroupSearch')} />
+        <Row title="群公告" value={lastNotice.data === null ? '未设置' : ''} note={summary} onPress={openNotices} />
+        {may('manage') && <Row title="管理群" onPress={() => navigation.navigate('GroupManage')} />}
+      </Card>
+      <Card>
+        <Row title="置顶" right={<TouchSwitch label="置顶" {...pinned} />} />
+        <Row title="消息免打扰" right={<TouchSwitch label="消息免打扰" {...muted} />} />
+      </Card>
+      <Card>
+        <Pressable
+          accessibilityRole="button"
+          disabled={isEverybodys}
+          style={({pressed}) => [styles.leave, pressed && styles.pressed]}
+          onPress={leave}>
+          <Text style={[styles.leaveText, isEverybodys && styles.closed]}>
+            {owns ? '解散群聊' : '退出群聊'}
+          </Text>
+        </Pressable>
+      </Card>
+    </ScrollView>
+  )
+}
+
+/** The company that a group belongs to, which the group's record knows only by its open id. */
+function Company({page: {key, api, settings}, group: {groupType, companyId}}: {page: GroupPage; group: Group}) {
+  const shown = settings.namesCompany && groupType !== types.open
+  const {data} = useAnswer(
+    [...key, 'company', companyId],
+    async () => {
+      const {data: id} = await api.getCompanyId(companyId)
+      return typeof id === 'string' && id ? api.getCompanyInfo(id) : undefined
+    },
+    {enabled: shown && companyId !== ''},
+  )
+  return shown && <Row title="所属企业" value={data?.companyName} />
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: colours.screen},
+  content: {paddingBottom: scaleSize(32)},
+  code: {width: scaleSize(20), height: scaleSize(20)},
+  leave: {height: scaleSize(52), alignItems: 'center', justifyContent: 'center'},
+  pressed: {backgroundColor: '#F3F4F7'},
+  leaveText: {fontSize: scaleSize(16), color: '#FF5B60'},
+  closed: {color: colours.tips},
+})

@@ -1,0 +1,68 @@
+import {Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {call} from '../../device/host'
+import {useBack} from '../../hostpage/page'
+import {colours} from '../../ui/colours'
+import {useOverlays} from '../../ui/overlays'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {TouchSwitch} from '../../ui/TouchSwitch'
+import {GroupImages} from '../assets/images'
+import {GroupNavBar} from '../Components/GroupNavBar'
+import {DeedTile, PersonTile} from '../Components/PersonTile'
+import {Card, Row} from '../Components/Row'
+import {useHostSwitch} from '../hostSwitch'
+import {startGroup} from '../joining'
+import {useGroupNavigation} from '../navigation'
+import {useGroupPage} from '../page'
+
+/** What the user can do about a chat with one person. */
+export function UserSetting() {
+  const page = useGroupPage()
+  const {toId, name, pinned, muted} = page.launch
+  const navigation = useGroupNavigation()
+  const back = useBack()
+  const {toast} = useOverlays()
+
+  const pin = useHostSwitch('toTopSuccess', pinned, on => call('ToastExample', 'conversationSetTop', toId, on))
+  const mute = useHostSwitch('toDisturbSuccess', muted, on => call('ToastExample', 'disturbConversation', toId, on))
+
+  function makeGroup() {
+    startGroup(page)
+    navigation.navigate('CreationGroup')
+  }
+
+  return (
+    <View style={styles.screen}>
+      <GroupNavBar title={name} goBack={back} />
+      <ScrollView>
+        <Card>
+          <View style={styles.people}>
+            <PersonTile member={{userId: toId, userName: name}} />
+            <DeedTile name="发起群聊" picture={GroupImages.Group.groupAdd} onPress={makeGroup} />
+          </View>
+        </Card>
+        <Card>
+          <Row title="查找聊天记录" onPress={() => navigation.navigate('GroupSearch')} />
+        </Card>
+        <Card>
+          <Row title="消息免打扰" right={<TouchSwitch label="消息免打扰" {...mute} />} />
+          <Row title="置顶" right={<TouchSwitch label="置顶" {...pin} />} />
+        </Card>
+        <Card>
+          <Pressable accessibilityRole="button" style={styles.report} onPress={() => toast('暂不支持举报')}>
+            <Text style={styles.reportText}>举报该用户</Text>
+          </Pressable>
+        </Card>
+      </ScrollView>
+    </View>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: colours.screen},
+  people: {flexDirection: 'row', padding: scaleSize(8)},
+  report: {height: scaleSize(52), alignItems: 'center', justifyContent: 'center'},
+  reportText: {fontSize: scaleSize(16), color: '#FF5B60'},
+})

@@ -1,0 +1,51 @@
+import {icons} from '../../ui/icons'
+import {pictures} from '../../ui/pictures'
+
+/** The pictures of the group screens, by folder and name. */
+export const GroupImages = {
+  ChatRoom: pictures({
+    back: icons.back,
+    word: require('../../ui/Assets/office/word.png'),
+    excel: require('../../ui/Assets/office/excel.png'),
+    ppt: require('../../ui/Assets/office/ppt.png'),
+    pdf: require('../../ui/Assets/office/pdf.png'),
+    txt: require('../../ui/Assets/office/text.png'),
+    rar: require('../../ui/Assets/office/zip.png'),
+    signName: require('./Image/ChatRoom/groupNotice/signName.png'),
+    noSignName: require('./Image/ChatRoom/groupNotice/noSignName.png'),
+  }),
+  Group: pictures({
+    groupAdd: require('./Image/Group/icon/group-add.png'),
+    groupDel: require('./Image/Group/icon/group-del.png'),
+    groupQRCode: require('./Image/Group/icon/group-qrcode.png'),
+    rightArrow: require('./Image/Group/icon/right-arrow.png'),
+    check: require('./Image/Group/icon/check.png'),
+    checked: require('./Image/Group/icon/checked.png'),
+    defaultSelect: require('./Image/Group/icon/default-select.png'),
+    addNum: require('./Image/Group/icon/add-num.png'),
+    groupList: require('./Image/Group/icon/grou-list.png'),
+    groupPhoto: require('./Image/Group/icon/img.png'),
+    groupVideo: require('./Image/Group/icon/video.png'),
+    groupFiles: require('./Image/Group/icon/file.png'),
+    gorupDate: require('./Image/Group/icon/date.png'),
+    groupListVideo: require('./Image/Group/icon/group-video.png'),
+    groupEmpty: require('./Image/Group/icon/group-notice-empty.png'),
+    groupTop: require('./Image/Group/icon/top.png'),
+    groupDelete: require('./Image/Group/icon/delete.png'),
+    groupImageAdd: require('./Image/Group/icon/group-image-add.png'),
+    groupPicClose: require('./Image/Group/icon/close.png'),
+    notData: require('./Image/Group/icon/notData.png'),
+    formDel: require('./Image/Group/icon/formDel.png'),
+    formGood: require('./Image/Group/icon/formGood.png'),
+    formBad: require('./Image/Group/icon/formBad.png'),
+    up: require('../../ui/Assets/office/contact_up.png'),
+    del: icons.remove,
+  }),
+  Common: pictures({
+    letter: require('./Image/Common/icon/letter.png'),
+    search: require('./Image/Common/icon/search.png'),
+    navAdd: require('./Image/Common/icon/nav-add.png'),
+    imageloading: require('./Image/Common/icon/imageloading.png'),
+    errorImage: require('./Image/Common/icon/errorImage.png'),
+  }),
+}

@@ -1,0 +1,123 @@
+import type {ReactNode} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {call} from '../device/host'
+import {createRoots, type SubApp} from '../hostpage/createRoots'
+import {useClosePage, useLaunch} from '../hostpage/page'
+import {Busy} from '../ui/Busy'
+import {colours} from '../ui/colours'
+import {setToastLook} from '../ui/overlays'
+import {phoneDesign} from '../ui/scale'
+import {GroupNavBar} from './Components/GroupNavBar'
+import {readLaunch, scenes} from './launch'
+import {GroupSettings} from './Settings/GroupSettings'
+import {UserSetting} from './Settings/UserSetting'
+import {CreationGroup} from './Settings/CreationGroup'
+import {GroupRename} from './Settings/GroupRename'
+import {AllGroupMember} from './Members/AllGroupMember'
+import {AddGroupMembers} from './Members/AddGroupMembers'
+import {SearchToAddMember} from './Members/SearchToAddMember'
+import {DelGroupMembers} from './Members/DelGroupMembers'
+import {GroupManage} from './Members/GroupManage'
+import {AddGroupType} from './Members/AddGroupType'
+import {ManagePeople} from './Members/ManagePeople'
+import {SelectManager} from './Members/SelectManager'
+import {TransferGroup} from './Members/TransferGroup'
+import {GroupSearch} from './History/GroupSearch'
+import {GroupSearchMembers} from './History/GroupSearchMembers'
+import {GroupSerachMembersResult} from './History/GroupSerachMembersResult'
+import {GroupSerachImg} from './History/GroupSerachImg'
+import {GroupSerachVideo} from './History/GroupSerachVideo'
+import {GroupSerachFile} from './History/GroupSerachFile'
+import {GroupSerachDate} from './History/GroupSerachDate'
+import {GroupSerachUrl} from './History/GroupSerachUrl'
+import {GroupNotice} from './Notices/GroupNotice'
+import {GroupNoticeDetail} from './Notices/GroupNoticeDetail'
+import {GroupNoticeDetailList} from './Notices/GroupNoticeDetailList'
+import {GroupNoticeEditor} from './Notices/GroupNoticeEditor'
+import type {GroupRoutes} from './navigation'
+import type {GroupPackage} from './packages'
+import {createGroupPage, type GroupPage} from './page'
+
+/** A page that is still to hear which chat it is for can be left all the same. */
+function Frame({children}: {children: ReactNode}) {
+  const close = useClosePage()
+  const launched = useLaunch() !== undefined
+  return (
+    <>
+      {children}
+      {!launched && (
+        <View style={styles.waiting}>
+          <GroupNavBar goBack={close} />
+          <Busy />
+        </View>
+      )}
+    </>
+  )
+}
+
+const screens: SubApp<GroupPage, GroupRoutes>['screens'] = {
+  GroupSettings: () => GroupSettings,
+  UserSetting: () => UserSetting,
+  CreationGroup: () => CreationGroup,
+  GroupRename: () => GroupRename,
+
+  AllGroupMember: () => AllGroupMember,
+  AddGroupMembers: () => AddGroupMembers,
+  SearchToAddMember: () => SearchToAddMember,
+  DelGroupMembers: () => DelGroupMembers,
+  GroupManage: () => GroupManage,
+  AddGroupType: () => AddGroupType,
+  ManagePeople: () => ManagePeople,
+  SelectManager: () => SelectManager,
+  TransferGroup: () => TransferGroup,
+
+  GroupSearch: () => GroupSearch,
+  GroupSearchMembers: () => GroupSearchMembers,
+  GroupSerachMembersResult: () => GroupSerachMembersResult,
+  GroupSerachImg: () => GroupSerachImg,
+  GroupSerachVideo: () => GroupSerachVideo,
+  GroupSerachFile: () => GroupSerachFile,
+  GroupSerachDate: () => GroupSerachDate,
+  GroupSerachUrl: () => GroupSerachUrl,
+
+  GroupNotice: () => GroupNotice,
+  GroupNoticeDetail: () => GroupNoticeDetail,
+  GroupNoticeDetailList: () => GroupNoticeDetailList,
+  GroupNoticeEditor: () => GroupNoticeEditor,
+}
+
+const {scaleSize} = phoneDesign
+
+const lightToasts = {
+  cornerRadius: scaleSize(9),
+  paddingTop: scaleSize(15),
+  paddingBottom: scaleSize(20),
+  paddingHorizontal: scaleSize(20),
+  backgroundColor: 'rgba(0, 0, 0, 0.5)',
+}
+
+/** Launch name -> root. */
+export function groupRoots(settings: GroupPackage) {
+  if (settings.lightToasts) setToastLook(lightToasts)
+  const subApp = (scene: number): SubApp<GroupPage, GroupRoutes> => ({
+    screens,
+    reads: (sent, before) => createGroupPage(readLaunch(sent, scene, before?.launch), settings),
+    close: () => call('ToastExample', 'back'),
+    frame: Frame,
+    startsAnew: true,
+  })
+  return {
+    ...createRoots(subApp(scenes.group), {
+      MyApp: {event: 'GroupEventReminder', first: 'GroupSettings', swipesBack: settings.swipesBack},
+      GroupNoticeList: {event: 'EventNoticeList', first: 'GroupNotice'},
+      GroupDetail: {event: 'NoticeDetailEvent', first: 'GroupNoticeDetail'},
+    }),
+    ...createRoots(subApp(scenes.single), {
+      UserSetting: {event: 'PeopleEventReminder', first: 'UserSetting', swipesBack: true},
+    }),
+  }
+}
+
+const styles = StyleSheet.create({
+  waiting: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, backgroundColor: colours.screen},
+})

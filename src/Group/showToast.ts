@@ -1,0 +1,4 @@
+import {call} from '../device/host'
+
+/** A toast of the host's own, which stays when the page closes. */
+export const showToast = (text: string): void => call('ToastExample', 'show', text)

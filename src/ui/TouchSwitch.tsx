@@ -1,0 +1,44 @@
+import {useEffect, useState} from 'react'
+import {Animated, Pressable, StyleSheet} from 'react-native'
+import {nativeDriver} from '../device/host'
+import {colours} from './colours'
+import {phoneDesign} from './scale'
+
+type Props = {label: string; value: boolean; onValueChange: () => void}
+
+/** A switch that moves when its value changes. A tap only asks for that. */
+export function TouchSwitch({label, value, onValueChange}: Props) {
+  const [place] = useState(() => new Animated.Value(value ? way : 0))
+  useEffect(() => {
+    Animated.timing(place, {toValue: value ? way : 0, duration: 250, useNativeDriver: nativeDriver}).start()
+  }, [place, value])
+  return (
+    <Pressable
+      accessibilityRole="switch"
+      accessibilityLabel={label}
+      aria-checked={value}
+      hitSlop={10}
+      style={[styles.track, value && styles.on]}
+      onPress={onValueChange}>
+      <Animated.View style={[styles.thumb, {transform: [{translateX: place}]}]} />
+    </Pressable>
+  )
+}
+
+const {scaleSize} = phoneDesign
+const height = scaleSize(28)
+const width = scaleSize(48)
+const edge = scaleSize(2)
+const way = width - height
+
+const styles = StyleSheet.create({
+  track: {width, height, padding: edge, borderRadius: height / 2, backgroundColor: '#D9DCE2'},
+  on: {backgroundColor: colours.main},
+  thumb: {
+    width: height - 2 * edge,
+    height: height - 2 * edge,
+    borderRadius: height / 2,
+    backgroundColor: '#FFFFFF',
+    boxShadow: '0 1px 3px rgba(0, 0, 0, 0.2)',
+  },
+})
