@@ -108,6 +108,7 @@ export const office: Table = {
   shenpi_close: badge,
   icon_upload_del: badge,
   contactDeleImg: small('x-circle', grey),
+  tree: small('tree-structure', '#5A7DC8'),
   contact_up: small('caret-up', blue, 'bold'),
   global_ic_round_check_n: small('circle', light),
   check_selected: small('check-circle', blue, 'fill'),

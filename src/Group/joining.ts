@@ -1,5 +1,6 @@
 import {outcomeOf, resultOf, SUCCESS, type Outcome} from '../http/envelope'
 import {createDirectory} from '../people/directory'
+import {peopleIn} from '../people/person'
 import {createPicker, type Picker} from '../people/picker'
 import {chatDirectory} from '../people/services'
 import {pickers} from '../people/settings'
@@ -39,7 +40,7 @@ export function pickNewMembers({launch, api}: GroupPage, group: Group): Picker {
   return createPicker({
     settings: pickers.newMembers,
     directory: createDirectory(directory),
-    barred: group.groupMemberList,
+    barred: peopleIn('chatUser', group.groupMemberList),
   })
 }
 

@@ -26,6 +26,16 @@ const TopStrip = createContext(0)
 /** What a title bar still has to leave free for the phone's status bar: nothing where the page's strip does. */
 export const useStatusBarGap = (): number => Math.max(0, statusBarHeight() - use(TopStrip))
 
+type Colours = {top: string; bottom: string}
+
+const CoverStrips = createContext<((colours: Colours) => () => void) | undefined>(undefined)
+
+/** The strips have these colours as long as the caller is there, and then their former ones. The newest caller counts. */
+export function useStripColours(top: string, bottom = top): void {
+  const cover = use(CoverStrips)
+  useEffect(() => cover?.({top, bottom}), [cover, top, bottom])
+}
+
 type Props<Launch> = {
   strips: Strips<Launch>
   children: ReactNode
@@ -37,6 +47,12 @@ export function StripFrame<Launch>({strips, children}: Props<Launch>) {
   const [top, setTop] = useState(strips.top)
   const [bottom, setBottom] = useState(strips.bottom)
   const [seen, setSeen] = useState(launch)
+  const [covers, setCovers] = useState<readonly Colours[]>([])
+  const [cover] = useState(() => (colours: Colours) => {
+    setCovers(all => [...all, colours])
+    return () => setCovers(all => all.filter(one => one !== colours))
+  })
+  const shown = covers.at(-1) ?? {top, bottom}
   const heights = launch ? strips.heights(launch) : {statusBar: 0, bottomSafeAreaHeight: 0}
   if (launch !== seen) {
     setSeen(launch)
@@ -53,12 +69,14 @@ export function StripFrame<Launch>({strips, children}: Props<Launch>) {
   return (
     <>
       <View
-        style={[{height: heights.statusBar}, top ? {backgroundColor: top} : {backgroundImage: gradient}]}
+        style={[{height: heights.statusBar}, shown.top ? {backgroundColor: shown.top} : {backgroundImage: gradient}]}
       />
       <TopStrip value={heights.statusBar}>
-        <View style={styles.middle}>{children}</View>
+        <CoverStrips value={cover}>
+          <View style={styles.middle}>{children}</View>
+        </CoverStrips>
       </TopStrip>
-      <View style={{height: heights.bottomSafeAreaHeight, backgroundColor: bottom}} />
+      <View style={{height: heights.bottomSafeAreaHeight, backgroundColor: shown.bottom}} />
     </>
   )
 }

@@ -9,8 +9,8 @@ type Props = {
   titleStyle?: StyleProp<TextStyle>
   /** colour of the bar, the strip above it included */
   background?: string
-  /** the picture at the left, as a rule the back arrow */
-  icon: ImageSourcePropType
+  /** the picture at the left, as a rule the back arrow; without one nothing stands there */
+  icon?: ImageSourcePropType
   onPress?: () => void
   /** stands at the right end */
   tabBarExtraContent?: ReactNode
@@ -22,9 +22,13 @@ export function TitleBar({title, titleStyle, background, icon, onPress, tabBarEx
     <View style={{paddingTop: useStatusBarGap(), backgroundColor: background}}>
       <View style={styles.bar}>
         <Text style={[styles.title, titleStyle]} numberOfLines={1}>{title}</Text>
-        <Pressable accessibilityRole="button" accessibilityLabel="返回" hitSlop={8} style={styles.left} onPress={onPress}>
-          <Image source={icon} style={styles.icon} />
-        </Pressable>
+        {icon ? (
+          <Pressable accessibilityRole="button" accessibilityLabel="返回" hitSlop={8} style={styles.left} onPress={onPress}>
+            <Image source={icon} style={styles.icon} />
+          </Pressable>
+        ) : (
+          <View style={styles.left} />
+        )}
         <View style={styles.right}>{tabBarExtraContent}</View>
       </View>
     </View>

@@ -1,4 +1,4 @@
-import {QueryClient, useQuery} from '@tanstack/react-query'
+import {keepPreviousData, QueryClient, useQuery} from '@tanstack/react-query'
 import type {Entry} from './choice'
 import type {Person} from './person'
 
@@ -28,9 +28,11 @@ type Name = keyof Questions
 type Asked<Question extends Name> = Parameters<Questions[Question]>
 type Answer<Question extends Name> = Awaited<ReturnType<Questions[Question]>>
 
+const freshFor = 60_000
+
 /**
- * Keeps each answer under all that was asked, so that a late one never stands under another level or word. Nothing is
- * asked twice, unless it failed. Make one for each opening of a picker. What a service can't tell is an empty list.
+ * Keeps each answer under all that was asked, so that a late one never stands under another level or word. An older
+ * answer shows until the new one is there. What a service can't tell is an empty list.
  */
 export function createDirectory(questions: Partial<Questions>) {
   const answers = new QueryClient({
@@ -39,7 +41,7 @@ export function createDirectory(questions: Partial<Questions>) {
         networkMode: 'always',
         retry: false,
         refetchOnWindowFocus: false,
-        staleTime: Infinity,
+        staleTime: freshFor,
         gcTime: Infinity,
       },
     },
@@ -53,20 +55,43 @@ export function createDirectory(questions: Partial<Questions>) {
     },
   })
 
+  const ask = <Question extends Name>(question: Question, ...asked: Asked<Question>): Promise<Answer<Question>> =>
+    answers.fetchQuery(query(question, asked))
+
   return {
     answers,
     query,
-    ask: <Question extends Name>(question: Question, ...asked: Asked<Question>): Promise<Answer<Question>> =>
-      answers.fetchQuery(query(question, asked)),
+    ask,
+    /** A finger rests on a level: what it will show is asked for before it is lifted. */
+    lookAhead(level: Level): void {
+      void answers.prefetchQuery(query('departments', [level]))
+      void answers.prefetchQuery(query('members', [level]))
+    },
   }
 }
 
 export type Directory = ReturnType<typeof createDirectory>
 
-/** An answer to draw: on its way, failed or there. Without `asks` it is there only if somebody else has asked. */
+/** One directory for as long as the same user is logged in, so that a picker opened again shows its people at once. */
+export function keptDirectory(questions: Partial<Questions>, login: () => string): () => Directory {
+  let kept = {by: '', directory: createDirectory(questions)}
+  return () => {
+    const by = login()
+    if (by !== kept.by) kept = {by, directory: createDirectory(questions)}
+    return kept.directory
+  }
+}
+
+/**
+ * An answer to draw: on its way, failed or there. Without `asks` it is there only if somebody else has asked. With
+ * `keeps` the last one stays until the next is there.
+ */
 export const useDirectory = <Question extends Name>(
   directory: Directory,
   question: Question,
   asked: Asked<Question>,
-  {asks = true} = {},
-) => useQuery({...directory.query(question, asked), enabled: asks}, directory.answers)
+  {asks = true, keeps = false} = {},
+) => {
+  const query = directory.query(question, asked)
+  return useQuery({...query, enabled: asks, ...(keeps && {placeholderData: keepPreviousData<any>})}, directory.answers)
+}

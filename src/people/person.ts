@@ -55,14 +55,19 @@ const firstOf = (record: Foreign, names: string[] = []): string => {
 /** Members of a team carry their user beside them. */
 const userOf = ({userDetail}: Foreign): Foreign => (isRecord(userDetail) ? {userId: userDetail.id, ...userDetail} : {})
 
+function keysOf(kind: PersonKind, ids: Record<Field, string>): string[] {
+  const {sameBy}: Reading = readings[kind]
+  return sameBy.filter(id => ids[id]).map(id => `${id} ${ids[id]}`)
+}
+
 function personOf(kind: PersonKind, record: Foreign): Person {
-  const {sameBy, own = {}}: Reading = readings[kind]
+  const {own = {}}: Reading = readings[kind]
   const user = userOf(record)
   const read = {} as Record<Field, string>
   for (const field of Object.keys(fields) as Field[]) {
     read[field] = firstOf(record, fields[field]) || firstOf(user, fields[field]) || firstOf(record, own[field])
   }
-  return {...read, record, keys: sameBy.filter(id => read[id]).map(id => `${id} ${read[id]}`)}
+  return {...read, record, keys: keysOf(kind, read)}
 }
 
 /** The people in a foreign list. Who has no id can't be chosen, and is left out. */
@@ -70,6 +75,10 @@ export const peopleIn = (kind: PersonKind, list: unknown): Person[] =>
   recordsOf(list)
     .map(record => personOf(kind, record))
     .filter(({keys}) => keys.length > 0)
+
+/** The same people, told apart as another screen does. */
+export const knownAs = (kind: PersonKind, people: readonly Person[]): Person[] =>
+  people.map(person => ({...person, keys: keysOf(kind, person)})).filter(({keys}) => keys.length > 0)
 
 const isFilled = (value: unknown): boolean => value !== '' && value !== null && value !== undefined
 

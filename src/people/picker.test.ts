@@ -24,8 +24,8 @@ function open(settings: PickerSettings, {given = '', most, ...questions}: Told =
   const picker = createPicker({
     settings,
     directory: createDirectory({everyone, ...questions}),
-    given: records(given),
-    barred: records('member'),
+    given: people(given),
+    barred: people('member'),
     most,
   })
   return {picker, chosen: async () => (await picker.people()).map(({staffId, userId}) => staffId || userId).join(' ')}

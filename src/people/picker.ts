@@ -1,7 +1,7 @@
 import {createStore, useStore} from 'zustand'
 import {choose, takeOut, ticksOf, type Tick} from './choice'
 import {useDirectory, type Department, type Directory, type Level} from './directory'
-import {completeFrom, peopleIn, type Person} from './person'
+import {completeFrom, knownAs, type Person} from './person'
 import type {PickerSettings} from './settings'
 
 export type Chosen = Person | Department
@@ -12,10 +12,10 @@ const isDepartment = (entry: Chosen): entry is Department => !isPerson(entry)
 type Opening = {
   settings: PickerSettings
   directory: Directory
-  /** who was chosen before, as the opener knows them */
-  given?: unknown
+  /** who was chosen before */
+  given?: readonly Person[]
   /** who can't be chosen */
-  barred?: unknown
+  barred?: readonly Person[]
   most?: number
 }
 
@@ -26,9 +26,9 @@ export type Rows = {departments: readonly Department[]; people: readonly Person[
  * One opening of a picker. It keeps nothing but who is chosen: counts and ticks follow from that, and that is what
  * is handed back.
  */
-export function createPicker({settings, directory, given, barred, most = settings.most}: Opening) {
-  const known = peopleIn(settings.people, given)
-  const limits = {most, strict: settings.strict, barred: peopleIn(settings.people, barred)}
+export function createPicker({settings, directory, given = [], barred = [], most = settings.most}: Opening) {
+  const known = knownAs(settings.people, given)
+  const limits = {most, strict: settings.strict, barred: knownAs(settings.people, barred)}
   const store = createStore<{chosen: readonly Chosen[]}>(() => ({chosen: choose([], known)}))
   const now = () => store.getState().chosen
 
@@ -48,12 +48,18 @@ export function createPicker({settings, directory, given, barred, most = setting
   const chooseable = ({departments, people}: Rows): readonly Chosen[] =>
     settings.department === 'itself' ? [...departments, ...people] : people
 
+  let ticked = {chosen: now(), tickOf: ticksOf(now(), limits.barred)}
+
   return {
     store,
     settings,
     directory,
-    barred: limits.barred,
     chooseable,
+    /** How rows are ticked by a choice; made once for all of them. */
+    ticksOf(chosen: readonly Chosen[]): (entries: readonly Chosen[]) => Tick {
+      if (chosen !== ticked.chosen) ticked = {chosen, tickOf: ticksOf(chosen, limits.barred)}
+      return ticked.tickOf
+    },
     tap,
 
     async tapDepartment(department: Department, tick: Tick): Promise<void> {
@@ -96,7 +102,7 @@ export type Picker = ReturnType<typeof createPicker>
 export const useChosen = (picker: Picker): readonly Chosen[] => useStore(picker.store, ({chosen}) => chosen)
 
 /** Tells how a row is ticked, by all whom it stands for. */
-export const useTicks = (picker: Picker) => ticksOf(useChosen(picker), picker.barred)
+export const useTicks = (picker: Picker) => picker.ticksOf(useChosen(picker))
 
 /** Nothing but its people says how a department is ticked. Once all of its level were asked for, so are they. */
 export function useDepartmentTick(picker: Picker, department: Department, level: Level): Tick {

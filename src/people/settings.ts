@@ -5,15 +5,13 @@ export type PickerSettings = {
   /** how its records are read, and by which ids people are told apart */
   people: PersonKind
   /** what stands there before anything is opened or searched */
-  start: 'companies' | 'own company' | 'departments' | 'everybody'
-  /** whether those whom the user often deals with stand below that */
-  frequent: boolean
-  /** the directory searches, or the list is searched for a whole name or number or for a part of it */
-  search: 'directory' | 'whole' | 'part' | 'none'
+  start: 'companies' | 'departments' | 'everybody'
   /** what a tap on somebody does */
   tap: 'chooses' | 'hands over' | 'nothing'
   /** what a department's tick chooses: its people at once, or itself, and its people are asked for at the end */
   department: 'people' | 'itself' | 'none'
+  /** what leads from a department to those below it: how many work there, or a word */
+  below: 'count' | 'word'
   /** whom "全选" takes: everybody on the level and below it, or the rows that are drawn */
   all: 'everyone' | 'rows' | 'none'
   /** where "全选" stands: at every level, at those without departments, or wherever more than one may be chosen */
@@ -33,10 +31,9 @@ export type PickerSettings = {
 const staff: PickerSettings = {
   people: 'staff',
   start: 'companies',
-  frequent: true,
-  search: 'directory',
   tap: 'chooses',
   department: 'people',
+  below: 'count',
   all: 'everyone',
   allStands: 'always',
   most: 50,
@@ -50,8 +47,6 @@ const team: PickerSettings = {
   ...staff,
   people: 'teamMember',
   start: 'everybody',
-  frequent: false,
-  search: 'part',
   department: 'none',
   all: 'none',
   most: Infinity,
@@ -62,22 +57,20 @@ export const pickers = {
   /** colleagues for an approval */
   staff,
   /** members of an organisation that isn't a company, for an approval */
-  organisation: {...staff, people: 'member', start: 'departments', frequent: false, department: 'none', all: 'none'},
+  organisation: {...staff, people: 'member', start: 'departments', department: 'none', all: 'none'},
   /** approvers out of those whom a form allows */
   candidates: {
     ...staff,
     people: 'member',
     start: 'everybody',
-    frequent: false,
-    search: 'whole',
-    department: 'none',
+      department: 'none',
     all: 'rows',
     allStands: 'unless single',
   },
   /** colleagues for a report */
-  reportStaff: {...staff, people: 'reportStaff', all: 'rows', allStands: 'lowest level', most: 500},
+  reportStaff: {...staff, people: 'reportStaff', below: 'word', all: 'rows', allStands: 'lowest level', most: 500},
   /** those with whom the host shares a report */
-  recipients: {...staff, people: 'reportStaff', start: 'own company', most: 500},
+  recipients: {...staff, people: 'reportStaff', below: 'word', most: 500},
   /** whom to add to a group chat */
   newMembers: {
     ...staff,
@@ -87,7 +80,7 @@ export const pickers = {
     most: Infinity,
     barred: 'members',
   },
-  teamMembers: {...team, search: 'none', tap: 'nothing', answer: 'none'},
+  teamMembers: {...team, tap: 'nothing', answer: 'none'},
   teamRemoval: {...team, all: 'rows', withoutMe: true, answer: 'others'},
   teamAdministrators: {...team, most: 5, strict: true, answer: 'everybody, marked'},
   teamExempt: {...team, all: 'rows', withoutMe: true},

@@ -6,6 +6,11 @@ export const icons = pictures({
   close: require('./Assets/office/cancelCuiBan.png'),
   reset: require('./Assets/office/refresh.png'),
   nothing: require('./Assets/office/default_unnews.png'),
+  search: require('./Assets/office/search_gray.png'),
+  clear: require('./Assets/office/ic_search_close_grey.png'),
+  company: require('./Assets/office/ic_head_company.png'),
+  tree: require('./Assets/office/tree.png'),
+  up: require('./Assets/office/contact_up.png'),
   star: require('./Assets/office/starIcon.png'),
   upload: require('./Assets/office/upLoadIcon.png'),
   /** on the corner of what can be taken out, and at the end of a row for it */

@@ -1,0 +1,18 @@
+import {keptDirectory} from '../people/directory'
+import type {Person} from '../people/person'
+import {staffDirectory} from '../people/services'
+import {pickers} from '../people/settings'
+import {usePicker} from '../people/usePicker'
+import {ReportApi} from './api'
+import {ReportSessionStore} from './session'
+
+const staff = keptDirectory(staffDirectory(ReportApi, 'reportStaff'), () => ReportSessionStore.token)
+
+type Ask = {given?: readonly Person[]; most?: number}
+
+/** `await pickPeople({given})`: whom the user has chosen, or nothing where the picker was left. */
+export function usePickPeople() {
+  const pick = usePicker()
+  return (ask: Ask = {}): Promise<readonly Person[] | undefined> =>
+    pick({...ask, settings: pickers.reportStaff, directory: staff()})
+}

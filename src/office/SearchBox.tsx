@@ -1,0 +1,53 @@
+import type {ComponentRef, Ref} from 'react'
+import {Image, Pressable, StyleSheet, View, type StyleProp, type TextInput, type TextInputProps, type ViewStyle} from 'react-native'
+import {colours} from '../ui/colours'
+import {icons} from '../ui/icons'
+import {officeDesign} from '../ui/scale'
+import {Input} from '../ui/Text'
+
+type Props = {
+  text: string
+  change: (text: string) => void
+  placeholder: string
+  style?: StyleProp<ViewStyle>
+  ref?: Ref<ComponentRef<typeof TextInput>>
+} & Pick<TextInputProps, 'autoFocus' | 'maxLength' | 'onSubmitEditing'>
+
+/** A field for a word to search by, which can be emptied with one tap. */
+export function SearchBox({text, change, style, ...input}: Props) {
+  return (
+    <View style={[styles.box, style]}>
+      <Image source={icons.search} style={styles.icon} />
+      <Input
+        {...input}
+        value={text}
+        onChangeText={change}
+        style={styles.input}
+        placeholderTextColor={colours.tips}
+        selectionColor={colours.main}
+        returnKeyType="search"
+      />
+      {text !== '' && (
+        <Pressable accessibilityRole="button" accessibilityLabel="清除" hitSlop={10} onPress={() => change('')}>
+          <Image source={icons.clear} style={styles.icon} />
+        </Pressable>
+      )}
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  box: {
+    height: scaleSize(72),
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginHorizontal: scaleSize(32),
+    paddingHorizontal: scaleSize(24),
+    borderRadius: scaleSize(36),
+    backgroundColor: '#FFFFFF',
+  },
+  icon: {width: scaleSize(36), height: scaleSize(36)},
+  input: {flex: 1, marginHorizontal: scaleSize(12), paddingVertical: 0, fontSize: scaleSize(28), color: colours.title},
+})
