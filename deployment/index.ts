@@ -1,6 +1,6 @@
 import type {ChatEndpoints, Environments} from './endpoints'
 
-export {approvalClientIds} from './clientIds'
+export {approvalClientIds, reportClientIds} from './clientIds'
 
 /*
  * Everything that belongs to one deployment: hosts, keys, client ids, the default tenant.
@@ -50,6 +50,23 @@ export const approvalHosts = {
   3: 'https://experience.example.com/api',
   4: 'https://www.example.com/api',
   other: 'https://office.example.com/api',
+}
+
+/** The report servers. Their web pages lie beside "api". */
+export const reportHosts = {
+  1: 'http://dev-report.example.com:8088/api',
+  2: 'http://test-report.example.com/api',
+  3: 'http://experience-report.example.com/api',
+  4: 'http://report.example.com/api',
+  other: 'http://test-report.example.com/api',
+}
+
+/** Where the statistics of a team are shown. */
+export const statisticsHosts = {
+  1: 'http://dev-statistics.example.com',
+  2: 'http://test-statistics.example.com',
+  3: 'http://experience-statistics.example.com',
+  other: 'http://statistics.example.com',
 }
 
 /** The servers of the group chats. */

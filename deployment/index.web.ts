@@ -1,7 +1,7 @@
 import type {EnvEndpoints} from './endpoints'
 import type * as Phone from './index'
 
-export {approvalClientIds} from './clientIds'
+export {approvalClientIds, reportClientIds} from './clientIds'
 
 /* The trial's company: all its servers are on the page's own address. */
 
@@ -25,6 +25,8 @@ export const defaultToken: typeof Phone.defaultToken = ''
 
 const api = `${origin}/api`
 export const approvalHosts: typeof Phone.approvalHosts = {1: api, 2: origin, 3: api, 4: api, other: api}
+export const reportHosts: typeof Phone.reportHosts = {1: api, 2: api, 3: api, 4: api, other: api}
+export const statisticsHosts: typeof Phone.statisticsHosts = {1: origin, 2: origin, 3: origin, other: origin}
 export const groupHosts: typeof Phone.groupHosts = {1: api, 2: api, 3: api, 4: api}
 export const storageHost: typeof Phone.storageHost = host
 

@@ -21,6 +21,8 @@ export type DraftReply = {
 /** The calls of the report servers. */
 export const ReportApi = api(ReportHttp, {
   ...staffCalls,
+  /** a ticket by which a web page logs the user in, once */
+  getTicket: post<{bClientId: string; data: {companyId: string}}>('/oauth2-yq/api_create_ticket_redirect_token'),
   getUploadCommonToken: get<void, UploadPolicy>('/file/upload/common/token'),
 
   // Writing

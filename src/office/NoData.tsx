@@ -6,8 +6,15 @@ import {Text} from '../ui/Text'
 
 const noAnswer = '网络连接失败,请退出重试'
 
+type Props = {
+  needLoading: boolean
+  failed?: boolean
+  /** tries once more what has failed */
+  again?: () => void
+}
+
 /** In place of a list: it is on its way, it couldn't be loaded, or it is empty. */
-export function NoData({needLoading, failed}: {needLoading: boolean; failed?: boolean}) {
+export function NoData({needLoading, failed, again}: Props) {
   return (
     <View style={styles.view}>
       {needLoading ? (
@@ -19,6 +26,11 @@ export function NoData({needLoading, failed}: {needLoading: boolean; failed?: bo
         <>
           <Image source={icons.nothing} style={styles.picture} />
           <Text style={styles.text}>{failed ? noAnswer : '暂无内容'}</Text>
+          {failed && again && (
+            <Text accessibilityRole="button" style={styles.again} onPress={again}>
+              重试
+            </Text>
+          )}
         </>
       )}
     </View>
@@ -39,4 +51,5 @@ const styles = StyleSheet.create({
   loading: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(12)},
   picture: {width: scaleSize(380), height: scaleSize(322), marginTop: scaleSize(80), marginBottom: scaleSize(20)},
   text: {fontSize: scaleSize(26), color: colours.tips},
+  again: {padding: scaleSize(32), fontSize: scaleSize(30), color: colours.main},
 })

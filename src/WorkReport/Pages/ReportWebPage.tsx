@@ -1,0 +1,64 @@
+import {useRef, useState, type ReactNode} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {WebPage, type PageHandle} from '../../device/webPage'
+import {useStatusBarGap} from '../../hostpage/strips'
+import {TitleBar} from '../../office/TitleBar'
+import {colours} from '../../ui/colours'
+import {icons} from '../../ui/icons'
+import {Text} from '../../ui/Text'
+import {usePageMessages} from './messages'
+
+type Props = {
+  title: string
+  back: () => void
+  /** nothing as long as there is none */
+  address?: string
+  /** stands in place of a page without an address */
+  children?: ReactNode
+}
+
+/** This page is saved from the title bar. */
+const saved = '编辑应用'
+
+/** A web page of the reports under a title. It can open screens of the app, and hide the title. */
+export function ReportWebPage({title, back, address, children}: Props) {
+  const page = useRef<PageHandle>(null)
+  const [hasOwnBar, setHasOwnBar] = useState(false)
+  const gap = useStatusBarGap()
+  const hear = usePageMessages()
+  const save = () => page.current?.run('receiveMessage("RN向H5传递新的数据")')
+
+  return (
+    <View style={styles.screen}>
+      {hasOwnBar ? (
+        <View style={{height: gap}} />
+      ) : (
+        <TitleBar
+          title={title}
+          background={ground}
+          icon={icons.back}
+          onPress={back}
+          tabBarExtraContent={
+            title === saved && (
+              <Text accessibilityRole="button" style={styles.save} onPress={save}>
+                保存
+              </Text>
+            )
+          }
+        />
+      )}
+      {address ? (
+        <WebPage ref={page} address={address} onMessage={text => setHasOwnBar(hear(text) ?? hasOwnBar)} />
+      ) : (
+        children
+      )}
+    </View>
+  )
+}
+
+const ground = '#F7F8FA'
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: ground},
+  save: {fontSize: 16, color: colours.main},
+})

@@ -1,0 +1,39 @@
+import {useClosePage} from '../../hostpage/page'
+import {useAnswer} from '../../http/useAnswer'
+import {NoData} from '../../office/NoData'
+import {getHost} from '../environments'
+import {useReportParams} from '../navigation'
+import {ReportSessionStore} from '../session'
+import {ReportWebPage} from './ReportWebPage'
+import {statisticsOf, withTicket} from './ticket'
+
+type Props = {
+  title: string
+  /** its path on the report service */
+  page: string
+  details?: Record<string, string>
+}
+
+/** A page of the report service, which is all that the host's page holds. */
+function TicketPage({title, page, details}: Props) {
+  const close = useClosePage()
+  const {data: address, isFetching, refetch} = useAnswer(['ticket page', page, details], async () => {
+    const root = getHost(ReportSessionStore.env).replace(/api$/, '')
+    return {data: await withTicket(root + page, details)}
+  })
+  return (
+    <ReportWebPage title={title} back={close} address={address ?? undefined}>
+      <NoData needLoading={isFetching || address === undefined} failed again={refetch} />
+    </ReportWebPage>
+  )
+}
+
+export const ReportSchedule = () => <TicketPage title="汇报日历" page="reportSchedule" />
+
+export const ReportStatistics = () => <TicketPage title="汇报统计" page="teamReport" />
+
+/** The statistics of the teams that the host names. */
+export function TeamStatisics() {
+  const teams = useReportParams<'TeamStatisics'>()
+  return <TicketPage title="汇报统计" page="statisticsDetail" details={statisticsOf(teams)} />
+}
