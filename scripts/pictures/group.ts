@@ -1,4 +1,4 @@
-import {blank, cell, colours, onDisc, onTile, type Picture, type Table} from './table.ts'
+import {blank, cell, colours, onDisc, onTile, place, type Picture, type Table} from './table.ts'
 
 const {blue, dark, grey, light, white} = colours
 
@@ -8,16 +8,6 @@ const small = (icon: string, colour: string, weight: Picture['weight'] = 'regula
   weight,
   colour,
   fill: 1,
-})
-
-/** A place for somebody, in a dashed frame. */
-const place = (icon: string): Picture => ({
-  size: 48,
-  icon,
-  weight: 'bold',
-  colour: light,
-  fill: 0.42,
-  ground: `<rect x="0.75" y="0.75" width="46.5" height="46.5" rx="7" fill="${white}" stroke="${light}" stroke-dasharray="4 3"/>`,
 })
 
 /** The mark of a notice that somebody has signed, or is still to sign. */

@@ -1,5 +1,5 @@
 import {documents} from './documents.ts'
-import {blank, colours, onDisc, onTile, type Picture, type Table} from './table.ts'
+import {blank, colours, onDisc, onTile, place, type Picture, type Table} from './table.ts'
 
 const {blue, dark, grey, light, red, white} = colours
 
@@ -150,6 +150,16 @@ export const office: Table = {
   sms_white: way('chat-text', white),
   yuyin: way('phone-call', dark),
   yuYin_white: way('phone-call', white),
+
+  // teams and their rules
+  add_person: place('plus'),
+  delete_person: place('minus'),
+  task_icon1: small('tag', '#8FA9DD'),
+  task_icon2: small('arrows-clockwise', '#8FA9DD'),
+  task_icon3: small('clock', '#8FA9DD'),
+  task_icon4: small('calendar-x', '#8FA9DD'),
+  task_icon5: small('calendar-plus', '#8FA9DD'),
+  more_oprat: small('dots-three', grey, 'bold'),
 
   text: documents.text,
   word: documents.word,

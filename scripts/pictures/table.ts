@@ -72,3 +72,13 @@ export const onTile = (icon: string, size: number, from: string, to: string): Pi
     `<stop offset="1" stop-color="${to}"/></linearGradient></defs>` +
     `<rect width="${size}" height="${size}" rx="${size * 0.28}" fill="url(#g)"/>`,
 })
+
+/** A place for somebody, in a dashed frame. */
+export const place = (icon: string): Picture => ({
+  size: 48,
+  icon,
+  weight: 'bold',
+  colour: colours.light,
+  fill: 0.42,
+  ground: `<rect x="0.75" y="0.75" width="46.5" height="46.5" rx="7" fill="${colours.white}" stroke="${colours.light}" stroke-dasharray="4 3"/>`,
+})

@@ -16,6 +16,10 @@ export const icons = pictures({
   /** on the corner of what can be taken out, and at the end of a row for it */
   removeBadge: require('./Assets/office/icon_upload_del.png'),
   remove: require('./Assets/office/contactDeleImg.png'),
+  /** as wide as a tile */
+  addPerson: require('./Assets/office/add_person.png'),
+  removePerson: require('./Assets/office/delete_person.png'),
+  more: require('./Assets/office/more_oprat.png'),
   right: require('./Assets/office/icon_arrow_righ.png'),
   radioOn: require('./Assets/office/radio_checked.png'),
   boxOn: require('./Assets/office/checkedIcon.png'),

@@ -1,5 +1,6 @@
+import {DeedTile} from '../../ui/Tiles'
 import {GroupImages} from '../assets/images'
-import {DeedTile, PersonTile} from '../Components/PersonTile'
+import {PersonTile} from '../Components/PersonTile'
 import {named, type Group} from '../group'
 import {useGroupNavigation} from '../navigation'
 import {useRights, type GroupPage} from '../page'

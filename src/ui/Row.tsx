@@ -1,9 +1,9 @@
 import type {ReactNode} from 'react'
 import {Image, Pressable, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
-import {colours} from '../../ui/colours'
-import {phoneDesign} from '../../ui/scale'
-import {Text} from '../../ui/Text'
-import {GroupImages} from '../assets/images'
+import {colours} from './colours'
+import {icons} from './icons'
+import {phoneDesign} from './scale'
+import {Text} from './Text'
 
 /** Rows that belong together, with thin lines between them. */
 export function Card({children, style}: {children: ReactNode; style?: StyleProp<ViewStyle>}) {
@@ -38,7 +38,7 @@ export function Row({title, titleColour = colours.title, value, right, note, onP
         <Text style={[styles.title, {color: titleColour}]}>{title}</Text>
         <Text style={styles.value} numberOfLines={1}>{value}</Text>
         {right}
-        {onPress && <Image source={GroupImages.Group.rightArrow} style={styles.arrow} />}
+        {onPress && <Image source={icons.right} style={styles.arrow} />}
       </View>
       {note ? <Text style={styles.note} numberOfLines={3}>{note}</Text> : null}
     </Pressable>

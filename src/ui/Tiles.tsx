@@ -1,0 +1,111 @@
+import type {ReactNode} from 'react'
+import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {colours} from './colours'
+import {icons} from './icons'
+import {Card} from './Row'
+import {phoneDesign} from './scale'
+import {Text} from './Text'
+
+type TileProps = {
+  name: string
+  badge?: [text: string, colour: string]
+  onPress?: () => void
+  /** takes it out by a cross on its corner */
+  remove?: () => void
+  /** the picture, `tileSize` wide */
+  children: ReactNode
+}
+
+/** Somebody in a grid of five across. */
+export function Tile({name, badge, onPress, remove, children}: TileProps) {
+  const [text, backgroundColor] = badge ?? []
+  return (
+    <View style={styles.tile}>
+      <Pressable
+        accessibilityRole={onPress ? 'button' : undefined}
+        accessibilityLabel={name}
+        disabled={!onPress}
+        style={styles.somebody}
+        onPress={onPress}>
+        {children}
+        <Text style={styles.name} numberOfLines={1}>{name}</Text>
+      </Pressable>
+      {text && (
+        <View style={[styles.badge, {backgroundColor}]}>
+          <Text style={styles.badgeText}>{text}</Text>
+        </View>
+      )}
+      {remove && (
+        <Pressable accessibilityRole="button" accessibilityLabel={`删除${name}`} hitSlop={10} style={styles.remove} onPress={remove}>
+          <Image source={icons.removeBadge} style={styles.cross} />
+        </Pressable>
+      )}
+    </View>
+  )
+}
+
+/** What can be done with those in the grid. */
+export const DeedTile = ({name, picture, onPress}: {name: string; picture: ImageSourcePropType; onPress: () => void}) => (
+  <Tile name={name} onPress={onPress}>
+    <Image source={picture} style={styles.picture} />
+  </Tile>
+)
+
+type CardProps = {
+  title: string
+  /** how many there are in all */
+  count: number
+  /** shows all of them */
+  open: () => void
+  children: ReactNode
+}
+
+/** How many belong to something, which leads to all of them, and tiles for some. */
+export const TilesCard = ({title, count, open, children}: CardProps) => (
+  <Card>
+    <View style={styles.head}>
+      <Text style={styles.title}>{title}</Text>
+      <Pressable accessibilityRole="button" hitSlop={12} style={styles.all} onPress={open}>
+        <Text style={styles.count}>{`${count}个成员`}</Text>
+        <Image source={icons.right} style={styles.arrow} />
+      </Pressable>
+    </View>
+    <Tiles>{children}</Tiles>
+  </Card>
+)
+
+export const Tiles = ({children}: {children: ReactNode}) => <View style={styles.tiles}>{children}</View>
+
+const {scaleSize} = phoneDesign
+export const tileSize = scaleSize(48)
+
+const styles = StyleSheet.create({
+  tile: {width: '20%', alignItems: 'center', paddingVertical: scaleSize(8)},
+  somebody: {maxWidth: '100%', alignItems: 'center'},
+  picture: {width: tileSize, height: tileSize},
+  name: {
+    maxWidth: '100%',
+    marginTop: scaleSize(6),
+    paddingHorizontal: scaleSize(4),
+    fontSize: scaleSize(12),
+    color: colours.content,
+  },
+  badge: {
+    position: 'absolute',
+    top: scaleSize(2),
+    right: 0,
+    paddingHorizontal: scaleSize(4),
+    borderRadius: scaleSize(7),
+    borderWidth: 1,
+    borderColor: '#FFFFFF',
+  },
+  badgeText: {fontSize: scaleSize(9), lineHeight: scaleSize(13), color: '#FFFFFF'},
+  remove: {position: 'absolute', top: scaleSize(2), right: scaleSize(4)},
+  cross: {width: scaleSize(18), height: scaleSize(18)},
+  head: {flexDirection: 'row', justifyContent: 'space-between', padding: scaleSize(16), paddingBottom: scaleSize(4)},
+  title: {fontSize: scaleSize(16), color: colours.title},
+  all: {flexDirection: 'row', alignItems: 'center'},
+  count: {fontSize: scaleSize(14), color: colours.content},
+  arrow: {width: scaleSize(16), height: scaleSize(16), marginLeft: scaleSize(4)},
+  tiles: {flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: scaleSize(4), paddingBottom: scaleSize(8)},
+})
