@@ -1,23 +1,10 @@
 import {openDocument} from '../device/documents'
 import {call, statusBarHeight} from '../device/host'
-import {documentTypes, kindByEnding, type FileKinds} from '../text/fileKinds'
+import {documentTypes, iconKinds, kindByEnding, type FileKinds} from '../text/fileKinds'
 import {isNetworkAddress} from '../text/names'
 import {fitInto, sizeInUnit} from '../text/sizes'
 import {chinaTime, relativeTime} from '../text/times'
 import {phoneDesign} from '../ui/scale'
-
-const iconKinds = [
-  ['word', 'docx doc'],
-  ['excel', 'xlsx xls'],
-  ['ppt', 'pptx ppt'],
-  ['pdf', 'pdf'],
-  ['txt', 'rtf txt'],
-  ['rar', 'zip rar'],
-  ['video', 'AVI mov rmvb rm mkv FLV mp4 3GP'],
-  ['audio', 'mp3 wma wav midi ape flac'],
-  ['pic', 'png tif gif bmp jpg jpeg JPEG'],
-  ['psd', 'psd'],
-] as const satisfies FileKinds<string>
 
 const viewerKinds = [
   ['docx', 'docx'],

@@ -1,4 +1,5 @@
 import {isRecord, numberOf, parseJson, recordOf, recordsOf, textOf, wordOf} from '../text/json'
+import {sizeInUnit} from '../text/sizes'
 import {formatTime, mondayOf} from '../text/times'
 
 /** A message that was found, with something in every field, whatever the servers or the host left out. */
@@ -50,6 +51,12 @@ const lines: Record<number, string> = {
 
 /** What a result row says of a message. */
 export const lineOf = ({kind, text}: Message): string => (kind === 1 ? text : (lines[kind] ?? ''))
+
+/** How large a message's file is, "1.50M". */
+export function sizeOf({file}: Message): string {
+  const {size, unit} = sizeInUnit(file.size)
+  return size.toFixed(2) + unit
+}
 
 const weekOf = (time: number): number => mondayOf(new Date(time)).getTime()
 

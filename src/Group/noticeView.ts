@@ -2,7 +2,7 @@ import {createStore} from 'zustand'
 import {call} from '../device/host'
 import {SUCCESS} from '../http/envelope'
 import {isRecord, wordOf} from '../text/json'
-import type {Notice} from './notices'
+import {noticesChanged, readNotice, type Notice} from './notices'
 import type {GroupPage} from './page'
 
 const MUST_SIGN = 20001
@@ -41,6 +41,7 @@ export function createNoticeView(page: GroupPage, id: Notice['id']) {
     const {userName, userId} = launch
     const groupId = launch.chatId || notice.groupId
     await api.saveGroupNoticeRead({userName, groupId, afficheId: id, userId})
+    noticesChanged(page)
     await api.clearNoticeHint({userName, groupId, userId})
   }
 
@@ -50,7 +51,7 @@ export function createNoticeView(page: GroupPage, id: Notice['id']) {
     const reply = await api.getGroupNoticeById({id}).catch(() => undefined)
     if (mine !== turn) return
     if (reply?.code === SUCCESS && isRecord(reply.data)) {
-      const notice = reply.data as Notice
+      const notice = readNotice(reply.data)
       store.setState({state: 'ready', notice}, true)
       void markRead(notice).catch(() => {})
       return

@@ -1,7 +1,8 @@
 import {SUCCESS} from '../http/envelope'
+import {askAgain} from '../http/useAnswer'
 import {isWebPage} from '../text/addresses'
 import {toHtml} from '../text/html'
-import {isRecord, parseJson, recordOf, recordsOf, textOf} from '../text/json'
+import {isRecord, numberOf, parseJson, recordOf, recordsOf, textOf, wordOf} from '../text/json'
 import type {GroupPage} from './page'
 
 /** A notice as the servers tell it. */
@@ -11,17 +12,40 @@ export type Notice = {
   userName: string
   userId: string
   createTime: string
-  top?: number
+  top: 0 | 1
   /** members sign it before they may read it */
-  sign?: number
-  allRead?: number
-  selfRead?: boolean | number
-  readCount?: number
+  sign: 0 | 1
+  allRead: 0 | 1
+  selfRead: boolean
+  readCount: number
   /** address of the user's signature */
-  signPic?: string
+  signPic: string
   /** JSON text; `contentOf` reads it */
   content: string
 }
+
+const flagOf = (value: unknown): 0 | 1 => (value && value !== '0' ? 1 : 0)
+
+export const readNotice = (record: Record<string, unknown>): Notice => ({
+  id: typeof record.id === 'number' ? record.id : textOf(record.id),
+  groupId: wordOf(record.groupId),
+  userName: textOf(record.userName),
+  userId: wordOf(record.userId),
+  createTime: textOf(record.createTime),
+  top: flagOf(record.top),
+  sign: flagOf(record.sign),
+  allRead: flagOf(record.allRead),
+  selfRead: flagOf(record.selfRead) === 1,
+  readCount: numberOf(record.readCount),
+  signPic: textOf(record.signPic),
+  content: textOf(record.content),
+})
+
+/** Keys of what the servers say of a group's notices. The shorter one stands for all of it. */
+export const noticesKey = ({key}: GroupPage, ...what: (string | number)[]) => [...key, 'notices', ...what]
+
+/** A notice has changed, or was read: whatever shows notices asks anew. */
+export const noticesChanged = (page: GroupPage): void => askAgain(noticesKey(page))
 
 /** A picture with whatever else the notice says of it; one from the device has its path as `url`. */
 export type Picture = {url: string; [detail: string]: unknown}

@@ -104,4 +104,6 @@ export function createSearch({launch, api}: GroupPage, name: keyof typeof kinds,
   }
 }
 
-export const useFound = ({store}: ReturnType<typeof createSearch>) => useStore(store, ({messages}) => messages)
+export type Search = ReturnType<typeof createSearch>
+
+export const useFound = ({store}: Search) => useStore(store, ({messages}) => messages)

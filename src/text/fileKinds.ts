@@ -10,6 +10,20 @@ export function kindByEnding<Kind extends string, Other extends string>(
   return kinds.find(([, endings]) => endings.split(' ').some(ending => name.endsWith(ending)))?.[0] ?? other
 }
 
+/** How the work circle and the chats sort files for their icons. */
+export const iconKinds = [
+  ['word', 'docx doc'],
+  ['excel', 'xlsx xls'],
+  ['ppt', 'pptx ppt'],
+  ['pdf', 'pdf'],
+  ['txt', 'rtf txt'],
+  ['rar', 'zip rar'],
+  ['video', 'AVI mov rmvb rm mkv FLV mp4 3GP'],
+  ['audio', 'mp3 wma wav midi ape flac'],
+  ['pic', 'png tif gif bmp jpg jpeg JPEG'],
+  ['psd', 'psd'],
+] as const satisfies FileKinds<string>
+
 /** How the office screens sort files: by the ending after the last ".", whatever its case. */
 const officeKinds: [endings: string, plain: string, detailed: string][] = [
   ['xls xlsx', 'isFile', 'excel'],

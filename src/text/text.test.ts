@@ -1,6 +1,6 @@
 import {extensionOf, isNetworkAddress, shortName, suffixOf} from './names'
 import {fitInto, sizeInUnit} from './sizes'
-import {chinaTime, duration, relativeTime} from './times'
+import {chinaTime, duration, messageTime, relativeTime} from './times'
 
 test.each([
   ['ten minutes ago', '2026-03-05T09:50:00', '09:50'],
@@ -10,6 +10,14 @@ test.each([
 ])('a time of %s', (_, time, shown) => {
   expect(relativeTime(new Date(time).getTime(), new Date('2026-03-05T10:00:00').getTime())).toBe(shown)
 })
+
+test.each([
+  ['today', '2026-03-01T09:05', '09:05'],
+  ['the last day of the month before', '2026-02-28T09:05', '2月28日 09:05'],
+  ['later this month', '2026-03-02T09:05', '3月02日 09:05'],
+  ['last year', '2025-03-01T09:05', '2025年3月01日 09:05'],
+])('a message of %s', (_, time, shown) =>
+  expect(messageTime(new Date(time).getTime(), new Date('2026-03-01T10:00').getTime())).toBe(shown))
 
 test('a time for the servers is that of China', () => expect(chinaTime(0)).toBe('1970-01-01 08:00:00'))
 

@@ -15,6 +15,17 @@ export function relativeTime(ms: number, now = Date.now()): string {
   return `${time.getFullYear()}-${date}`
 }
 
+/** A message's time. Only within a month is the day before "昨天". */
+export function messageTime(ms: number, now = Date.now()): string {
+  const time = new Date(ms)
+  const today = new Date(now)
+  const clock = `${two(time.getHours())}:${two(time.getMinutes())}`
+  const date = `${time.getMonth() + 1}月${two(time.getDate())}日 ${clock}`
+  if (time.getFullYear() !== today.getFullYear()) return `${time.getFullYear()}年${date}`
+  const daysAgo = time.getMonth() === today.getMonth() ? today.getDate() - time.getDate() : -1
+  return daysAgo === 0 ? clock : daysAgo === 1 ? `昨天 ${clock}` : date
+}
+
 /** "YYYY-MM-DD HH:mm:ss" as clocks in China show it, whatever the phone's time zone. */
 export const chinaTime = (ms: number): string =>
   new Date(ms + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')

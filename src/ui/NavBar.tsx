@@ -19,11 +19,13 @@ export type NavBarProps = {
   rightText?: string
   rightButton?: string
   rightImgUrl?: ImageSourcePropType
+  /** what the right picture is called */
+  rightLabel?: string
   handleRightBtn?: () => void
 }
 
 /** The title bar of the screens designed for 375 x 667. Its colour runs on under the status bar. */
-export function NavBar({title, style, showLeft = true, goBack, showRight, handleRightBtn, ...controls}: NavBarProps) {
+export function NavBar({title, style, showLeft = true, goBack, showRight, rightLabel, handleRightBtn, ...controls}: NavBarProps) {
   return (
     <View style={[styles.bar, {height: scaleSize(42) + statusBarHeight(), paddingTop: statusBarHeight()}, style]}>
       <View style={styles.side}>
@@ -36,7 +38,7 @@ export function NavBar({title, style, showLeft = true, goBack, showRight, handle
       <Text style={styles.title} numberOfLines={1}>{title}</Text>
       <View style={[styles.side, styles.right]}>
         {showRight && (
-          <Pressable accessibilityRole="button" hitSlop={8} onPress={handleRightBtn}>
+          <Pressable accessibilityRole="button" accessibilityLabel={rightLabel} hitSlop={8} onPress={handleRightBtn}>
             <Right {...controls} />
           </Pressable>
         )}

@@ -1,84 +1,106 @@
 import {useState, type ReactNode} from 'react'
-import {Animated, PanResponder, Pressable, StyleSheet, View} from 'react-native'
-import {nativeDriver} from '../device/host'
-import {Text} from './Text'
+import {Animated, Image, PanResponder, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {dropsClick} from '../device/hold'
+import {nativeDriver} from '../device/host'
+import {phoneDesign} from './scale'
+import {Text} from './Text'
 
-/** One row open at a time. */
+/** The rows of one list, of which one at a time is open. The list calls `close` when it is scrolled. */
 export function createOpenRow() {
-  let close: (() => void) | undefined
+  let closeOpen: (() => void) | undefined
   return {
-    opens(row: () => void) {
-      if (close !== row) close?.()
-      close = row
+    opens(close: () => void): void {
+      if (closeOpen !== close) closeOpen?.()
+      closeOpen = close
     },
-    closed(row: () => void) {
-      if (close === row) close = undefined
+    close(): void {
+      closeOpen?.()
+      closeOpen = undefined
     },
-    close: () => {
-      close?.()
-      close = undefined
-    },
-    any: () => close !== undefined,
   }
 }
-export type OpenRow = ReturnType<typeof createOpenRow>
 
-const buttonWidth = 72
+type OpenRow = ReturnType<typeof createOpenRow>
 
-function createSwipe(rows: OpenRow, width: number) {
-  const x = new Animated.Value(0, {useNativeDriver: nativeDriver})
+function createSwipe(list: OpenRow, width: number, onOpen: (open: boolean) => void) {
+  const x = new Animated.Value(0)
   let open = false
   let from = 0
-  const glide = (to: number) =>
-    Animated.timing(x, {toValue: to, duration: 160, useNativeDriver: nativeDriver}).start()
-  const close = () => {
-    open = false
-    rows.closed(close)
-    glide(0)
+  function settle(toOpen: boolean): void {
+    open = toOpen
+    onOpen(open)
+    Animated.timing(x, {toValue: open ? -width : 0, duration: 160, useNativeDriver: nativeDriver}).start()
   }
+  const close = () => settle(false)
   const pan = PanResponder.create({
     onMoveShouldSetPanResponder: (_event, {dx, dy}) =>
       Math.abs(dx) > 6 && Math.abs(dx) > 1.5 * Math.abs(dy) && (open || dx < 0),
-    onPanResponderGrant: () => {
+    onPanResponderGrant() {
       from = open ? -width : 0
-      rows.opens(close)
+      list.opens(close)
     },
     onPanResponderTerminationRequest: () => false,
-    onPanResponderMove: (_event, {dx}) => x.setValue(Math.max(-width - 12, Math.min(0, from + dx))),
-    onPanResponderRelease: (_event, {dx, vx}) => {
+    onPanResponderMove: (_event, {dx}) => x.setValue(Math.max(-width, Math.min(0, from + dx))),
+    onPanResponderRelease(_event, {dx, vx}) {
       dropsClick()
-      const to = from + dx + vx * 100
-      open = to < -width / 2
-      if (open) glide(-width)
-      else close()
+      settle(from + dx + vx * 100 < -width / 2)
     },
     onPanResponderTerminate: close,
   })
-  return {x, pan, close, isOpen: () => open}
+  return {x, pan, close}
 }
 
-type Props = {rows: OpenRow; buttons: [label: string, colour: string, act: () => void][]; children: ReactNode; touch?: string}
+export type SwipeAction = {
+  label: string
+  /** of the label, or of the ground where there is no icon */
+  colour: string
+  icon?: ImageSourcePropType
+  act: () => void
+}
 
-export function SwipeRow({rows, buttons, children, touch = 'pan-y'}: Props) {
-  const [{x, pan, close}] = useState(() => createSwipe(rows, buttons.length * buttonWidth))
+type Props = {list: OpenRow; actions: readonly SwipeAction[]; children: ReactNode}
+
+/**
+ * A row that is swiped to the left to show what can be done with it. A list that uses its cells again must give each
+ * row a `key`, or the next one is open too.
+ */
+export function SwipeRow({list, actions, children}: Props) {
+  const [open, setOpen] = useState(false)
+  const [{x, pan, close}] = useState(() => createSwipe(list, actions.length * actionWidth, setOpen))
   return (
-    <View {...pan.panHandlers} style={[styles.row, {touchAction: touch} as object]}>
-      <View style={styles.buttons}>
-        {buttons.map(([label, backgroundColor, act]) => (
-          <Pressable key={label} accessibilityLabel={label} style={[styles.button, {backgroundColor}]} onPress={() => (close(), act())}>
-            <Text style={styles.text}>{label}</Text>
+    <View {...pan.panHandlers} style={styles.row}>
+      <View style={styles.actions} aria-hidden={!open}>
+        {actions.map(({label, colour, icon, act}) => (
+          <Pressable
+            key={label}
+            accessibilityRole="button"
+            accessibilityLabel={label}
+            style={[styles.action, !icon && {backgroundColor: colour}]}
+            onPress={() => {
+              close()
+              act()
+            }}>
+            {icon && <Image source={icon} style={styles.icon} />}
+            <Text style={[styles.label, {color: icon ? colour : '#FFFFFF'}]}>{label}</Text>
           </Pressable>
         ))}
       </View>
-      <Animated.View style={{transform: [{translateX: x}]}}>{children}</Animated.View>
+      <Animated.View style={{transform: [{translateX: x}]}}>
+        {children}
+        {open && <Pressable accessibilityLabel="收起" style={StyleSheet.absoluteFill} onPress={close} />}
+      </Animated.View>
     </View>
   )
 }
 
+const {scaleSize} = phoneDesign
+const actionWidth = scaleSize(72)
+
 const styles = StyleSheet.create({
-  row: {overflow: 'hidden', userSelect: 'none'},
-  buttons: {position: 'absolute', top: 0, right: 0, bottom: 0, flexDirection: 'row'},
-  button: {width: buttonWidth, alignItems: 'center', justifyContent: 'center'},
-  text: {color: '#fff'},
+  // In a browser the finger's way up and down still scrolls the list.
+  row: {overflow: 'hidden', userSelect: 'none', touchAction: 'pan-y'} as object,
+  actions: {position: 'absolute', top: 0, right: 0, bottom: 0, flexDirection: 'row'},
+  action: {width: actionWidth, gap: scaleSize(6), alignItems: 'center', justifyContent: 'center'},
+  icon: {width: scaleSize(44), height: scaleSize(44)},
+  label: {fontSize: scaleSize(12)},
 })

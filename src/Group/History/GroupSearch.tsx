@@ -1,4 +1,104 @@
-import {NotBuilt} from '../../hostpage/notBuilt'
+import {useEffect, useState} from 'react'
+import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {statusBarHeight} from '../../device/host'
 import {useBack} from '../../hostpage/page'
+import {SearchBox} from '../../office/SearchBox'
+import {afterPause} from '../../text/afterPause'
+import {colours} from '../../ui/colours'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {GroupImages} from '../assets/images'
+import {scenes} from '../launch'
+import {useGroupNavigation} from '../navigation'
+import {useGroupPage, type GroupPage} from '../page'
+import {createSearch} from '../search'
+import {MessageSerach} from './MessageSerach'
 
-export const GroupSearch = () => <NotBuilt close={useBack()} />
+const {groupList, groupPhoto, groupVideo, groupFiles, gorupDate} = GroupImages.Group
+
+type Entry = [
+  label: string,
+  icon: ImageSourcePropType,
+  route: 'GroupSearchMembers' | 'GroupSerachImg' | 'GroupSerachVideo' | 'GroupSerachFile' | 'GroupSerachDate',
+]
+
+const entries: Entry[] = [
+  ['群员', groupList, 'GroupSearchMembers'],
+  ['照片', groupPhoto, 'GroupSerachImg'],
+  ['视频', groupVideo, 'GroupSerachVideo'],
+  ['文件', groupFiles, 'GroupSerachFile'],
+  ['日期', gorupDate, 'GroupSerachDate'],
+]
+
+/** Searches once the user has stopped typing. What was found for an earlier word is gone at once. */
+function createWordSearch(page: GroupPage) {
+  const search = createSearch(page, 'words')
+  let word = ''
+  const {later, cancel} = afterPause(() => search.find(word), 200)
+  return {
+    search,
+    cancel,
+    type(typed: string): void {
+      word = typed
+      search.find('')
+      if (typed) later()
+      else cancel()
+    },
+  }
+}
+
+/** Finds what was said in a chat. */
+export function GroupSearch() {
+  const page = useGroupPage()
+  const navigation = useGroupNavigation()
+  const back = useBack()
+  const [word, setWord] = useState('')
+  const [words] = useState(() => createWordSearch(page))
+  useEffect(() => words.cancel, [words])
+  const isGroup = page.launch.scene === scenes.group
+
+  function change(typed: string) {
+    setWord(typed)
+    words.type(typed)
+  }
+
+  return (
+    <View style={styles.screen}>
+      <View style={styles.head}>
+        <SearchBox autoFocus text={word} change={change} placeholder="搜索" style={styles.box} />
+        <Pressable accessibilityRole="button" hitSlop={12} onPress={back}>
+          <Text style={styles.cancel}>取消</Text>
+        </Pressable>
+      </View>
+      {word ? (
+        <MessageSerach search={words.search} keyword={word} />
+      ) : (
+        <>
+          <Text style={styles.hint}>快速查找聊天内容</Text>
+          <View style={styles.entries}>
+            {entries.filter(([label]) => isGroup || label !== '群员').map(([label, icon, route]) => (
+              <Pressable key={label} accessibilityRole="button" style={styles.entry} onPress={() => navigation.navigate(route)}>
+                <Image source={icon} style={styles.icon} />
+                <Text style={styles.label}>{label}</Text>
+              </Pressable>
+            ))}
+          </View>
+        </>
+      )}
+    </View>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, paddingTop: statusBarHeight(), backgroundColor: colours.screen},
+  head: {flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16), paddingVertical: scaleSize(8)},
+  box: {flex: 1, marginHorizontal: 0, marginRight: scaleSize(12)},
+  cancel: {fontSize: scaleSize(15), color: colours.title},
+  hint: {marginTop: scaleSize(40), textAlign: 'center', fontSize: scaleSize(13), color: colours.tips},
+  entries: {flexDirection: 'row', justifyContent: 'center', flexWrap: 'wrap', marginTop: scaleSize(16)},
+  entry: {width: scaleSize(70), alignItems: 'center', paddingVertical: scaleSize(12)},
+  icon: {width: scaleSize(44), height: scaleSize(44)},
+  label: {marginTop: scaleSize(8), fontSize: scaleSize(13), color: colours.title},
+})

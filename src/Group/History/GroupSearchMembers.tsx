@@ -1,4 +1,60 @@
-import {NotBuilt} from '../../hostpage/notBuilt'
+import {FlashList} from '@shopify/flash-list'
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/page'
+import {SearchBox} from '../../office/SearchBox'
+import {colours} from '../../ui/colours'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {Blank} from '../Components/Blank'
+import {GroupNavBar} from '../Components/GroupNavBar'
+import {named} from '../group'
+import {findMembers} from '../members'
+import {GroupMemberSortItem} from '../Members/GroupMemberSortItem'
+import {useGroupNavigation} from '../navigation'
+import {useGroup, useGroupPage} from '../page'
 
-export const GroupSearchMembers = () => <NotBuilt close={useBack()} />
+/** Whose messages are wanted. */
+export function GroupSearchMembers() {
+  const group = useGroup(useGroupPage())
+  const navigation = useGroupNavigation()
+  const back = useBack()
+  const [word, setWord] = useState('')
+  const found = findMembers(named(group?.groupMemberList ?? []), word)
+
+  return (
+    <View style={styles.screen}>
+      <GroupNavBar title="按群成员查找" goBack={back} />
+      <SearchBox text={word} change={setWord} placeholder="搜索" style={styles.search} />
+      {word !== '' && found.length > 0 && (
+        <Text style={styles.count}>
+          共搜索 <Text style={styles.number}>{found.length}</Text> 条联系人结果
+        </Text>
+      )}
+      <FlashList
+        data={found}
+        keyExtractor={({userId}) => userId}
+        renderItem={({item}) => (
+          <GroupMemberSortItem
+            member={item}
+            onPress={() =>
+              navigation.navigate('GroupSerachMembersResult', {userId: item.userId, userName: item.userName})
+            }
+          />
+        )}
+        ListEmptyComponent={<Blank text="暂无搜索结果" />}
+        keyboardShouldPersistTaps="handled"
+        showsVerticalScrollIndicator={false}
+      />
+    </View>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: colours.screen},
+  search: {marginHorizontal: scaleSize(12), marginVertical: scaleSize(8)},
+  count: {paddingHorizontal: scaleSize(16), paddingBottom: scaleSize(8), fontSize: scaleSize(13), color: colours.content},
+  number: {color: '#3770eb'},
+})

@@ -1,4 +1,82 @@
-import {NotBuilt} from '../../hostpage/notBuilt'
+import {useEffect, useState} from 'react'
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {call} from '../../device/host'
 import {useBack} from '../../hostpage/page'
+import {messageTime} from '../../text/times'
+import {colours} from '../../ui/colours'
+import {useOverlays} from '../../ui/overlays'
+import {PagedList} from '../../ui/PagedList'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {Blank, Failed} from '../Components/Blank'
+import {GroupNavBar} from '../Components/GroupNavBar'
+import {fileIcon} from '../fileIcon'
+import {sizeOf, type Message} from '../messages'
+import {useGroupPage} from '../page'
+import {createSearch, useFound} from '../search'
 
-export const GroupSerachFile = () => <NotBuilt close={useBack()} />
+/** The files that were sent in a chat. */
+export function GroupSerachFile() {
+  const page = useGroupPage()
+  const back = useBack()
+  const {toast} = useOverlays()
+  const [search] = useState(() => createSearch(page, 'files'))
+  const found = useFound(search)
+  useEffect(() => void search.pager.first(), [search])
+
+  function open({file: {url, name}}: Message) {
+    if (url && name) call('ToastExample', 'onFileBubbleClick', url, name)
+    else toast('文件打开错误')
+  }
+
+  return (
+    <View style={styles.screen}>
+      <GroupNavBar title="文件" goBack={back} />
+      <PagedList
+        pager={search.pager}
+        rows={[...found]}
+        keyOf={({msid, sentAt}) => `${msid} ${sentAt}`}
+        draw={message => <FileRow message={message} onPress={() => open(message)} />}
+        empty={<Blank text="暂无内容" />}
+        failed={<Failed again={() => void search.pager.first()} />}
+        endText="没有更多啦"
+      />
+    </View>
+  )
+}
+
+const FileRow = ({message, onPress}: {message: Message; onPress: () => void}) => (
+  <Pressable accessibilityRole="button" style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={onPress}>
+    <Image source={fileIcon(message.file.name)} style={styles.icon} />
+    <View style={styles.texts}>
+      <Text style={styles.name} numberOfLines={1}>{message.file.name || '无法识别的文件'}</Text>
+      <View style={styles.details}>
+        <Text style={styles.detail}>{sizeOf(message)}</Text>
+        <Text style={[styles.detail, styles.sender]} numberOfLines={1}>{message.sender}</Text>
+        <Text style={styles.detail}>{messageTime(message.sentAt)}</Text>
+      </View>
+    </View>
+  </Pressable>
+)
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: colours.screen},
+  row: {flexDirection: 'row', alignItems: 'center', paddingLeft: scaleSize(16), backgroundColor: '#FFFFFF'},
+  pressed: {backgroundColor: '#F3F4F7'},
+  icon: {width: scaleSize(40), height: scaleSize(40)},
+  texts: {
+    flex: 1,
+    height: scaleSize(68),
+    justifyContent: 'center',
+    marginLeft: scaleSize(12),
+    paddingRight: scaleSize(16),
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colours.line,
+  },
+  name: {fontSize: scaleSize(15), fontWeight: 'bold', color: colours.title},
+  details: {flexDirection: 'row', gap: scaleSize(12), marginTop: scaleSize(4)},
+  detail: {fontSize: scaleSize(12), color: colours.tips},
+  sender: {flexShrink: 1},
+})

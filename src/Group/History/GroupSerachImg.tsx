@@ -1,4 +1,11 @@
-import {NotBuilt} from '../../hostpage/notBuilt'
-import {useBack} from '../../hostpage/page'
+import {call} from '../../device/host'
+import {inSquare} from '../../ui/storedPicture'
+import type {Message} from '../messages'
+import {MediaList} from './MediaList'
 
-export const GroupSerachImg = () => <NotBuilt close={useBack()} />
+const showPictures = (message: Message, all: readonly Message[]): void =>
+  call('ToastExample', 'prevBigImg', all.map(({file}) => ({originUrl: file.url})), all.indexOf(message))
+
+export const GroupSerachImg = () => (
+  <MediaList title="照片" kind="pictures" thumbnail={url => inSquare(url, 150)} open={showPictures} />
+)

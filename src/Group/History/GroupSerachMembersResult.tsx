@@ -1,4 +1,27 @@
-import {NotBuilt} from '../../hostpage/notBuilt'
+import {useEffect, useState} from 'react'
+import {StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/page'
+import {colours} from '../../ui/colours'
+import {GroupNavBar} from '../Components/GroupNavBar'
+import {useGroupParams} from '../navigation'
+import {useGroupPage} from '../page'
+import {createSearch} from '../search'
+import {MessageSerach} from './MessageSerach'
 
-export const GroupSerachMembersResult = () => <NotBuilt close={useBack()} />
+/** What one member has said. */
+export function GroupSerachMembersResult() {
+  const page = useGroupPage()
+  const {userId, userName} = useGroupParams<'GroupSerachMembersResult'>()
+  const back = useBack()
+  const [search] = useState(() => createSearch(page, 'person', userId))
+  useEffect(() => void search.pager.first(), [search])
+
+  return (
+    <View style={styles.screen}>
+      <GroupNavBar title="搜索结果" goBack={back} />
+      <MessageSerach search={search} keyword={userName} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: colours.screen}})

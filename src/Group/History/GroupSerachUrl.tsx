@@ -1,4 +1,16 @@
-import {NotBuilt} from '../../hostpage/notBuilt'
+import {StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/page'
+import {colours} from '../../ui/colours'
+import {GroupNavBar} from '../Components/GroupNavBar'
 
-export const GroupSerachUrl = () => <NotBuilt close={useBack()} />
+/** Links are not searched yet, and nothing leads here. */
+export function GroupSerachUrl() {
+  const back = useBack()
+  return (
+    <View style={styles.screen}>
+      <GroupNavBar goBack={back} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: colours.screen}})

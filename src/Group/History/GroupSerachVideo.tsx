@@ -1,4 +1,45 @@
-import {NotBuilt} from '../../hostpage/notBuilt'
-import {useBack} from '../../hostpage/page'
+import {Image, StyleSheet, View} from 'react-native'
+import {call} from '../../device/host'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {GroupImages} from '../assets/images'
+import {sizeOf, type Message} from '../messages'
+import {MediaList} from './MediaList'
 
-export const GroupSerachVideo = () => <NotBuilt close={useBack()} />
+const firstFrame = '?x-oss-process=video/snapshot,t_0,f_jpg,w_0,h_0,m_fast,ar_auto'
+
+const Caption = ({message}: {message: Message}) => (
+  <View style={styles.caption}>
+    <Image source={GroupImages.Group.groupListVideo} style={styles.icon} />
+    <Text style={styles.size}>{sizeOf(message)}</Text>
+  </View>
+)
+
+export const GroupSerachVideo = () => (
+  <MediaList
+    title="视频"
+    kind="films"
+    thumbnail={url => url + firstFrame}
+    caption={message => <Caption message={message} />}
+    open={({file}) => call('ToastExample', 'prevVideoJs', file.url)}
+  />
+)
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  caption: {
+    position: 'absolute',
+    right: 0,
+    bottom: 0,
+    left: 0,
+    flexDirection: 'row',
+    justifyContent: 'flex-end',
+    alignItems: 'center',
+    gap: scaleSize(3),
+    padding: scaleSize(3),
+    backgroundColor: 'rgba(0, 0, 0, 0.35)',
+  },
+  icon: {width: scaleSize(16), height: scaleSize(16)},
+  size: {fontSize: scaleSize(10), color: '#FFFFFF'},
+})

@@ -1,11 +1,11 @@
 import {FlashList, type FlashListRef} from '@shopify/flash-list'
 import {useRef, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {SearchBox} from '../../office/SearchBox'
 import {colours} from '../../ui/colours'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {Blank} from '../Components/Blank'
-import {SearchBox} from '../Components/SearchBox'
 import type {Group, Member} from '../group'
 import {findMembers, memberRows, type MemberRow} from '../members'
 import {GroupLetterIndexBar} from './GroupLetterIndexBar'
@@ -29,9 +29,7 @@ export function GroupMemberSortList({members, group, chosen, onPress}: Props) {
 
   return (
     <>
-      <View style={styles.search}>
-        <SearchBox value={word} onChangeText={setWord} />
-      </View>
+      <SearchBox text={word} change={setWord} placeholder="搜索" style={styles.search} />
       <View style={styles.list}>
         <FlashList
           ref={list}
@@ -68,7 +66,7 @@ export function GroupMemberSortList({members, group, chosen, onPress}: Props) {
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  search: {paddingHorizontal: scaleSize(12), paddingVertical: scaleSize(8)},
+  search: {marginHorizontal: scaleSize(12), marginVertical: scaleSize(8)},
   list: {flex: 1},
   letter: {height: 27, lineHeight: 27, paddingLeft: scaleSize(16), fontSize: scaleSize(12), color: colours.content},
 })

@@ -1,4 +1,126 @@
-import {NotBuilt} from '../../hostpage/notBuilt'
+import {FlashList} from '@shopify/flash-list'
+import {useEffect, useEffectEvent, useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {on} from '../../device/host'
+import {RefreshControl} from '../../device/refresh'
 import {useBack} from '../../hostpage/page'
+import {granted, resultOf} from '../../http/envelope'
+import {useAnswer} from '../../http/useAnswer'
+import {recordsOf} from '../../text/json'
+import {Busy} from '../../ui/Busy'
+import {colours} from '../../ui/colours'
+import {useOverlays} from '../../ui/overlays'
+import {phoneDesign} from '../../ui/scale'
+import {createOpenRow, SwipeRow, type SwipeAction} from '../../ui/SwipeRow'
+import {useOnce} from '../../ui/useOnce'
+import {GroupImages} from '../assets/images'
+import {Blank, Failed} from '../Components/Blank'
+import {GroupNavBar} from '../Components/GroupNavBar'
+import {useGroupNavigation} from '../navigation'
+import {noticesChanged, noticesKey, readNotice, type Notice} from '../notices'
+import {mayOpen} from '../noticeView'
+import {useGroupPage, useRights} from '../page'
+import {showToast} from '../showToast'
+import {NoticeCard} from './NoticeCard'
 
-export const GroupNotice = () => <NotBuilt close={useBack()} />
+/** A group's notices. Its owner and administrators write, pin and delete them. */
+export function GroupNotice() {
+  const page = useGroupPage()
+  const {api, launch} = page
+  const navigation = useGroupNavigation()
+  const back = useBack()
+  const {toast} = useOverlays()
+  const mayWrite = useRights(page)('writeNotices')
+  const [openRow] = useState(createOpenRow)
+  const [pulled, setPulled] = useState(false)
+
+  const list = useAnswer(noticesKey(page, 'list'), () => granted(api.allGroupNotice(launch.chatId)))
+  const notices = recordsOf(list.data).map(readNotice).filter(({id}) => id !== '')
+
+  // What is on screen stays there, and only a word says that it may be old.
+  const tellFailure = useEffectEvent(() => {
+    if (list.isRefetchError) toast(list.error.message || '请求失败')
+  })
+  useEffect(() => tellFailure(), [list.errorUpdatedAt])
+
+  const seen = list.isSuccess
+  useEffect(() => {
+    const {userName, userId, chatId: groupId} = launch
+    if (seen) void api.clearNoticeHint({userName, groupId, userId}).catch(() => {})
+  }, [seen, api, launch])
+  useEffect(() => on('refreshEventEmitter', () => noticesChanged(page)), [page])
+
+  const [open] = useOnce(async (notice: Notice) => {
+    if (await mayOpen(page, notice)) navigation.navigate('GroupNoticeDetail', {noticeId: notice.id})
+  })
+
+  const [pin] = useOnce(async ({id, top, groupId}: Notice) => {
+    const {done, message} = await resultOf(api.updateGroupNoticeTop({id, top: top ? 0 : 1, groupId}))
+    showToast(done ? (top ? '取消置顶成功' : '置顶成功') : message)
+    noticesChanged(page)
+  })
+
+  const [remove] = useOnce(async ({id}: Notice) => {
+    const {done, message} = await resultOf(api.deleteGroupNoticeById({id, userName: launch.userName}))
+    showToast(done ? '删除成功' : message)
+    noticesChanged(page)
+  })
+
+  const actionsFor = (notice: Notice): SwipeAction[] => [
+    {label: notice.top ? '取消置顶' : '置顶', colour: colours.main, icon: GroupImages.Group.groupTop, act: () => pin(notice)},
+    {label: '删除', colour: '#F36550', icon: GroupImages.Group.groupDelete, act: () => remove(notice)},
+  ]
+
+  async function refresh() {
+    setPulled(true)
+    await list.refetch()
+    setPulled(false)
+  }
+
+  function draw(notice: Notice) {
+    const card = (
+      <NoticeCard
+        notice={notice}
+        onPress={() => open(notice)}
+        showReaders={() => navigation.navigate('GroupNoticeDetailList', {afficheId: notice.id})}
+      />
+    )
+    return mayWrite ? <SwipeRow key={notice.id} list={openRow} actions={actionsFor(notice)}>{card}</SwipeRow> : card
+  }
+
+  return (
+    <View style={styles.screen}>
+      <GroupNavBar
+        title="群公告"
+        rightImgUrl={mayWrite ? GroupImages.Common.navAdd : undefined}
+        rightLabel="写公告"
+        goBack={back}
+        handleRightBtn={() => navigation.navigate('GroupNoticeEditor')}
+      />
+      {list.isPending ? (
+        <Busy />
+      ) : list.data === undefined ? (
+        <Failed text={list.error?.message} again={() => void list.refetch()} />
+      ) : (
+        <FlashList
+          data={notices}
+          keyExtractor={({id}) => String(id)}
+          renderItem={({item}) => draw(item)}
+          ListEmptyComponent={<Blank text="暂无群公告~" picture={GroupImages.Group.groupEmpty} />}
+          contentContainerStyle={styles.list}
+          refreshControl={<RefreshControl refreshing={pulled} onRefresh={refresh} />}
+          maintainVisibleContentPosition={{disabled: true}}
+          showsVerticalScrollIndicator={false}
+          onScrollBeginDrag={openRow.close}
+        />
+      )}
+    </View>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: colours.screen},
+  list: {paddingVertical: scaleSize(6)},
+})

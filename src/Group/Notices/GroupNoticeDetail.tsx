@@ -1,4 +1,154 @@
-import {NotBuilt} from '../../hostpage/notBuilt'
+import {useIsFocused} from '@react-navigation/native'
+import {useEffect, useState} from 'react'
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {useStore} from 'zustand'
+import {call} from '../../device/host'
+import {useHostAnswer} from '../../device/newest'
 import {useBack} from '../../hostpage/page'
+import {numberOf, recordOf} from '../../text/json'
+import {Busy} from '../../ui/Busy'
+import {colours} from '../../ui/colours'
+import {useOverlays} from '../../ui/overlays'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {Failed} from '../Components/Blank'
+import {GroupNavBar} from '../Components/GroupNavBar'
+import {HeadImage} from '../Components/HeadImage'
+import {useGroupNavigation, useGroupParams} from '../navigation'
+import {contentOf, type Notice, type Picture} from '../notices'
+import {createNoticeView} from '../noticeView'
+import {useGroupPage, useRights} from '../page'
+import {GroupNoticeFileList} from './GroupNoticeFileList'
+import {PinnedBadge} from './PinnedBadge'
+import {usePictureRatio} from './usePictureRatio'
 
-export const GroupNoticeDetail = () => <NotBuilt close={useBack()} />
+export function GroupNoticeDetail() {
+  const page = useGroupPage()
+  const noticeId = useGroupParams<'GroupNoticeDetail'>()?.noticeId ?? page.launch.noticeId
+  const back = useBack()
+  const {toast} = useOverlays()
+  const [view] = useState(() => createNoticeView(page, noticeId))
+  const shown = useStore(view.store)
+
+  // Also after the user comes back from changing it.
+  const inFront = useIsFocused()
+  useEffect(() => {
+    if (!inFront) return
+    void view.load()
+    return view.close
+  }, [view, inFront])
+  useHostAnswer<{code?: unknown}>('EventNoticeSign', ({code}) => {
+    toast(code ? '签署成功' : '签署生成图片失败，请重试')
+    if (code) void view.load()
+  })
+
+  return (
+    <View style={styles.screen}>
+      <GroupNavBar title="公告详情" goBack={back} />
+      {shown.state === 'waiting' && <Busy />}
+      {shown.state === 'failed' && <Failed text={`${shown.message}~`} again={() => void view.load()} />}
+      {shown.state === 'ready' && <Shown notice={shown.notice} />}
+    </View>
+  )
+}
+
+function Shown({notice}: {notice: Notice}) {
+  const navigation = useGroupNavigation()
+  const mayWrite = useRights(useGroupPage())('writeNotices')
+  const {userId, userName, createTime, top, readCount, sign, signPic} = notice
+  const content = contentOf(notice)
+  const {word, pictures = [], files = []} = content ?? {word: '公告内容无法显示'}
+  const addresses = pictures.map(({url}) => ({originUrl: url}))
+
+  return (
+    <ScrollView contentContainerStyle={styles.content}>
+      <View style={styles.head}>
+        <HeadImage userId={userId} userName={userName} size={40} />
+        <View style={styles.author}>
+          <View style={styles.name}>
+            <Text style={styles.nameText} numberOfLines={1}>{userName}</Text>
+            {top === 1 && <PinnedBadge />}
+          </View>
+          <Text style={styles.time}>{createTime}</Text>
+        </View>
+        <Pressable
+          accessibilityRole="button"
+          hitSlop={12}
+          onPress={() => navigation.navigate('GroupNoticeDetailList', {afficheId: notice.id})}>
+          <Text style={styles.readers}>{`${readCount}人已读`}</Text>
+        </Pressable>
+      </View>
+      {word ? <Text selectable style={styles.word}>{word}</Text> : null}
+      {pictures.map((picture, place) => (
+        <NoticePicture
+          key={`${place} ${picture.url}`}
+          picture={picture}
+          onPress={() => call('ToastExample', 'prevBigImg', addresses, place)}
+        />
+      ))}
+      {files.length > 0 && <Text style={styles.heading}>文件</Text>}
+      {files.map((file, place) => <GroupNoticeFileList key={file.body.uuid ?? place} item={file} />)}
+      {signPic !== '' && <Signature url={signPic} />}
+      {mayWrite && !sign && content && (
+        <Pressable
+          accessibilityRole="button"
+          style={styles.edit}
+          onPress={() => navigation.navigate('GroupNoticeEditor', {notice})}>
+          <Text style={styles.editText}>编辑公告</Text>
+        </Pressable>
+      )}
+    </ScrollView>
+  )
+}
+
+/** The servers know the sizes of pictures that were stored with the notice. */
+function knownRatio({params}: Picture): number | undefined {
+  const {width, height} = recordOf(recordOf(params).body)
+  return numberOf(width) / numberOf(height) || undefined
+}
+
+function NoticePicture({picture, onPress}: {picture: Picture; onPress: () => void}) {
+  const aspectRatio = usePictureRatio(picture.url, knownRatio(picture)) ?? 1
+  return (
+    <Pressable accessibilityRole="imagebutton" accessibilityLabel="公告图片" onPress={onPress}>
+      <Image source={{uri: picture.url}} style={[styles.picture, {aspectRatio}]} />
+    </Pressable>
+  )
+}
+
+function Signature({url}: {url: string}) {
+  const aspectRatio = usePictureRatio(url)
+  if (!aspectRatio) return null
+  return (
+    <>
+      <Text style={styles.heading}>我的签名</Text>
+      <Image accessibilityLabel="我的签名" source={{uri: url}} style={[styles.signature, {aspectRatio}]} />
+    </>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: colours.screen},
+  content: {margin: scaleSize(12), padding: scaleSize(18), borderRadius: scaleSize(12), backgroundColor: '#FFFFFF'},
+  head: {flexDirection: 'row', alignItems: 'center'},
+  author: {flex: 1, marginHorizontal: scaleSize(10)},
+  name: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(8)},
+  nameText: {flexShrink: 1, fontSize: scaleSize(16), fontWeight: 'bold', color: colours.title},
+  time: {marginTop: scaleSize(2), fontSize: scaleSize(12), color: colours.tips},
+  readers: {fontSize: scaleSize(13), color: colours.main},
+  word: {marginTop: scaleSize(16), fontSize: scaleSize(16), lineHeight: scaleSize(26), color: colours.title},
+  picture: {width: '100%', marginTop: scaleSize(12), borderRadius: scaleSize(8), backgroundColor: colours.line},
+  heading: {marginTop: scaleSize(20), fontSize: scaleSize(15), fontWeight: 'bold', color: colours.title},
+  signature: {width: scaleSize(120), marginTop: scaleSize(8)},
+  edit: {
+    height: scaleSize(44),
+    marginTop: scaleSize(24),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: scaleSize(22),
+    backgroundColor: colours.main,
+  },
+  editText: {fontSize: scaleSize(16), color: '#FFFFFF'},
+})

@@ -1,4 +1,65 @@
-import {NotBuilt} from '../../hostpage/notBuilt'
+import {FlashList} from '@shopify/flash-list'
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/page'
+import {granted} from '../../http/envelope'
+import {useAnswer} from '../../http/useAnswer'
+import {recordOf, recordsOf, textOf, wordOf} from '../../text/json'
+import {Busy} from '../../ui/Busy'
+import {colours} from '../../ui/colours'
+import {Segments} from '../../ui/Segments'
+import {Blank, Failed} from '../Components/Blank'
+import {GroupNavBar} from '../Components/GroupNavBar'
+import {GroupMemberSortItem} from '../Members/GroupMemberSortItem'
+import {useGroupParams} from '../navigation'
+import {noticesKey} from '../notices'
+import {useGroupPage} from '../page'
 
-export const GroupNoticeDetailList = () => <NotBuilt close={useBack()} />
+type Reader = {userId: string; userName: string}
+
+const readersIn = (list: unknown): Reader[] =>
+  recordsOf(list).map(({userId, userName}) => ({userId: wordOf(userId), userName: textOf(userName)}))
+
+/** Who has read a notice, and who hasn't. */
+export function GroupNoticeDetailList() {
+  const page = useGroupPage()
+  const {afficheId} = useGroupParams<'GroupNoticeDetailList'>()
+  const back = useBack()
+  const [index, setIndex] = useState(0)
+  const {data, error, isPending, refetch} = useAnswer(noticesKey(page, 'readers', afficheId), () =>
+    granted(page.api.getGroupNoticeRead(afficheId)))
+  const told = recordOf(data)
+  const [unread, read] = [readersIn(told.unread), readersIn(told.read)]
+
+  return (
+    <View style={styles.screen}>
+      <GroupNavBar title="公告列表" goBack={back} />
+      {isPending ? (
+        <Busy />
+      ) : data === undefined ? (
+        <Failed text={error?.message} again={() => void refetch()} />
+      ) : (
+        <Segments
+          index={index}
+          onChange={setIndex}
+          segments={[
+            {title: `未读(${unread.length})`, page: <Readers people={unread} />},
+            {title: `已读(${read.length})`, page: <Readers people={read} />},
+          ]}
+        />
+      )}
+    </View>
+  )
+}
+
+const Readers = ({people}: {people: Reader[]}) => (
+  <FlashList
+    data={people}
+    keyExtractor={({userId}) => userId}
+    renderItem={({item}) => <GroupMemberSortItem member={item} />}
+    ListEmptyComponent={<Blank text="暂无数据" />}
+    showsVerticalScrollIndicator={false}
+  />
+)
+
+const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: colours.screen}})

@@ -20,7 +20,7 @@ import {GroupNavBar} from '../Components/GroupNavBar'
 import {types, type Group} from '../group'
 import {useHostSwitch} from '../hostSwitch'
 import {useGroupNavigation} from '../navigation'
-import {summaryOf} from '../notices'
+import {noticesKey, summaryOf} from '../notices'
 import {useGroup, useGroupPage, useRights, type GroupPage} from '../page'
 import {updatePicture} from '../picture'
 import {showToast} from '../showToast'
@@ -64,7 +64,7 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
   const muted = useHostSwitch('toDisturbSuccess', launch.muted, on =>
     call('ToastExample', 'disturbConversation', launch.chatId, on))
 
-  const lastNotice = useAnswer([...page.key, 'last notice'], () => granted(api.getGroupNoticeByLast(launch.chatId)))
+  const lastNotice = useAnswer(noticesKey(page, 'last'), () => granted(api.getGroupNoticeByLast(launch.chatId)))
   const summary = summaryOf(lastNotice.data)
 
   const [showCode] = useOnce(async () => {

@@ -11,6 +11,7 @@ export const GroupImages = {
     pdf: require('../../ui/Assets/office/pdf.png'),
     txt: require('../../ui/Assets/office/text.png'),
     rar: require('../../ui/Assets/office/zip.png'),
+    otherFile: require('../../ui/Assets/office/unknow.png'),
     signName: require('./Image/ChatRoom/groupNotice/signName.png'),
     noSignName: require('./Image/ChatRoom/groupNotice/noSignName.png'),
   }),

@@ -1,0 +1,83 @@
+import {useEffect, useState, type ReactNode} from 'react'
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {useBack} from '../../hostpage/page'
+import {colours} from '../../ui/colours'
+import {PagedList} from '../../ui/PagedList'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {GroupImages} from '../assets/images'
+import {Blank, Failed} from '../Components/Blank'
+import {GroupNavBar} from '../Components/GroupNavBar'
+import {mediaRows, type MediaRow, type Message} from '../messages'
+import {useGroupPage} from '../page'
+import {createSearch, useFound} from '../search'
+
+type Props = {
+  title: string
+  kind: 'pictures' | 'films'
+  /** the address of what a tile shows */
+  thumbnail: (url: string) => string
+  /** stands over a tile's lower edge */
+  caption?: (message: Message) => ReactNode
+  /** gets all that can be opened, too */
+  open: (message: Message, all: readonly Message[]) => void
+}
+
+const keyOf = (row: MediaRow): string => ('title' in row ? row.title : row.media[0]!.msid)
+
+/** Pictures or films of a chat, by months. */
+export function MediaList({title, kind, thumbnail, caption, open}: Props) {
+  const page = useGroupPage()
+  const back = useBack()
+  const [search] = useState(() => createSearch(page, kind))
+  const found = useFound(search)
+  const readable = found.filter(({file}) => file.url)
+  useEffect(() => void search.pager.first(), [search])
+
+  const tile = (message: Message) => {
+    const {url} = message.file
+    return (
+      <Pressable
+        key={message.msid}
+        accessibilityRole="imagebutton"
+        accessibilityLabel={url ? `${title}，${message.sender}` : `无法显示的${title}`}
+        disabled={!url}
+        style={styles.tile}
+        onPress={() => open(message, readable)}>
+        <Image source={url ? {uri: thumbnail(url)} : GroupImages.Common.errorImage} style={styles.picture} />
+        {url !== '' && caption?.(message)}
+      </Pressable>
+    )
+  }
+
+  return (
+    <View style={styles.screen}>
+      <GroupNavBar title={title} goBack={back} />
+      <PagedList
+        pager={search.pager}
+        rows={mediaRows(found)}
+        keyOf={keyOf}
+        getItemType={row => ('title' in row ? 'title' : 'media')}
+        draw={row =>
+          'title' in row ? (
+            <Text style={styles.title}>{row.title}</Text>
+          ) : (
+            <View style={styles.row}>{row.media.map(tile)}</View>
+          )
+        }
+        empty={<Blank text="暂无内容" />}
+        failed={<Failed again={() => void search.pager.first()} />}
+      />
+    </View>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: colours.screen},
+  title: {paddingHorizontal: scaleSize(12), paddingTop: scaleSize(16), paddingBottom: scaleSize(6), fontSize: scaleSize(14), color: colours.content},
+  row: {flexDirection: 'row', paddingHorizontal: scaleSize(7.5)},
+  tile: {width: scaleSize(80), height: scaleSize(80), margin: scaleSize(5), borderRadius: scaleSize(6), overflow: 'hidden'},
+  picture: {width: '100%', height: '100%', backgroundColor: colours.line},
+})

@@ -1,0 +1,90 @@
+import {Pressable, StyleSheet, View} from 'react-native'
+import {markWord} from '../../text/marks'
+import {messageTime} from '../../text/times'
+import {colours} from '../../ui/colours'
+import {PagedList} from '../../ui/PagedList'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {Blank, Failed} from '../Components/Blank'
+import {HeadImage} from '../Components/HeadImage'
+import {lineOf, type Message} from '../messages'
+import {useGroupNavigation} from '../navigation'
+import {showInChat} from '../opening'
+import {useGroupPage} from '../page'
+import {useFound, type Search} from '../search'
+
+/** Messages that were found. A tap shows the chat where one of them stands. */
+export function MessageSerach({search, keyword}: {search: Search; keyword: string}) {
+  const {launch} = useGroupPage()
+  const navigation = useGroupNavigation()
+  const found = useFound(search)
+
+  function open(message: Message) {
+    showInChat(launch, message)
+    navigation.popToTop()
+  }
+
+  return (
+    <PagedList
+      pager={search.pager}
+      rows={[...found]}
+      keyOf={({msid, sentAt}) => `${msid} ${sentAt}`}
+      draw={message => <Result message={message} keyword={keyword} onPress={() => open(message)} />}
+      ListHeaderComponent={
+        found.length > 0 ? (
+          <Text style={styles.count}>
+            共 <Text style={styles.marked}>{found.length}</Text> 条与 “{keyword}” 相关的记录
+          </Text>
+        ) : null
+      }
+      empty={<Blank text={`没有找到“${keyword}”相关的聊天记录`} />}
+      failed={<Failed again={() => void search.pager.first()} />}
+      keyboardShouldPersistTaps="handled"
+    />
+  )
+}
+
+function Result({message, keyword, onPress}: {message: Message; keyword: string; onPress: () => void}) {
+  const {senderId, sender, shownAt} = message
+  const line = lineOf(message)
+  return (
+    <Pressable accessibilityRole="button" style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={onPress}>
+      <HeadImage userId={senderId} userName={sender} size={40} />
+      <View style={styles.texts}>
+        <View style={styles.head}>
+          <Text style={styles.name} numberOfLines={1}>{sender}</Text>
+          <Text style={styles.time}>{messageTime(shownAt)}</Text>
+        </View>
+        {line !== '' && (
+          <Text style={styles.line} numberOfLines={1}>
+            {markWord(line, message.kind === 1 ? keyword : '').map(({text, marked}, place) => (
+              <Text key={place} style={marked && styles.marked}>{text}</Text>
+            ))}
+          </Text>
+        )}
+      </View>
+    </Pressable>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  count: {paddingHorizontal: scaleSize(16), paddingVertical: scaleSize(10), fontSize: scaleSize(13), color: colours.content},
+  marked: {color: '#3770eb'},
+  row: {flexDirection: 'row', alignItems: 'center', paddingLeft: scaleSize(16), backgroundColor: '#FFFFFF'},
+  pressed: {backgroundColor: '#F3F4F7'},
+  texts: {
+    flex: 1,
+    minHeight: scaleSize(64),
+    justifyContent: 'center',
+    marginLeft: scaleSize(12),
+    paddingRight: scaleSize(16),
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colours.line,
+  },
+  head: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
+  name: {flexShrink: 1, fontSize: scaleSize(15), fontWeight: 'bold', color: colours.title},
+  time: {marginLeft: scaleSize(8), fontSize: scaleSize(12), color: colours.tips},
+  line: {marginTop: scaleSize(4), fontSize: scaleSize(14), color: colours.content},
+})

@@ -1,0 +1,61 @@
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {call} from '../../device/host'
+import {sizeInUnit} from '../../text/sizes'
+import {colours} from '../../ui/colours'
+import {useOverlays} from '../../ui/overlays'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {GroupImages} from '../assets/images'
+import {fileIcon} from '../fileIcon'
+import type {Attachment} from '../notices'
+
+type Props = {
+  item: Attachment
+  /** takes the file out of the notice */
+  handleDel?: () => void
+}
+
+/** A file that belongs to a notice. A tap opens it. */
+export function GroupNoticeFileList({item: {body}, handleDel}: Props) {
+  const {toast} = useOverlays()
+  const {url, filename, filesize = 0} = body
+  const {size, unit} = sizeInUnit(filesize)
+
+  function open() {
+    if (url && filename) call('ToastExample', 'onFileBubbleClick', url, filename)
+    else toast('文件打开错误')
+  }
+
+  return (
+    <Pressable accessibilityRole="button" style={styles.row} onPress={open}>
+      <Image source={fileIcon(filename)} style={styles.icon} />
+      <View style={styles.texts}>
+        <Text style={styles.name} numberOfLines={1}>{filename}</Text>
+        <Text style={styles.size}>{`${Number(size.toFixed(2))}${unit}`}</Text>
+      </View>
+      {handleDel && (
+        <Pressable accessibilityRole="button" accessibilityLabel={`删除${filename}`} hitSlop={10} onPress={handleDel}>
+          <Image source={GroupImages.Group.del} style={styles.delete} />
+        </Pressable>
+      )}
+    </Pressable>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginTop: scaleSize(8),
+    padding: scaleSize(10),
+    borderRadius: scaleSize(8),
+    backgroundColor: colours.screen,
+  },
+  icon: {width: scaleSize(40), height: scaleSize(40), marginRight: scaleSize(10)},
+  texts: {flex: 1},
+  name: {fontSize: scaleSize(15), fontWeight: 'bold', color: colours.title},
+  size: {marginTop: scaleSize(2), fontSize: scaleSize(12), color: colours.tips},
+  delete: {width: scaleSize(20), height: scaleSize(20), marginLeft: scaleSize(10)},
+})
