@@ -108,6 +108,8 @@ export const office: Table = {
   shenpi_close: badge,
   icon_upload_del: badge,
   contactDeleImg: small('x-circle', grey),
+  friends: onTile('users', 36, '#FFC46B', '#FF9D2E'),
+  department: onTile('tree-structure', 36, '#5FD0B5', '#1FB893'),
   tree: small('tree-structure', '#5A7DC8'),
   contact_up: small('caret-up', blue, 'bold'),
   global_ic_round_check_n: small('circle', light),

@@ -33,16 +33,24 @@ export function startGroup({launch}: GroupPage): void {
   })
 }
 
-/** For choosing who joins. A group of colleagues takes them from its own company. */
-export function pickNewMembers({launch, api}: GroupPage, group: Group): Picker {
+const choices = new WeakMap<GroupPage, Picker>()
+
+/** Begins to choose who joins. A group of colleagues takes them from its own company. */
+export function pickNewMembers(page: GroupPage, group: Group): Picker {
+  const {launch, api} = page
   const ofGroup = group.groupType === types.colleagues ? group.companyId : ''
   const directory = chatDirectory(api, {userId: launch.userId, companyOpenId: ofGroup || launch.rootCompanyId})
-  return createPicker({
+  const picker = createPicker({
     settings: pickers.newMembers,
     directory: createDirectory(directory),
     barred: peopleIn('chatUser', group.groupMemberList),
   })
+  choices.set(page, picker)
+  return picker
 }
+
+/** The choice that was begun last on a page, for the screen that searches. */
+export const newMembersOn = (page: GroupPage, group: Group): Picker => choices.get(page) ?? pickNewMembers(page, group)
 
 async function add(page: GroupPage, group: Group, picker: Picker): Promise<Outcome> {
   const {userId, userName} = page.launch

@@ -8,7 +8,7 @@ import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 import {takeOut} from './choice'
 import {PersonLine} from './PeopleList'
-import {useChosen, type Chosen, type Picker} from './picker'
+import {isDepartment, isPerson, useChosen, type Chosen, type Picker} from './picker'
 
 type BarProps = {count: number; onPressCount: () => void; onConfirm: () => void; busy?: boolean}
 
@@ -30,40 +30,66 @@ function Bar({count, onPressCount, onConfirm, busy}: BarProps) {
 /** The foot of a picker. A tap on the number shows who is chosen, to take some out again. */
 export function ChosenBar({picker, confirm, busy}: {picker: Picker; confirm: () => void; busy: boolean}) {
   const chosen = useChosen(picker)
-  const review = useDrawer<readonly Chosen[]>(answer => <ChosenDrawer chosen={chosen} answer={answer} />)
-  const open = async () => picker.correct((await review()) ?? [])
-  return <Bar count={chosen.length} onPressCount={open} onConfirm={confirm} busy={busy} />
+  const review = useReview(picker)
+  return <Bar count={chosen.length} onPressCount={review} onConfirm={confirm} busy={busy} />
 }
 
+/** Shows who is chosen, and takes out those whom the user strikes off there; with `atOnce` one, without a further word. */
+export function useReview(picker: Picker, {atOnce = false} = {}): () => Promise<void> {
+  const chosen = useChosen(picker)
+  const review = useDrawer<readonly Chosen[]>(answer => <ChosenDrawer chosen={chosen} atOnce={atOnce} answer={answer} />)
+  return async () => picker.correct((await review()) ?? [])
+}
+
+type DrawerProps = {chosen: readonly Chosen[]; atOnce: boolean; answer: (gone?: readonly Chosen[]) => void}
+
 /** Answers with those who are to go. */
-function ChosenDrawer({chosen, answer}: {chosen: readonly Chosen[]; answer: (gone?: readonly Chosen[]) => void}) {
+function ChosenDrawer({chosen, atOnce, answer}: DrawerProps) {
   const [gone, setGone] = useState<readonly Chosen[]>([])
   const left = takeOut(chosen, gone)
+  const departments = left.filter(isDepartment)
+  const people = left.filter(isPerson)
+  const section = (title: string, rows: readonly Chosen[]) => (rows.length > 0 ? [title, ...rows] : [])
+  const rows = departments.length > 0 ? [...section('部门', departments), ...section('人员', people)] : people
+  const strike = (one: Chosen) => (atOnce ? answer([one]) : setGone([...gone, one]))
+
   return (
     <View style={styles.drawer}>
       <View style={styles.grip} />
-      <Text style={styles.title}>{`已选${left.length}人`}</Text>
-      <View style={{height: Math.min(left.length * rowHeight, mostHeight)}}>
+      <Text style={styles.title}>{atOnce ? '已选人员' : `已选${left.length}人`}</Text>
+      <View style={{height: Math.min(rows.length * rowHeight, mostHeight)}}>
         <FlashList
-          data={left}
-          keyExtractor={({keys}) => keys.join()}
+          data={rows}
+          getItemType={row => (typeof row === 'string' ? 'section' : isPerson(row) ? 'person' : 'department')}
+          keyExtractor={row => (typeof row === 'string' ? row : row.keys.join())}
           maintainVisibleContentPosition={{disabled: true}}
-          renderItem={({item}) => (
-            <Pressable
-              accessibilityRole="button"
-              accessibilityLabel={`删除${item.name}`}
-              style={styles.row}
-              onPress={() => setGone([...gone, item])}>
-              {'record' in item && <PersonLine person={item} />}
-              <Image source={icons.remove} style={styles.remove} />
-            </Pressable>
-          )}
+          renderItem={({item}) =>
+            typeof item === 'string' ? (
+              <Text style={styles.section}>{item}</Text>
+            ) : (
+              <ChosenRow chosen={item} onPress={() => strike(item)} />
+            )
+          }
         />
       </View>
-      <Bar count={left.length} onPressCount={() => answer()} onConfirm={() => answer(gone)} />
+      {!atOnce && <Bar count={left.length} onPressCount={() => answer()} onConfirm={() => answer(gone)} />}
     </View>
   )
 }
+
+const ChosenRow = ({chosen, onPress}: {chosen: Chosen; onPress: () => void}) => (
+  <Pressable accessibilityRole="button" accessibilityLabel={`删除${chosen.name}`} style={styles.row} onPress={onPress}>
+    {isPerson(chosen) ? (
+      <PersonLine person={chosen} />
+    ) : (
+      <>
+        <Image source={icons.department} style={styles.department} />
+        <Text style={styles.name} numberOfLines={1}>{`${chosen.name}(${chosen.total})`}</Text>
+      </>
+    )}
+    <Image source={icons.remove} style={styles.remove} />
+  </Pressable>
+)
 
 const {scaleSize} = officeDesign
 const rowHeight = scaleSize(120)
@@ -105,5 +131,14 @@ const styles = StyleSheet.create({
   },
   title: {paddingVertical: scaleSize(24), paddingHorizontal: scaleSize(32), fontSize: scaleSize(32), fontWeight: 'bold', color: colours.title},
   row: {height: rowHeight, flexDirection: 'row', alignItems: 'center', gap: scaleSize(20), paddingHorizontal: scaleSize(32)},
+  department: {width: scaleSize(72), height: scaleSize(72)},
+  name: {flex: 1, fontSize: scaleSize(30), color: colours.title},
+  section: {
+    paddingHorizontal: scaleSize(32),
+    paddingVertical: scaleSize(12),
+    backgroundColor: colours.screen,
+    fontSize: scaleSize(26),
+    color: colours.content,
+  },
   remove: {width: scaleSize(40), height: scaleSize(40)},
 })

@@ -28,13 +28,15 @@ const keyOf = (row: Row): string => {
 type Props = {
   picker: Picker
   rows: readonly Row[]
-  open: (level: Level) => void
+  open?: (level: Level) => void
+  /** what stands under a name; as a rule department and position */
+  about?: (person: Person) => string
   header?: ReactElement
   footer?: ReactElement
 }
 
 /** Whom one can choose, with companies and departments that lead to more. */
-export function PeopleList({picker, rows, open, header, footer}: Props) {
+export function PeopleList({picker, rows, open = () => {}, about, header, footer}: Props) {
   function draw(row: Row): ReactElement {
     switch (row.is) {
       case 'heading':
@@ -46,7 +48,7 @@ export function PeopleList({picker, rows, open, header, footer}: Props) {
       case 'department':
         return <DepartmentRow picker={picker} department={row.department} level={row.level} open={open} />
       case 'person':
-        return <PersonRow picker={picker} person={row.person} />
+        return <PersonRow picker={picker} person={row.person} about={about} />
     }
   }
 
@@ -70,10 +72,15 @@ export const TickMark = ({tick}: {tick: Tick}) => (
   <Image source={tick === 'off' ? icons.tickOff : icons.tickOn} style={[styles.tick, tick === 'barred' && styles.barred]} />
 )
 
+const placeOf = ({department, position}: Person): string =>
+  [department, position && `(${position})`].filter(Boolean).join(' ')
+
+type PersonProps = {person: Person; about?: Props['about']}
+
 /** What stands in a row for somebody: photograph, name, and where they work. */
-export function PersonLine({person}: {person: Person}) {
-  const {name, avatar, phone, department, position} = person
-  const place = [department, position && `(${position})`].filter(Boolean).join(' ')
+export function PersonLine({person, about = placeOf}: PersonProps) {
+  const {name, avatar, phone} = person
+  const place = about(person)
   return (
     <>
       <Avatar name={name} photo={avatar} size={scaleSize(76)} />
@@ -88,7 +95,7 @@ export function PersonLine({person}: {person: Person}) {
   )
 }
 
-function PersonRow({picker, person}: {picker: Picker; person: Person}) {
+function PersonRow({picker, person, about}: PersonProps & {picker: Picker}) {
   const tick = useTicks(picker)([person])
   return (
     <Pressable
@@ -98,19 +105,19 @@ function PersonRow({picker, person}: {picker: Picker; person: Person}) {
       style={({pressed}) => [styles.row, pressed && styles.pressed]}
       onPress={() => picker.tap(tick, [person])}>
       <TickMark tick={tick} />
-      <PersonLine person={person} />
+      <PersonLine person={person} about={about} />
     </Pressable>
   )
 }
 
-function CompanyRow({picker, company, open}: {picker: Picker; company: Company; open: Props['open']}) {
+function CompanyRow({picker, company, open}: {picker: Picker; company: Company; open: (level: Level) => void}) {
   return (
     <Pressable
       accessibilityRole="button"
       style={({pressed}) => [styles.row, pressed && styles.pressed]}
       onPressIn={() => picker.directory.lookAhead(company)}
       onPress={() => open(company)}>
-      <Image source={company.logo ? {uri: company.logo} : icons.company} style={styles.logo} />
+      <Image source={company.logo ? {uri: company.logo} : company.companyId ? icons.company : icons.friends} style={styles.logo} />
       <Text style={styles.title} numberOfLines={1}>{company.name}</Text>
       <Image source={icons.right} style={styles.arrow} />
     </Pressable>
@@ -136,7 +143,7 @@ function AllRow({picker, level, rows}: {picker: Picker; level: Level; rows: Rows
 const Waiting = ({waits, children}: {waits: boolean; children: ReactNode}) =>
   waits ? <ActivityIndicator size="small" color={colours.main} style={styles.tick} /> : children
 
-function DepartmentRow({picker, department, level, open}: {picker: Picker; department: Department; level: Level; open: Props['open']}) {
+function DepartmentRow({picker, department, level, open}: {picker: Picker; department: Department; level: Level; open: (level: Level) => void}) {
   const {directory, settings} = picker
   const tick = useDepartmentTick(picker, department, level)
   const {isFetching} = useDirectory(directory, 'everyone', [[department]], {asks: false})

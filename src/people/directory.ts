@@ -12,7 +12,6 @@ export type Questions = {
   companies: () => Promise<Company[]>
   /** those whom the user often deals with */
   frequent: () => Promise<Person[]>
-  friends: () => Promise<Person[]>
   /** the departments right below a level */
   departments: (level: Level) => Promise<Department[]>
   /** who belongs to the level itself */

@@ -6,8 +6,8 @@ import type {PickerSettings} from './settings'
 
 export type Chosen = Person | Department
 
-const isPerson = (entry: Chosen): entry is Person => 'record' in entry
-const isDepartment = (entry: Chosen): entry is Department => !isPerson(entry)
+export const isPerson = (entry: Chosen): entry is Person => 'record' in entry
+export const isDepartment = (entry: Chosen): entry is Department => !isPerson(entry)
 
 type Opening = {
   settings: PickerSettings
@@ -69,6 +69,7 @@ export function createPicker({settings, directory, given = [], barred = [], most
 
     offersAll: ({departments}: Rows): boolean =>
       settings.all !== 'none' &&
+      settings.allStands !== 'never' &&
       (settings.allStands !== 'lowest level' || departments.length === 0) &&
       (settings.allStands !== 'unless single' || most > 1),
 

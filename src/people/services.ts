@@ -61,7 +61,6 @@ export function staffDirectory(api: Api<typeof staffCalls, undefined>, kind: 'st
       })
       return people.map(completeFrom(more)).filter(({name}) => name)
     },
-    friends: async () => [],
     departments: async ({companyId, departmentId}) =>
       departmentsIn(contentOf(await api.yqSysDepartmentInfo({compId: companyId, parentId: departmentId})), companyId),
     async members({companyId, departmentId}) {
@@ -135,6 +134,9 @@ async function chatContentOf(reply: Promise<ApiEnvelope>): Promise<unknown> {
   return contentIn(answer)
 }
 
+/** The user's friends, as if they were a company. */
+export const friends: Company = {companyId: '', departmentId: 'friends', name: '我的好友', logo: ''}
+
 /** Those with whom a user can chat: colleagues of the companies under `companyOpenId`, recent contacts and friends. */
 export function chatDirectory(
   api: Api<typeof chatDirectoryCalls>,
@@ -156,12 +158,13 @@ export function chatDirectory(
       return companiesIn(companys, 'compId', 'compName')
     },
     frequent: () => people(api.latestUser(userId)),
-    friends: () => people(api.getMyFriend(userId)),
     async departments({companyId, departmentId}) {
+      if (!companyId) return []
       const content = await chatContentOf(api.getDepartmentTree({compId: companyId, parentId: departmentId}))
       return departmentsIn(content, companyId).filter(({total}) => total > 0)
     },
     async members({companyId, departmentId}) {
+      if (!companyId) return people(api.getMyFriend(userId))
       const asked = {compId: companyId, departmentId, pageSize: 2000, isNotLeft: 1} as const
       return (await people(api.sortDepartmentStaffInfo(asked))).filter(({name}) => name)
     },

@@ -14,8 +14,8 @@ export type PickerSettings = {
   below: 'count' | 'word'
   /** whom "全选" takes: everybody on the level and below it, or the rows that are drawn */
   all: 'everyone' | 'rows' | 'none'
-  /** where "全选" stands: at every level, at those without departments, or wherever more than one may be chosen */
-  allStands: 'always' | 'lowest level' | 'unless single'
+  /** at which levels "全选" stands in the list: at all, at those without departments, or where more than one may be chosen */
+  allStands: 'always' | 'lowest level' | 'unless single' | 'never'
   /** how many may be chosen, unless the opener says less */
   most: number
   /** whether a tap beyond `most` does nothing; otherwise `tooMany` is said at the end */
@@ -77,6 +77,7 @@ export const pickers = {
     people: 'chatUser',
     department: 'itself',
     all: 'rows',
+    allStands: 'never',
     most: Infinity,
     barred: 'members',
   },

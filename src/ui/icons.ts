@@ -9,6 +9,8 @@ export const icons = pictures({
   search: require('./Assets/office/search_gray.png'),
   clear: require('./Assets/office/ic_search_close_grey.png'),
   company: require('./Assets/office/ic_head_company.png'),
+  friends: require('./Assets/office/friends.png'),
+  department: require('./Assets/office/department.png'),
   tree: require('./Assets/office/tree.png'),
   up: require('./Assets/office/contact_up.png'),
   star: require('./Assets/office/starIcon.png'),

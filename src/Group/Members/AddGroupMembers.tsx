@@ -1,4 +1,122 @@
-import {NotBuilt} from '../../hostpage/notBuilt'
-import {useBack} from '../../hostpage/page'
+import {useState} from 'react'
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {useBack, useLeave} from '../../hostpage/page'
+import {useDirectory, type Level} from '../../people/directory'
+import {TickMark} from '../../people/PeopleList'
+import {useAllTick, type Picker} from '../../people/picker'
+import {friends} from '../../people/services'
+import {LevelView, PathBar, StartView, useLevel} from '../../people/views'
+import {colours} from '../../ui/colours'
+import {useOverlays} from '../../ui/overlays'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import {GroupImages} from '../assets/images'
+import {GroupNavBar} from '../Components/GroupNavBar'
+import {types, type Group} from '../group'
+import {addMembers, pickNewMembers} from '../joining'
+import {useGroupNavigation} from '../navigation'
+import {useGroup, useGroupPage, type GroupPage} from '../page'
+import {GroupAddMemberConfirmBar} from './GroupAddMemberConfirmBar'
 
-export const AddGroupMembers = () => <NotBuilt close={useBack()} />
+/** Where people and whole departments are chosen to join a group, or one that is still being made. */
+export function AddGroupMembers() {
+  const page = useGroupPage()
+  const group = useGroup(page)
+  return group ? <Choice page={page} group={group} /> : null
+}
+
+function Choice({page, group}: {page: GroupPage; group: Group}) {
+  const navigation = useGroupNavigation()
+  const back = useBack()
+  const submit = useSubmit(page, group, useLeave())
+  const [picker] = useState(() => pickNewMembers(page, group))
+  const [path, setPath] = useState<readonly Level[]>([])
+  const level = path.at(-1)
+  const open = (below: Level) => setPath([...path, below])
+  // Colleagues alone may join other groups, and those are found by company.
+  const isOpen = group.groupType === types.open
+
+  const search = (
+    <Pressable accessibilityRole="search" accessibilityLabel="搜索" style={styles.search} onPress={() => navigation.navigate('SearchToAddMember')}>
+      <Image source={GroupImages.Common.search} style={styles.icon} />
+      <Text style={styles.hint}>搜索</Text>
+    </Pressable>
+  )
+
+  return (
+    <View style={styles.screen}>
+      <GroupNavBar
+        title="添加群成员"
+        leftDescribe="管理群"
+        rightButton="确定"
+        goBack={back}
+        handleRightBtn={() => submit(picker)}
+      />
+      {level ? (
+        <>
+          <PathBar from="组织架构" path={path} go={setPath} />
+          <LevelView key={level.companyId + level.departmentId} picker={picker} level={level} open={open} nothing="暂无部门,暂无人员" />
+        </>
+      ) : (
+        <StartView picker={picker} open={open} header={search} first={isOpen ? [friends] : []} frequent={isOpen} />
+      )}
+      <GroupAddMemberConfirmBar picker={picker}>
+        <CheckAll picker={picker} level={level} frequent={isOpen} />
+      </GroupAddMemberConfirmBar>
+    </View>
+  )
+}
+
+/** Adds those who are chosen, and then leaves. */
+export function useSubmit(page: GroupPage, group: Group, leave: () => void): (picker: Picker) => void {
+  const {toast} = useOverlays()
+  const [submit] = useOnce(async (picker: Picker) => {
+    if (picker.store.getState().chosen.length === 0) return toast('请选择添加群成员')
+    const outcome = await addMembers(page, group, picker)
+    if (outcome?.message) toast(outcome.message)
+    if (outcome?.done) leave()
+  })
+  return submit
+}
+
+const top: Level = {companyId: '', departmentId: '', name: ''}
+
+/** Ticks all that is on screen, where anything is. */
+function CheckAll({picker, level, frequent}: {picker: Picker; level?: Level; frequent: boolean}) {
+  const contacts = useDirectory(picker.directory, 'frequent', [], {asks: frequent && !level})
+  const {shown} = useLevel(picker, level ?? top, level !== undefined)
+  const rows = level ? shown : {departments: [], people: (frequent && contacts.data) || []}
+  const tick = useAllTick(picker, level ?? top, rows)
+  if (picker.chooseable(rows).length === 0) return <View />
+  return (
+    <Pressable
+      accessibilityRole="checkbox"
+      accessibilityState={{checked: tick !== 'off', disabled: tick === 'barred'}}
+      hitSlop={8}
+      style={styles.all}
+      onPress={() => void picker.tapAll(level ?? top, rows, tick)}>
+      <TickMark tick={tick} />
+      <Text style={styles.allText}>全选</Text>
+    </Pressable>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: colours.screen},
+  search: {
+    height: scaleSize(36),
+    flexDirection: 'row',
+    alignItems: 'center',
+    margin: scaleSize(12),
+    paddingHorizontal: scaleSize(12),
+    borderRadius: scaleSize(18),
+    backgroundColor: '#FFFFFF',
+  },
+  icon: {width: scaleSize(20), height: scaleSize(20), marginRight: scaleSize(8)},
+  hint: {fontSize: scaleSize(15), color: colours.tips},
+  all: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(6)},
+  allText: {fontSize: scaleSize(15), color: colours.title},
+})

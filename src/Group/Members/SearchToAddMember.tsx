@@ -1,4 +1,58 @@
-import {NotBuilt} from '../../hostpage/notBuilt'
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {statusBarHeight} from '../../device/host'
 import {useBack} from '../../hostpage/page'
+import {SearchBox} from '../../office/SearchBox'
+import type {Person} from '../../people/person'
+import {FoundView} from '../../people/views'
+import {colours} from '../../ui/colours'
+import {AboveKeyboard} from '../../ui/keyboard'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import type {Group} from '../group'
+import {newMembersOn} from '../joining'
+import {useGroupNavigation} from '../navigation'
+import {useGroup, useGroupPage, type GroupPage} from '../page'
+import {useSubmit} from './AddGroupMembers'
+import {GroupAddMemberConfirmBar} from './GroupAddMemberConfirmBar'
 
-export const SearchToAddMember = () => <NotBuilt close={useBack()} />
+const placeOf = ({department, position}: Person): string => `${department || '暂无部门'}(${position || '暂无职位信息'})`
+
+/** Finds colleagues who are to join. It goes on with the choice of the screen below. */
+export function SearchToAddMember() {
+  const page = useGroupPage()
+  const group = useGroup(page)
+  return group ? <Search page={page} group={group} /> : null
+}
+
+function Search({page, group}: {page: GroupPage; group: Group}) {
+  const navigation = useGroupNavigation()
+  const back = useBack()
+  // Whoever has added people here needs the screen below no more.
+  const submit = useSubmit(page, group, () => navigation.pop(2))
+  const [picker] = useState(() => newMembersOn(page, group))
+  const [text, setText] = useState('')
+
+  return (
+    <AboveKeyboard style={styles.screen}>
+      <View style={[styles.head, {paddingTop: statusBarHeight() + scaleSize(6)}]}>
+        <SearchBox autoFocus text={text} change={setText} placeholder="搜索" style={styles.box} />
+        <Text accessibilityRole="button" style={styles.cancel} onPress={back}>取消</Text>
+      </View>
+      <View style={styles.found}>
+        <FoundView picker={picker} word={text.trim()} about={placeOf} nothing={page.settings.nobodyFound} />
+      </View>
+      <GroupAddMemberConfirmBar picker={picker} confirm={() => submit(picker)} />
+    </AboveKeyboard>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: colours.screen},
+  head: {flexDirection: 'row', alignItems: 'center', paddingBottom: scaleSize(8), paddingHorizontal: scaleSize(12)},
+  box: {flex: 1, marginHorizontal: 0},
+  cancel: {paddingLeft: scaleSize(12), paddingVertical: scaleSize(8), fontSize: scaleSize(15), color: colours.title},
+  found: {flex: 1},
+})

@@ -1,0 +1,153 @@
+import {useRef, type ComponentRef, type ReactElement} from 'react'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
+import {Busy} from '../ui/Busy'
+import {colours} from '../ui/colours'
+import {icons} from '../ui/icons'
+import {officeDesign} from '../ui/scale'
+import {Text} from '../ui/Text'
+import {useDirectory, type Company, type Level} from './directory'
+import {PeopleList, type Row} from './PeopleList'
+import type {Person} from './person'
+import type {Picker, Rows} from './picker'
+
+/* What a picker shows between its head and its foot. */
+
+type PathProps = {
+  /** the name of where it begins */
+  from?: string
+  path: readonly Level[]
+  go: (path: readonly Level[]) => void
+}
+
+/** The way down to the level on show. Each step leads back to itself. */
+export function PathBar({from = '联系人', path, go}: PathProps) {
+  const bar = useRef<ComponentRef<typeof ScrollView>>(null)
+  const steps = [{name: from, to: []}, ...path.map(({name}, at) => ({name, to: path.slice(0, at + 1)}))]
+  return (
+    <ScrollView
+      ref={bar}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={styles.path}
+      contentContainerStyle={styles.steps}
+      onContentSizeChange={() => bar.current?.scrollToEnd()}>
+      {steps.map(({name, to}, at) => (
+        <View key={at} style={styles.step}>
+          {at > 0 && <Image source={icons.right} style={styles.arrow} />}
+          <Text
+            accessibilityRole="button"
+            style={[styles.name, at === path.length && styles.here]}
+            onPress={() => go(to)}>
+            {name}
+          </Text>
+        </View>
+      ))}
+    </ScrollView>
+  )
+}
+
+type ViewProps = {picker: Picker; open: (level: Level) => void}
+
+const rowsOf = (people: readonly Person[]): Row[] => people.map(person => ({is: 'person', person}))
+
+type StartProps = ViewProps & {
+  header?: ReactElement
+  /** what stands above the companies */
+  first?: readonly Company[]
+  /** whether those whom the user often deals with stand there */
+  frequent?: boolean
+}
+
+export function StartView({picker, open, header, first = [], frequent = true}: StartProps) {
+  const companies = useDirectory(picker.directory, 'companies', [])
+  const contacts = useDirectory(picker.directory, 'frequent', [], {asks: frequent})
+  const companyRows = (list: readonly Company[]) => list.map((company): Row => ({is: 'company', company}))
+  const rows: Row[] = [
+    ...companyRows(first),
+    {is: 'heading', text: '我的企业'},
+    ...companyRows(companies.data ?? []),
+    ...(companies.data?.length === 0 ? [{is: 'heading', text: '暂无相关企业信息'} as const] : []),
+    ...(frequent ? [{is: 'heading', text: '常用联系人'} as const, ...rowsOf(contacts.data ?? [])] : []),
+  ]
+  const nothing = frequent && contacts.data?.length === 0 && '暂无常用联系人'
+  const foot = <Foot of={frequent ? [companies, contacts] : [companies]} nothing={nothing} />
+  return <PeopleList picker={picker} rows={rows} open={open} header={header} footer={foot} />
+}
+
+/** The departments of a level and its own people; nobody until both are known. */
+export function useLevel({directory}: Picker, level: Level, asks = true) {
+  const departments = useDirectory(directory, 'departments', [level], {asks})
+  const members = useDirectory(directory, 'members', [level], {asks})
+  const ready = departments.data && members.data
+  const shown: Rows = ready ? {departments: departments.data, people: members.data} : {departments: [], people: []}
+  return {shown, ready, of: [departments, members]}
+}
+
+type LevelProps = ViewProps & {
+  level: Level
+  /** what is said where nobody is */
+  nothing?: string
+}
+
+export function LevelView({picker, level, open, nothing = '暂无内容'}: LevelProps) {
+  const {shown, ready, of} = useLevel(picker, level)
+  const {departments, people} = shown
+  const rows: Row[] = [
+    ...(ready && picker.offersAll(shown) ? [{is: 'all', level, rows: shown} as const] : []),
+    ...departments.map((department): Row => ({is: 'department', department, level})),
+    ...rowsOf(people),
+  ]
+  const isEmpty = ready && departments.length === 0 && people.length === 0
+  return <PeopleList picker={picker} rows={rows} open={open} footer={<Foot of={of} nothing={isEmpty && nothing} />} />
+}
+
+type FoundProps = {
+  picker: Picker
+  word: string
+  /** what stands under a name; as a rule department and position */
+  about?: (person: Person) => string
+  nothing?: string
+}
+
+export function FoundView({picker, word, about, nothing = '暂无内容'}: FoundProps) {
+  const found = useDirectory(picker.directory, 'search', [word], {keeps: true})
+  const foot = <Foot of={[found]} nothing={found.data?.length === 0 && nothing} />
+  return <PeopleList picker={picker} rows={rowsOf(found.data ?? [])} about={about} footer={foot} />
+}
+
+type Asked = {isPending: boolean; isLoadingError: boolean; refetch: () => unknown}
+
+/** What follows the rows: that more is on its way, that it couldn't be loaded, or that there is none. */
+function Foot({of, nothing}: {of: readonly Asked[]; nothing?: string | false}): ReactElement | null {
+  const failed = of.filter(({isLoadingError}) => isLoadingError)
+  if (of.some(({isPending}) => isPending)) return <Busy late />
+  if (failed.length > 0) {
+    return (
+      <Text accessibilityRole="button" style={styles.again} onPress={() => failed.forEach(({refetch}) => refetch())}>
+        加载失败，点击重试
+      </Text>
+    )
+  }
+  if (!nothing) return null
+  return (
+    <View style={styles.nothing}>
+      <Image source={icons.nothing} style={styles.picture} />
+      <Text style={styles.nothingText}>{nothing}</Text>
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  path: {flexGrow: 0, backgroundColor: '#FFFFFF', borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colours.line},
+  steps: {height: scaleSize(84), alignItems: 'center', paddingHorizontal: scaleSize(32)},
+  step: {flexDirection: 'row', alignItems: 'center'},
+  arrow: {width: scaleSize(28), height: scaleSize(28), marginHorizontal: scaleSize(4)},
+  name: {paddingVertical: scaleSize(16), fontSize: scaleSize(28), color: colours.main},
+  here: {color: '#959BA6'},
+  again: {padding: scaleSize(48), textAlign: 'center', fontSize: scaleSize(26), color: colours.main},
+  nothing: {alignItems: 'center', paddingVertical: scaleSize(60)},
+  picture: {width: scaleSize(380), height: scaleSize(322)},
+  nothingText: {marginTop: scaleSize(16), fontSize: scaleSize(26), color: colours.tips},
+})
