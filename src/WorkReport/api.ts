@@ -2,7 +2,7 @@ import {api, get, post} from '../http/api'
 import type {UploadPolicy} from '../http/upload'
 import {staffCalls} from '../people/services'
 import {ReportHttp} from './http'
-import type {Comment, Id, Like, ReportDetail, SubmitBody, Tag, Template} from './records'
+import type {Comment, Cycle, Id, Like, ReportDetail, SubmitBody, Tag, Template} from './records'
 import type {Rule} from './Teams/rules'
 import type {TeamBody, TeamRecord} from './Teams/teams'
 
@@ -79,6 +79,8 @@ export const ReportApi = api(ReportHttp, {
   eidtTagList: post<OfUser & {tagList: Tag[]}>('/varnel-report/report/tag/editTag'),
 
   // Teams and their rules
+  getMyCreatTeamList: post<OfUser, TeamRecord[]>('/varnel-report/team/list'),
+  getMyJionTeamList: get<OfUser, TeamRecord[]>('/varnel-report/team/getUserInTeamIsManager'),
   getTeamDetail: post<OfUser & {id: Id}, TeamRecord>('/varnel-report/team/getDetail'),
   addTeam: post<TeamBody>('/varnel-report/team/add'),
   updateTeamInfo: post<TeamBody>('/varnel-report/team/update'),
@@ -88,5 +90,6 @@ export const ReportApi = api(ReportHttp, {
     '/varnel-report/team/transferMyTeam',
   ),
   queryAllTaskByUser: get<OfUser, {data?: Rule[]}>('/report-manager-service/yqReportTask/queryAllTaskByUser'),
+  queryAllList: get<OfUser & {pageNum: 1; commitCycle: Cycle}, {list?: Rule[]}>('/varnel-report/reportRuleBase/queryAll'),
   deleteTask: post<OfUser & {id: Id}>('/report-manager-service/yqReportTask/deleteTask'),
 })

@@ -1,7 +1,9 @@
 import {useNavigation, useRoute, type RouteProp} from '@react-navigation/native'
 import type {NativeStackNavigationProp} from '@react-navigation/native-stack'
 import type {TeamDetails} from './Pages/ticket'
+import type {Person} from '../people/person'
 import type {Id} from './records'
+import type {Member, Role, TeamRule} from './Teams/teams'
 
 export type ReportSortParams = {
   templateId: string
@@ -17,6 +19,15 @@ export type ReportSortParams = {
   calenderAvatar?: string
 }
 
+type OfTeam = {
+  /** nothing as long as the team has yet to be made */
+  teamId?: Id
+  teamPersonList: readonly Member[]
+}
+
+/** What a list of members is opened for; it stands over the list. */
+export type MembersFor = '团队人员' | '批量删除' | '设置管理员' | '转让团队' | '不提交人员'
+
 /** The screens of the reports and what each is opened with. Every report page knows them all. */
 export type ReportRoutes = {
   ReportSort: ReportSortParams
@@ -25,6 +36,17 @@ export type ReportRoutes = {
   ReportSchedule: undefined
   ReportStatistics: undefined
   TeamStatisics: TeamDetails
+  manageTeam: undefined
+  /** `sort`: 1 the user leads the team, 2 is one of its administrators, 3 neither */
+  TeamDetails: {teamId: Id; sort: 1 | 2 | 3}
+  AddTeam: undefined
+  TeamManagements: OfTeam & {administrators: readonly Person[]}
+  SelectAdministratar: {teamPersonList: readonly Member[]; administrators: readonly Person[]}
+  TeamStaffModal: OfTeam & {popTitle: MembersFor; ticked?: readonly Person[]}
+  TeamReportRule: OfTeam & {areadyTaskList: readonly TeamRule[]; role: Role}
+  RulesBase: undefined
+  /** without a rule it is a new one */
+  AddRule: {teamDetail?: TeamRule; teamPersonList: readonly Member[]; role: Role}
 }
 
 export const useReportNavigation = () => useNavigation<NativeStackNavigationProp<ReportRoutes>>()

@@ -22,10 +22,10 @@ export const outcomeOf = ({code, message = ''}: ApiEnvelope): Outcome => ({done:
 export const resultOf = (reply: Promise<ApiEnvelope>): Promise<Outcome> =>
   reply.then(outcomeOf, () => ({done: false, message: '请求失败'}))
 
-/** For whoever has to show what the server says: rejects where it refused. */
-export async function granted<Data>(reply: Promise<ApiEnvelope<Data>>): Promise<ApiEnvelope<Data>> {
+/** For whoever has to show what the server says: rejects where it refused, or didn't answer. */
+export async function granted<Data>(reply: Promise<ApiEnvelope<Data> | undefined>): Promise<ApiEnvelope<Data>> {
   const answer = await reply
-  if (answer.code !== SUCCESS) throw new Error(answer.message)
+  if (answer?.code !== SUCCESS) throw new Error(answer?.message)
   return answer
 }
 

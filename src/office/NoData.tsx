@@ -9,12 +9,14 @@ const noAnswer = '网络连接失败,请退出重试'
 type Props = {
   needLoading: boolean
   failed?: boolean
+  /** what is said of an empty list */
+  nothing?: string
   /** tries once more what has failed */
   again?: () => void
 }
 
 /** In place of a list: it is on its way, it couldn't be loaded, or it is empty. */
-export function NoData({needLoading, failed, again}: Props) {
+export function NoData({needLoading, failed, nothing = '暂无内容', again}: Props) {
   return (
     <View style={styles.view}>
       {needLoading ? (
@@ -25,7 +27,7 @@ export function NoData({needLoading, failed, again}: Props) {
       ) : (
         <>
           <Image source={icons.nothing} style={styles.picture} />
-          <Text style={styles.text}>{failed ? noAnswer : '暂无内容'}</Text>
+          <Text style={styles.text}>{failed ? noAnswer : nothing}</Text>
           {failed && again && (
             <Text accessibilityRole="button" style={styles.again} onPress={again}>
               重试

@@ -17,6 +17,8 @@ export function Card({children, style}: {children: ReactNode; style?: StyleProp<
 type Props = {
   title: string
   titleColour?: string
+  /** a red dot says that it must be set */
+  required?: boolean
   /** a short text at the right */
   value?: string
   /** what stands there in its place, such as a switch */
@@ -27,7 +29,7 @@ type Props = {
   onPress?: () => void
 }
 
-export function Row({title, titleColour = colours.title, value, right, note, onPress}: Props) {
+export function Row({title, titleColour = colours.title, required, value, right, note, onPress}: Props) {
   return (
     <Pressable
       accessibilityRole={onPress ? 'button' : undefined}
@@ -35,6 +37,7 @@ export function Row({title, titleColour = colours.title, value, right, note, onP
       style={({pressed}) => [styles.row, pressed && styles.pressed]}
       onPress={onPress}>
       <View style={styles.line}>
+        {required && <View style={styles.dot} />}
         <Text style={[styles.title, {color: titleColour}]}>{title}</Text>
         <Text style={styles.value} numberOfLines={1}>{value}</Text>
         {right}
@@ -61,6 +64,7 @@ const styles = StyleSheet.create({
   row: {paddingHorizontal: scaleSize(16), borderTopWidth: thin, borderTopColor: colours.line},
   pressed: {backgroundColor: '#F3F4F7'},
   line: {minHeight: scaleSize(52), flexDirection: 'row', alignItems: 'center'},
+  dot: {width: scaleSize(6), height: scaleSize(6), marginRight: scaleSize(6), borderRadius: scaleSize(3), backgroundColor: '#F85757'},
   title: {fontSize: scaleSize(16)},
   value: {flex: 1, marginLeft: scaleSize(16), textAlign: 'right', fontSize: scaleSize(14), color: colours.content},
   arrow: {width: scaleSize(16), height: scaleSize(16), marginLeft: scaleSize(4)},

@@ -38,10 +38,11 @@ export function useDrawer<Answer = void, Args extends unknown[] = []>(
 }
 
 /** `if (await confirm('确定撤回吗')) …` */
-export function useConfirm(): (question: string, yes?: string) => Promise<boolean> {
-  const ask = useDrawer<boolean, [question: string, yes: string]>(
-    (answer, question, yes) => (
+export function useConfirm(): (question: string, yes?: string, title?: string) => Promise<boolean> {
+  const ask = useDrawer<boolean, [question: string, yes: string, title?: string]>(
+    (answer, question, yes, title) => (
       <View style={styles.box}>
+        {title && <Text style={styles.title}>{title}</Text>}
         <Text style={styles.question}>{question}</Text>
         <View style={styles.buttons}>
           <Pressable accessibilityRole="button" style={styles.button} onPress={() => answer(false)}>
@@ -55,11 +56,12 @@ export function useConfirm(): (question: string, yes?: string) => Promise<boolea
     ),
     {side: 'centre'},
   )
-  return async (question, yes = '确定') => (await ask(question, yes)) ?? false
+  return async (question, yes = '确定', title) => (await ask(question, yes, title)) ?? false
 }
 
 const styles = StyleSheet.create({
   box: {width: 290, borderRadius: 12, overflow: 'hidden', backgroundColor: '#FFFFFF'},
+  title: {paddingTop: 24, marginBottom: -12, textAlign: 'center', fontSize: 17, fontWeight: 'bold', color: colours.title},
   question: {padding: 24, textAlign: 'center', fontSize: 16, color: colours.title},
   buttons: {flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colours.line},
   button: {flex: 1, height: 48, alignItems: 'center', justifyContent: 'center'},

@@ -23,6 +23,8 @@ export const icons = pictures({
   removePerson: require('./Assets/office/delete_person.png'),
   more: require('./Assets/office/more_oprat.png'),
   right: require('./Assets/office/icon_arrow_righ.png'),
+  /** beside what offers other choices */
+  down: require('./Assets/office/triangle_gray.png'),
   radioOn: require('./Assets/office/radio_checked.png'),
   boxOn: require('./Assets/office/checkedIcon.png'),
   boxOff: require('./Assets/office/boxOff.png'),

@@ -1,4 +1,4 @@
-import {useEffect} from 'react'
+import {useEffect, useState} from 'react'
 import {ActivityIndicator, StyleSheet, View} from 'react-native'
 import {useOverlays} from './overlays'
 import {Text} from './Text'
@@ -11,6 +11,16 @@ export function useWaitingSign(waits: boolean, text = '正在加载中...'): voi
     const sign = overlays.open({side: 'centre', ground: 'none', draw: () => <Waiting text={text} />})
     return sign.close
   }, [overlays, waits, text])
+}
+
+/** `await waitFor(task)`: the same sign for as long as any of these tasks runs. */
+export function useWaiting(): <Result>(task: Promise<Result>) => Promise<Result> {
+  const [running, setRunning] = useState(0)
+  useWaitingSign(running > 0)
+  return task => {
+    setRunning(count => count + 1)
+    return task.finally(() => setRunning(count => count - 1))
+  }
 }
 
 function Waiting({text}: {text: string}) {

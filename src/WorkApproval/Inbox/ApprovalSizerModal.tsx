@@ -3,10 +3,9 @@ import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {useAnswer} from '../../http/useAnswer'
 import {formatTime, monthsBefore} from '../../text/times'
 import {colours} from '../../ui/colours'
-import {DateWheel} from '../../ui/DateWheel'
-import {useOverlays} from '../../ui/overlays'
 import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
+import {useDay} from '../../ui/wheels'
 import {ApprovalApi} from '../api'
 import {ApprovalImages} from '../Assets/images'
 import {Sheet} from '../../office/Sheet'
@@ -49,7 +48,7 @@ function draftOf(kept: ApprovalFilterResult | undefined): Draft {
 
 /** What a list is narrowed to. */
 export function ApprovalSizerModal({listType, kept, getList, myDrawerClose}: Props) {
-  const overlays = useOverlays()
+  const turnTo = useDay()
   const {byTask, byProcess} = listOptions[listType]
   const {data: lines} = useAnswer(['business lines'], () => ApprovalApi.getChannel())
   const businessLines = lines ? [{name: '全部', code: ''}, ...lines.map(({name, code}) => ({name, code}))] : []
@@ -58,21 +57,12 @@ export function ApprovalSizerModal({listType, kept, getList, myDrawerClose}: Pro
   const [folded, setFolded] = useState(false)
   const change = (fields: Partial<Draft>) => setDraft(now => ({...now, ...fields}))
 
-  const pickDay = (field: 'startTime' | 'endTime', title: string) =>
-    overlays.open({
-      draw: close => (
-        <DateWheel
-          title={title}
-          day={draft[field]}
-          onCancel={close}
-          onPick={day => {
-            close()
-            change({[field]: day})
-            setPicked(true)
-          }}
-        />
-      ),
-    })
+  const pickDay = async (field: 'startTime' | 'endTime', title: string) => {
+    const day = await turnTo({title, day: draft[field]})
+    if (!day) return
+    change({[field]: day})
+    setPicked(true)
+  }
 
   function reset(): void {
     setDraft(defaults())

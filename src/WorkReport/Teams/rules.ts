@@ -47,18 +47,18 @@ const upTo = (last: number, text: (n: number) => string, first = 1): string[] =>
 const weekdays = '一二三四五六日'.split('').map(day => `周${day}`)
 const workdays = weekdays.slice(0, 5).join(',')
 const hours = upTo(24, hour => `${hour}点`, 0)
-const noReminder = '不提醒'
+export const noReminder = '不提醒'
 
 const daysOfMonth = (today: Date): string[] => {
   const last = new Date(today.getFullYear(), today.getMonth() + 1, 0).getDate()
   return [...upTo(last, day => `本月${day}${day < 25 ? '日' : '号'}`, 20), ...upTo(10, day => `次月${day}号`)]
 }
 
-const isDaily = ({commitCycle}: Rule): boolean => commitCycle === 1
+export const isDaily = ({commitCycle}: Rule): boolean => commitCycle === 1
 const crossesDays = (rule: Rule): boolean => isDaily(rule) && rule.isAcrossCommit === 1
 export const daysOf = (text: string): string[] => text.split(',').filter(Boolean)
 
-type Setting = {
+export type Setting = {
   label: string
   choices: (rule: Rule, today: Date) => string[]
   /** otherwise one is chosen */
@@ -88,6 +88,8 @@ export const settings = {
   },
   remindTime: {label: '提醒时间', choices: () => [noReminder, ...upTo(6, hour => `前${hour}小时`)]},
 } satisfies Partial<Record<keyof Rule, Setting>>
+
+export type SettingName = keyof typeof settings
 
 type TemplateChoice = Pick<Template, 'templateId' | 'templateName' | 'commitCycle'>
 

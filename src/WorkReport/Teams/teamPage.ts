@@ -1,4 +1,4 @@
-import {createStore} from 'zustand'
+import {createStore, useStore} from 'zustand'
 import {AppEvents} from '../../hostpage/appEvents'
 import {outcomeOf, SUCCESS, type ApiEnvelope, type Outcome} from '../../http/envelope'
 import type {Person} from '../../people/person'
@@ -8,9 +8,11 @@ import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
 import {bodyOf, roleIn, teamOf, type Team, type TeamRule} from './teams'
 
+type TeamState = {team?: Team; failed?: boolean}
+
 /** One team that exists. Changes follow one another, each on the team as the server holds it by then. */
 export function createTeamPage(teamId: Id) {
-  const store = createStore<{team?: Team}>(() => ({}))
+  const store = createStore<TeamState>(() => ({}))
   const now = () => store.getState().team
   const inTurn = createQueue()
   const me = () => ReportSessionStore.userInfo
@@ -18,10 +20,10 @@ export function createTeamPage(teamId: Id) {
   let isCurrent = false
 
   async function read(): Promise<void> {
+    store.setState({failed: false})
     const reply = await ReportApi.getTeamDetail({userId: me().userId, id: teamId})
-    if (reply?.code !== SUCCESS || !reply.data) return
-    store.setState({team: teamOf(reply.data)})
-    isCurrent = true
+    isCurrent = reply?.code === SUCCESS && Boolean(reply.data)
+    store.setState(isCurrent ? {team: teamOf(reply!.data)} : {failed: true})
   }
 
   const act = (
@@ -75,7 +77,21 @@ export function createTeamPage(teamId: Id) {
           roleIn(team, me()) === 'leader'
             ? ReportApi.dissolutionMyTeam({delImTeam: 0, userId: me().userId, teamId})
             : ReportApi.leaveOutTeam({type: 1, userId: me().userId, teamId}),
-        async () => store.setState({team: undefined}),
+        async () => void pages.delete(keyOf(teamId)),
       ),
   }
 }
+
+type TeamPage = ReturnType<typeof createTeamPage>
+
+const pages = new Map<string, TeamPage>()
+const keyOf = (teamId: Id): string => `${ReportSessionStore.userInfo.userId} ${teamId}`
+
+/** The same for all screens of a team. */
+export function teamPageOf(teamId: Id): TeamPage {
+  const page = pages.get(keyOf(teamId)) ?? createTeamPage(teamId)
+  pages.set(keyOf(teamId), page)
+  return page
+}
+
+export const useTeamPage = (page: TeamPage): TeamState => useStore(page.store)

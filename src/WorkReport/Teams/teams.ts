@@ -15,6 +15,10 @@ export type TeamRecord = {
   imTeamName?: string
   /** 1 when the user leads it */
   isAdmin?: number
+  /** 1 when the user is one of its administrators */
+  manager?: number
+  /** how many belong to it */
+  countUser?: number
   reportTeamMembers?: unknown
   taskList?: Rule[] | null
 }
@@ -62,6 +66,9 @@ const membersIn = (list: unknown): Member[] =>
     manages: person.record.manager === undefined ? undefined : person.record.manager === 1,
   }))
 
+/** A name of the length that it may have. Fields can't see to it: Android counts the letters that become a sign. */
+export const shortName = (name: string): string => Array.from(name).slice(0, 10).join('')
+
 export const newTeam: Team = {record: {name: ''}, name: '', syncsChat: false, members: [], rules: []}
 
 export const teamOf = (record: TeamRecord): Team => ({
@@ -89,6 +96,10 @@ export function withPeople(team: Team, chosen: readonly Person[]): Team {
   const members = membersIn(added).map(member => ({...member, leads: false, manages: undefined}))
   return {...team, members: [...stay, ...members]}
 }
+
+/** Those who run the team besides its leader. */
+export const administratorsOf = ({members}: Team): readonly Member[] =>
+  members.filter(({manages, leads}) => manages && !leads)
 
 const idsOf = (people: readonly Person[]) => new Set(people.map(({memberId}) => memberId))
 

@@ -1,0 +1,160 @@
+import {useState} from 'react'
+import {ScrollView, StyleSheet} from 'react-native'
+import {useBack, useLeave} from '../../hostpage/page'
+import {FootButton} from '../../office/FootButton'
+import {useOptions} from '../../office/options'
+import {TitleBar} from '../../office/TitleBar'
+import {Avatar} from '../../ui/Avatar'
+import {colours} from '../../ui/colours'
+import {icons} from '../../ui/icons'
+import {AboveKeyboard} from '../../ui/keyboard'
+import {useOverlays} from '../../ui/overlays'
+import {Card, Row} from '../../ui/Row'
+import {officeDesign} from '../../ui/scale'
+import {Input, Text} from '../../ui/Text'
+import {DeedTile, Tile, Tiles, tileSize} from '../../ui/Tiles'
+import {TouchSwitch} from '../../ui/TouchSwitch'
+import {useWheel} from '../../ui/wheels'
+import {useReportNavigation, useReportParams} from '../navigation'
+import {ReportSessionStore} from '../session'
+import {useTemplates, useTemplateSheet} from '../templates'
+import {useTell, useTold} from './events'
+import {
+  cycleWords,
+  daysOf,
+  exempt,
+  faultOf,
+  finished,
+  isDaily,
+  newRule,
+  noReminder,
+  settings,
+  type Rule,
+  type Setting,
+  type SettingName,
+} from './rules'
+
+const reminderLength = 100
+
+/** Writes or changes a rule, or only shows it to those who don't run the team. */
+export function AddRule() {
+  const {teamDetail, teamPersonList, role} = useReportParams<'AddRule'>()
+  const navigation = useReportNavigation()
+  const {toast} = useOverlays()
+  const tell = useTell()
+  const [back, leave] = [useBack(), useLeave()]
+  const templates = useTemplates('ruler')
+  const pickTemplate = useTemplateSheet()
+  const [turnTo, tick] = [useWheel(), useOptions()]
+  const [edited, setEdited] = useState<Rule>()
+  const rule = edited ?? teamDetail ?? newRule(templates[0])
+  const mayChange = role !== 'member'
+  const change = (fields: Partial<Rule>) => setEdited(now => ({...(now ?? rule), ...fields}))
+
+  useTold('EventUpdateNuSubmitPerson', ({staffList}) => setEdited(exempt(rule, teamPersonList, staffList)))
+
+  async function changeTemplate() {
+    const template = await pickTemplate(templates)
+    if (template) setEdited(newRule(template, rule))
+  }
+  function chooseExempt() {
+    const exempted = new Set(rule.commiters?.map(({copierUserId}) => copierUserId))
+    const ticked = teamPersonList.filter(({userId}) => exempted.has(userId))
+    navigation.navigate('TeamStaffModal', {popTitle: '不提交人员', teamPersonList, ticked})
+  }
+  function save() {
+    const fault = faultOf(rule)
+    if (fault) return toast(fault)
+    tell('EventAddUpdateRuleType', {rule: finished(rule, ReportSessionStore.userInfo)})
+    leave()
+  }
+
+  async function choose(field: SettingName) {
+    const {label, choices, many}: Setting = settings[field]
+    const options = choices(rule, new Date())
+    if (!many?.(rule)) {
+      const text = await turnTo({title: label, options, chosen: rule[field]})
+      if (text !== undefined) change({[field]: text})
+      return
+    }
+    const ticked = await tick({options, chosen: field === 'acrossDate' ? [] : daysOf(rule[field])})
+    if (ticked) change({[field]: options.filter(option => ticked.includes(option)).join(',')})
+  }
+
+  const choice = (field: SettingName, required = false) => {
+    const {label, shown}: Setting = settings[field]
+    if (shown && !shown(rule)) return null
+    const value = rule[field] || (field === 'remindTime' ? noReminder : '请选择')
+    return <Row title={label} required={required} value={value} onPress={mayChange ? () => choose(field) : undefined} />
+  }
+  const flag = (field: 'festivalUncommit' | 'isAcrossCommit', title: string) => {
+    const isOn = rule[field] === 1
+    const flip = () => mayChange && change({[field]: isOn ? 0 : 1})
+    return isDaily(rule) && <Row title={title} right={<TouchSwitch label={title} value={isOn} onValueChange={flip} />} />
+  }
+
+  return (
+    <AboveKeyboard style={styles.screen}>
+      <TitleBar title={mayChange ? (teamDetail ? '编辑规则' : '新增规则') : '规则详情'} icon={icons.back} onPress={back} />
+      <ScrollView contentContainerStyle={styles.form} keyboardShouldPersistTaps="handled">
+        <Card>
+          <Row title="选择汇报模板" value={rule.templateName} onPress={teamDetail ? undefined : changeTemplate} />
+        </Card>
+        <Card>
+          <Row title="选择不提交人员" />
+          <Tiles>
+            {rule.commiters?.map(({copierUserId, copierUserName, copierUserImg}) => (
+              <Tile key={copierUserId} name={copierUserName}>
+                <Avatar name={copierUserName} photo={copierUserImg} size={tileSize} />
+              </Tile>
+            ))}
+            {mayChange && <DeedTile name="添加" picture={icons.addPerson} onPress={chooseExempt} />}
+          </Tiles>
+        </Card>
+        <Card>
+          <Row title="提交周期" required value={cycleWords[rule.commitCycle]} />
+          {choice('commitDate', true)}
+          {choice('startDate', true)}
+          {choice('endDate', true)}
+          {flag('festivalUncommit', '是否节假日不提交')}
+          {flag('isAcrossCommit', '设置是否跨天提交')}
+          {choice('acrossDate')}
+          {choice('acrossCommitDate')}
+        </Card>
+        <Card>
+          {choice('remindTime')}
+          <Row title="提醒内容" />
+          <Input
+            multiline
+            editable={mayChange}
+            value={rule.remindContent ?? ''}
+            onChangeText={remindContent => change({remindContent})}
+            maxLength={reminderLength}
+            placeholder="请输入"
+            placeholderTextColor={colours.tips}
+            style={styles.reminder}
+          />
+          <Text style={styles.count}>{`${rule.remindContent?.length ?? 0}/${reminderLength}`}</Text>
+        </Card>
+      </ScrollView>
+      {mayChange && <FootButton text="保存" onPress={save} />}
+    </AboveKeyboard>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: '#F7F8FA'},
+  form: {paddingBottom: scaleSize(32)},
+  reminder: {
+    minHeight: scaleSize(140),
+    paddingHorizontal: scaleSize(32),
+    paddingVertical: 0,
+    textAlignVertical: 'top',
+    fontSize: scaleSize(28),
+    lineHeight: scaleSize(42),
+    color: colours.title,
+  },
+  count: {padding: scaleSize(24), textAlign: 'right', fontSize: scaleSize(24), color: colours.tips},
+})

@@ -1,0 +1,75 @@
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {AppEvents} from '../../hostpage/appEvents'
+import {useBack, useLeave} from '../../hostpage/page'
+import {SUCCESS} from '../../http/envelope'
+import {TitleBar} from '../../office/TitleBar'
+import {colours} from '../../ui/colours'
+import {icons} from '../../ui/icons'
+import {useOverlays} from '../../ui/overlays'
+import {Row} from '../../ui/Row'
+import {officeDesign} from '../../ui/scale'
+import {Input, Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import {ReportApi} from '../api'
+import {ReportSessionStore} from '../session'
+import {TeamForm} from './TeamForm'
+import {bodyOf, newTeam, shortName} from './teams'
+
+/** Makes a team. Nothing of it is on the server before "确定". */
+export function AddTeam() {
+  const {toast} = useOverlays()
+  const [team, change] = useState(newTeam)
+  const [back, leave] = [useBack(), useLeave()]
+
+  const [make, busy] = useOnce(async () => {
+    if (!team.name) return toast('请填写团队名称')
+    if (team.members.length === 0) return toast('请选择团队人员')
+    const reply = await ReportApi.addTeam(bodyOf({...team, name: shortName(team.name)}, undefined, ReportSessionStore.userInfo))
+    if (reply?.message) toast(reply.message)
+    if (reply?.code !== SUCCESS) return
+    AppEvents.$emit('EventAddTeamType', {})
+    leave()
+  })
+
+  const name = (
+    <Row
+      title="团队名称"
+      right={
+        <Input
+          value={team.name}
+          onChangeText={text => change({...team, name: text})}
+          onBlur={() => change({...team, name: shortName(team.name)})}
+          placeholder="请输入团队名称"
+          placeholderTextColor={colours.tips}
+          returnKeyType="done"
+          style={styles.name}
+        />
+      }
+    />
+  )
+  return (
+    <View style={styles.screen}>
+      <TitleBar
+        title="建团队"
+        icon={icons.back}
+        onPress={back}
+        tabBarExtraContent={
+          <Text accessibilityRole="button" disabled={busy} style={[styles.make, busy && styles.busy]} onPress={make}>
+            确定
+          </Text>
+        }
+      />
+      <TeamForm team={team} change={change} role="leader" name={name} />
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: '#F7F8FA'},
+  name: {flex: 2, paddingVertical: 0, textAlign: 'right', fontSize: scaleSize(28), color: colours.title},
+  make: {fontSize: scaleSize(32), color: colours.main},
+  busy: {opacity: 0.5},
+})

@@ -1,0 +1,125 @@
+import {useState, type ReactNode} from 'react'
+import {Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {useAppEvent} from '../../hostpage/appEvents'
+import {useBack, useClosePage, useLogin} from '../../hostpage/page'
+import {granted} from '../../http/envelope'
+import {askAgain, useAnswer} from '../../http/useAnswer'
+import {NoData} from '../../office/NoData'
+import {TitleBar} from '../../office/TitleBar'
+import {colours} from '../../ui/colours'
+import {icons} from '../../ui/icons'
+import {useOverlays} from '../../ui/overlays'
+import {officeDesign} from '../../ui/scale'
+import {Segments} from '../../ui/Segments'
+import {Text} from '../../ui/Text'
+import {ReportApi} from '../api'
+import {useReportNavigation} from '../navigation'
+import {ReportSessionStore} from '../session'
+import type {TeamRecord} from './teams'
+
+const mine = ['created teams']
+const others = ['joined teams']
+const me = () => ({userId: ReportSessionStore.userInfo.userId})
+
+/** The report teams that the user leads, and those they belong to. */
+export function ManageTeam() {
+  const navigation = useReportNavigation()
+  const {toast} = useOverlays()
+  const [tab, setTab] = useState(0)
+  const [back, close] = [useBack(), useClosePage()]
+  const created = useAnswer(mine, () => granted(ReportApi.getMyCreatTeamList(me())))
+  const joined = useAnswer(others, () => granted(ReportApi.getMyJionTeamList(me())))
+  useLogin(() => !ReportSessionStore.token && toast('token失效，请重新登录'))
+  useAppEvent('EventAddTeamType', () => [mine, others].forEach(askAgain))
+
+  return (
+    <View style={styles.screen}>
+      <TitleBar title="团队管理" icon={icons.back} onPress={() => (ReportSessionStore.channel ? close : back)()} />
+      <Segments
+        index={tab}
+        onChange={setTab}
+        segments={[
+          {
+            title: '我创建的',
+            page: (
+              <TeamList answer={created} sortOf={() => 1}>
+                <View style={styles.head}>
+                  <Text style={styles.heading}>我的团队</Text>
+                  <Text accessibilityRole="button" style={styles.make} onPress={() => navigation.navigate('AddTeam')}>
+                    新建团队
+                  </Text>
+                </View>
+              </TeamList>
+            ),
+          },
+          {title: '我加入的', page: <TeamList answer={joined} sortOf={({manager}) => (manager === 1 ? 2 : 3)} />},
+        ]}
+      />
+    </View>
+  )
+}
+
+type ListProps = {
+  answer: {data?: TeamRecord[] | null; isFetching: boolean; isError: boolean; refetch: () => unknown}
+  /** the user's part in a team: 1 leader, 2 administrator, 3 member */
+  sortOf: (team: TeamRecord) => 1 | 2 | 3
+  children?: ReactNode
+}
+
+function TeamList({answer: {data, isFetching, isError, refetch}, sortOf, children}: ListProps) {
+  const navigation = useReportNavigation()
+  const teams = data ?? []
+  return (
+    <ScrollView contentContainerStyle={styles.list}>
+      {children}
+      {teams.length === 0 && <NoData needLoading={isFetching} failed={isError} nothing="暂无团队" again={refetch} />}
+      {teams.map(team => (
+        <Pressable
+          key={team.id}
+          accessibilityRole="button"
+          style={({pressed}) => [styles.row, pressed && styles.pressed]}
+          onPress={() => navigation.navigate('TeamDetails', {teamId: team.id!, sort: sortOf(team)})}>
+          <View style={styles.badge}>
+            <Text style={styles.badgeText}>{Array.from(team.name).slice(0, 2).join('')}</Text>
+          </View>
+          <View style={styles.texts}>
+            <Text style={styles.name} numberOfLines={1}>{team.name}</Text>
+            <Text style={styles.leader} numberOfLines={1}>{team.leaderUserName}</Text>
+          </View>
+          <Text style={styles.leader}>{`${team.countUser ?? 0}人`}</Text>
+        </Pressable>
+      ))}
+    </ScrollView>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: '#F7F8FA'},
+  list: {flexGrow: 1, gap: scaleSize(20), padding: scaleSize(32), paddingTop: scaleSize(20)},
+  head: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
+  heading: {fontSize: scaleSize(28), color: colours.content},
+  make: {paddingVertical: scaleSize(12), fontSize: scaleSize(28), color: colours.main},
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: scaleSize(24),
+    padding: scaleSize(24),
+    borderRadius: scaleSize(24),
+    backgroundColor: '#FFFFFF',
+  },
+  pressed: {opacity: 0.6},
+  badge: {
+    width: scaleSize(88),
+    height: scaleSize(88),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: scaleSize(20),
+    backgroundColor: '#5B8DEF',
+  },
+  badgeText: {fontSize: scaleSize(30), fontWeight: 'bold', color: '#FFFFFF'},
+  texts: {flex: 1, gap: scaleSize(8)},
+  name: {fontSize: scaleSize(32), fontWeight: 'bold', color: colours.title},
+  leader: {fontSize: scaleSize(26), color: colours.content},
+})

@@ -1,0 +1,60 @@
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {TitleBar} from '../../office/TitleBar'
+import {colours} from '../../ui/colours'
+import {useDrawer} from '../../ui/drawers'
+import {icons} from '../../ui/icons'
+import {officeDesign} from '../../ui/scale'
+import {Input, Text} from '../../ui/Text'
+import {shortName} from './teams'
+
+/** `await editName(before)`: a team's new name. */
+export function useTeamName() {
+  return useDrawer<string, [before: string]>(
+    (answer, before) => <ReportEditTeamNameModal before={before} answer={answer} />,
+    {side: 'right', fills: true},
+  )
+}
+
+function ReportEditTeamNameModal({before, answer}: {before: string; answer: (name?: string) => void}) {
+  const [name, setName] = useState(before)
+  return (
+    <View style={styles.page}>
+      <TitleBar
+        title="团队名称"
+        icon={icons.back}
+        onPress={() => answer()}
+        tabBarExtraContent={
+          <Text accessibilityRole="button" style={styles.confirm} onPress={() => answer(shortName(name))}>
+            确定
+          </Text>
+        }
+      />
+      <Input
+        autoFocus
+        value={name}
+        onChangeText={setName}
+        onBlur={() => setName(shortName(name))}
+        placeholder="团队名称"
+        placeholderTextColor={colours.tips}
+        style={styles.input}
+      />
+    </View>
+  )
+}
+
+const {scaleSize, screenW} = officeDesign
+
+const styles = StyleSheet.create({
+  page: {flex: 1, width: screenW, backgroundColor: '#F7F8FA'},
+  confirm: {fontSize: scaleSize(32), color: colours.main},
+  input: {
+    height: scaleSize(104),
+    margin: scaleSize(24),
+    paddingHorizontal: scaleSize(32),
+    borderRadius: scaleSize(24),
+    backgroundColor: '#FFFFFF',
+    fontSize: scaleSize(30),
+    color: colours.title,
+  },
+})

@@ -1,0 +1,104 @@
+import {useState} from 'react'
+import {Pressable, StyleSheet, View} from 'react-native'
+import {useBack, useLeave, useLogin} from '../../hostpage/page'
+import type {Outcome} from '../../http/envelope'
+import {NoData} from '../../office/NoData'
+import {TitleBar} from '../../office/TitleBar'
+import {useConfirm} from '../../ui/drawers'
+import {icons} from '../../ui/icons'
+import {useOverlays} from '../../ui/overlays'
+import {Row} from '../../ui/Row'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import {useWaiting} from '../../ui/useWaitingSign'
+import {getStatisticsHost} from '../environments'
+import {useReportNavigation, useReportParams} from '../navigation'
+import {statisticsOf, withTicket} from '../Pages/ticket'
+import {weekOf} from '../periods'
+import {ReportSessionStore} from '../session'
+import {useTemplates} from '../templates'
+import {useTeamName} from './ReportEditTeamNameModal'
+import {TeamForm} from './TeamForm'
+import {teamPageOf, useTeamPage} from './teamPage'
+import {roleIn, type Team} from './teams'
+
+/** One report team, which its leader and administrators change. Each change is saved at once. */
+export function TeamDetails() {
+  const {teamId} = useReportParams<'TeamDetails'>()
+  const [page] = useState(() => teamPageOf(teamId))
+  const {team, failed} = useTeamPage(page)
+  const navigation = useReportNavigation()
+  const {toast} = useOverlays()
+  const confirm = useConfirm()
+  const editName = useTeamName()
+  const [template] = useTemplates('ruler')
+  const waitFor = useWaiting()
+  const [back, leave] = [useBack(), useLeave()]
+  const load = () => void waitFor(page.load())
+  useLogin(load)
+
+  const tell = (outcome?: Outcome) => outcome?.message && toast(outcome.message)
+  const change = async (next: (team: Team) => Team) => tell(await waitFor(page.change(next)))
+  const rename = async (before: string) => {
+    const name = await editName(before)
+    if (name !== undefined) await change(now => ({...now, name}))
+  }
+  const [end] = useOnce(async (leads: boolean) => {
+    if (!(await confirm(leads ? '仅解散团队' : '是否退出该团队？'))) return
+    const outcome = await waitFor(page.end())
+    tell(outcome)
+    if (outcome?.done) leave()
+  })
+  const [openStatistics] = useOnce(async (name: string, leads: boolean) => {
+    const [monday, sunday] = weekOf(new Date())
+    const url = await withTicket(
+      `${getStatisticsHost(ReportSessionStore.env)}/statisticsDetail`,
+      statisticsOf({
+        templateId: template?.templateId ?? '',
+        teamType: leads ? '1' : '2',
+        teamIds: String(teamId),
+        teamNames: name,
+        dateStart: `${monday} 00:00:00`,
+        dateEnd: `${sunday} 23:59:59`,
+      }),
+    )
+    if (url) navigation.navigate('WebViewPage', {title: '团队统计', url})
+  })
+
+  if (!team) {
+    return (
+      <View style={styles.screen}>
+        <TitleBar title="团队信息" icon={icons.back} onPress={back} />
+        <NoData needLoading={!failed} failed again={load} />
+      </View>
+    )
+  }
+  const role = roleIn(team, ReportSessionStore.userInfo)
+  const leads = role === 'leader'
+  return (
+    <View style={styles.screen}>
+      <TitleBar title="团队信息" icon={icons.back} onPress={back} />
+      <TeamForm
+        team={team}
+        change={change}
+        role={role}
+        teamId={teamId}
+        name={<Row title="团队名称" value={team.name} onPress={role === 'member' ? undefined : () => rename(team.name)} />}>
+        <Row title="团队汇报" onPress={() => openStatistics(team.name, leads)} />
+      </TeamForm>
+      <Pressable accessibilityRole="button" style={({pressed}) => [styles.end, pressed && styles.pressed]} onPress={() => end(leads)}>
+        <Text style={styles.endText}>{leads ? '解散团队' : '退出团队'}</Text>
+      </Pressable>
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: '#F7F8FA'},
+  end: {height: scaleSize(104), alignItems: 'center', justifyContent: 'center', backgroundColor: '#FFFFFF'},
+  pressed: {opacity: 0.6},
+  endText: {fontSize: scaleSize(32), color: '#F85757'},
+})

@@ -1,0 +1,46 @@
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {useBack} from '../../hostpage/page'
+import {TitleBar} from '../../office/TitleBar'
+import {icons} from '../../ui/icons'
+import {Card, Row} from '../../ui/Row'
+import {useReportNavigation, useReportParams} from '../navigation'
+import {useTell, useTold} from './events'
+
+/** Who runs a team. What was changed is handed back when the screen is left. */
+export function TeamManagements() {
+  const {teamId, teamPersonList, administrators: before} = useReportParams<'TeamManagements'>()
+  const navigation = useReportNavigation()
+  const tell = useTell()
+  const [administrators, setAdministrators] = useState(before)
+  const exists = teamId !== undefined
+  useTold('EventUpdateAdminList', ({staffList}) => setAdministrators(staffList))
+  const back = useBack(() => {
+    tell('EventUpdateSelectAdminList', {selectAdminList: administrators})
+    return true
+  })
+
+  return (
+    <View style={styles.screen}>
+      <TitleBar title="团队管理" icon={icons.back} onPress={back} />
+      <Card>
+        <Row
+          title={exists ? '管理员' : '团队管理'}
+          value={`${administrators.length}人`}
+          onPress={() => navigation.navigate('SelectAdministratar', {teamPersonList, administrators})}
+        />
+      </Card>
+      {exists && (
+        <Card>
+          <Row
+            title="转让团队"
+            note="如果是内部团队，转让团队后，对应Talvren群也会同步更新群主"
+            onPress={() => navigation.navigate('TeamStaffModal', {popTitle: '转让团队', teamId, teamPersonList})}
+          />
+        </Card>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: '#F7F8FA'}})

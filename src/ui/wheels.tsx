@@ -1,0 +1,118 @@
+import {useState, type ReactNode} from 'react'
+import {Pressable, StyleSheet, View} from 'react-native'
+import {dateOf, formatTime} from '../text/times'
+import {colours} from './colours'
+import {useDrawer} from './drawers'
+import {Text} from './Text'
+import {Wheel} from './Wheel'
+
+type SheetProps = {title?: string; cancel: () => void; confirm: () => void; children: ReactNode}
+
+const WheelSheet = ({title, cancel, confirm, children}: SheetProps) => (
+  <View style={styles.sheet}>
+    <View style={styles.bar}>
+      <Pressable accessibilityRole="button" hitSlop={12} onPress={cancel}>
+        <Text style={styles.cancel}>取消</Text>
+      </Pressable>
+      <Text style={styles.title}>{title}</Text>
+      <Pressable accessibilityRole="button" hitSlop={12} onPress={confirm}>
+        <Text style={styles.confirm}>确定</Text>
+      </Pressable>
+    </View>
+    <View style={styles.wheels}>{children}</View>
+  </View>
+)
+
+type Texts = {title?: string; options: readonly string[]; chosen?: string}
+
+/** `await turnTo({title, options, chosen})`: the text that the wheel stands at when the user confirms. */
+export function useWheel(): (ask: Texts) => Promise<string | undefined> {
+  return useDrawer<string, [Texts]>((answer, ask) => <TextWheel {...ask} answer={answer} />)
+}
+
+function TextWheel({title, options, chosen, answer}: Texts & {answer: (text?: string) => void}) {
+  const [index, setIndex] = useState(() => Math.max(0, options.indexOf(chosen ?? '')))
+  return (
+    <WheelSheet title={title} cancel={() => answer()} confirm={() => answer(options[index])}>
+      <Wheel label={title ?? '选择'} values={[...options]} index={index} onChange={setIndex} />
+    </WheelSheet>
+  )
+}
+
+type Days = {
+  title: string
+  /** "YYYY-MM-DD"; without one it begins with today */
+  day?: string
+  /** the earliest day */
+  from?: string
+  /** only year and month are chosen */
+  months?: boolean
+}
+
+/** `await pickDay({title, day, from})`: "YYYY-MM-DD", or "YYYY-MM" with `months`. */
+export function useDay(): (ask: Days) => Promise<string | undefined> {
+  return useDrawer<string, [Days]>((answer, ask) => <DayWheels {...ask} answer={answer} />)
+}
+
+const yearsBack = 10
+const range = (first: number, last: number): number[] => Array.from({length: last - first + 1}, (_, at) => first + at)
+const lastDay = (year: number, month: number): number => new Date(year, month, 0).getDate()
+
+function DayWheels({title, day, from, months = false, answer}: Days & {answer: (day?: string) => void}) {
+  const [today] = useState(() => new Date())
+  const earliest = from ? dateOf(`${from} 00:00`) : new Date(today.getFullYear() - yearsBack, 0, 1)
+  const within = (date: Date): Date => (date < earliest ? earliest : date)
+  const [date, setDate] = useState(() => {
+    const known = dateOf(day?.length === 7 ? `${day}-01 00:00` : day ? `${day} 00:00` : today)
+    return within(Number.isNaN(known.getTime()) ? today : known)
+  })
+  const [year, month, number] = [date.getFullYear(), date.getMonth() + 1, date.getDate()]
+  const change = (toYear: number, toMonth: number, toDay: number) =>
+    setDate(within(new Date(toYear, toMonth - 1, Math.min(toDay, lastDay(toYear, toMonth)))))
+
+  const inFirstYear = year === earliest.getFullYear()
+  const inFirstMonth = inFirstYear && month === earliest.getMonth() + 1
+  const wheels = [
+    {
+      unit: '年',
+      values: range(earliest.getFullYear(), Math.max(year, today.getFullYear() + 1)),
+      value: year,
+      turn: (to: number) => change(to, month, number),
+    },
+    {
+      unit: '月',
+      values: range(inFirstYear ? earliest.getMonth() + 1 : 1, 12),
+      value: month,
+      turn: (to: number) => change(year, to, number),
+    },
+    {
+      unit: '日',
+      values: range(inFirstMonth ? earliest.getDate() : 1, lastDay(year, month)),
+      value: number,
+      turn: (to: number) => change(year, month, to),
+    },
+  ].slice(0, months ? 2 : 3)
+
+  return (
+    <WheelSheet title={title} cancel={() => answer()} confirm={() => answer(formatTime(date, months ? 'yyyy-mm' : 'yyyy-mm-dd'))}>
+      {wheels.map(({unit, values, value, turn}) => (
+        <Wheel
+          key={unit}
+          label={unit}
+          values={values.map(one => `${one}${unit}`)}
+          index={values.indexOf(value)}
+          onChange={at => turn(values[at]!)}
+        />
+      ))}
+    </WheelSheet>
+  )
+}
+
+const styles = StyleSheet.create({
+  sheet: {paddingBottom: 20, borderTopLeftRadius: 30, borderTopRightRadius: 30, backgroundColor: '#FFFFFF'},
+  bar: {height: 56, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingHorizontal: 24},
+  title: {fontSize: 17, fontWeight: 'bold', color: colours.title},
+  cancel: {fontSize: 15, color: colours.content},
+  confirm: {fontSize: 15, color: colours.main},
+  wheels: {flexDirection: 'row', paddingHorizontal: 12},
+})
