@@ -14,7 +14,7 @@ import {useAllTick, useDepartmentTick, useTicks, type Picker, type Rows} from '.
 export type Row =
   | {is: 'heading'; text: string}
   | {is: 'company'; company: Company}
-  | {is: 'all'; level: Level; rows: Rows}
+  | {is: 'all'; level: Level; rows: Rows; text?: string}
   | {is: 'department'; department: Department; level: Level}
   | {is: 'person'; person: Person}
 
@@ -31,12 +31,16 @@ type Props = {
   open?: (level: Level) => void
   /** what stands under a name; as a rule department and position */
   about?: (person: Person) => string
+  /** lies over a photograph */
+  badge?: (person: Person) => ReactNode
+  /** where a tap on somebody doesn't choose them */
+  onTap?: (person: Person) => void
   header?: ReactElement
   footer?: ReactElement
 }
 
 /** Whom one can choose, with companies and departments that lead to more. */
-export function PeopleList({picker, rows, open = () => {}, about, header, footer}: Props) {
+export function PeopleList({picker, rows, open = () => {}, header, footer, ...person}: Props) {
   function draw(row: Row): ReactElement {
     switch (row.is) {
       case 'heading':
@@ -44,11 +48,11 @@ export function PeopleList({picker, rows, open = () => {}, about, header, footer
       case 'company':
         return <CompanyRow picker={picker} company={row.company} open={open} />
       case 'all':
-        return <AllRow picker={picker} level={row.level} rows={row.rows} />
+        return <AllRow picker={picker} {...row} />
       case 'department':
         return <DepartmentRow picker={picker} department={row.department} level={row.level} open={open} />
       case 'person':
-        return <PersonRow picker={picker} person={row.person} about={about} />
+        return <PersonRow picker={picker} person={row.person} {...person} />
     }
   }
 
@@ -72,18 +76,23 @@ export const TickMark = ({tick}: {tick: Tick}) => (
   <Image source={tick === 'off' ? icons.tickOff : icons.tickOn} style={[styles.tick, tick === 'barred' && styles.barred]} />
 )
 
+const looksBlank = ({settings}: Picker, tick: Tick): boolean => tick === 'barred' && settings.barred === 'blank'
+
 const placeOf = ({department, position}: Person): string =>
   [department, position && `(${position})`].filter(Boolean).join(' ')
 
-type PersonProps = {person: Person; about?: Props['about']}
+type PersonProps = {person: Person} & Pick<Props, 'about' | 'badge'>
 
 /** What stands in a row for somebody: photograph, name, and where they work. */
-export function PersonLine({person, about = placeOf}: PersonProps) {
+export function PersonLine({person, about = placeOf, badge}: PersonProps) {
   const {name, avatar, phone} = person
   const place = about(person)
   return (
     <>
-      <Avatar name={name} photo={avatar} size={scaleSize(76)} />
+      <View>
+        <Avatar name={name} photo={avatar} size={scaleSize(76)} />
+        {badge?.(person)}
+      </View>
       <View style={styles.texts}>
         <View style={styles.line}>
           <Text style={styles.name} numberOfLines={1}>{name}</Text>
@@ -95,17 +104,23 @@ export function PersonLine({person, about = placeOf}: PersonProps) {
   )
 }
 
-function PersonRow({picker, person, about}: PersonProps & {picker: Picker}) {
+function PersonRow({picker, person, onTap, ...line}: PersonProps & Pick<Props, 'onTap'> & {picker: Picker}) {
+  const chooses = picker.settings.tap === 'chooses'
   const tick = useTicks(picker)([person])
+  const ticks = {
+    accessibilityRole: 'checkbox',
+    accessibilityState: {checked: tick !== 'off', disabled: tick === 'barred'},
+    onPress: () => picker.tap(tick, [person]),
+  } as const
+  const taps = {accessibilityRole: 'button', disabled: !onTap, onPress: () => onTap?.(person)} as const
+
   return (
     <Pressable
-      accessibilityRole="checkbox"
-      accessibilityState={{checked: tick !== 'off', disabled: tick === 'barred'}}
+      {...(chooses ? ticks : taps)}
       accessibilityLabel={person.name}
-      style={({pressed}) => [styles.row, pressed && styles.pressed]}
-      onPress={() => picker.tap(tick, [person])}>
-      <TickMark tick={tick} />
-      <PersonLine person={person} about={about} />
+      style={({pressed}) => [styles.row, pressed && styles.pressed]}>
+      {chooses && (looksBlank(picker, tick) ? <View style={styles.tick} /> : <TickMark tick={tick} />)}
+      <PersonLine person={person} {...line} />
     </Pressable>
   )
 }
@@ -124,7 +139,7 @@ function CompanyRow({picker, company, open}: {picker: Picker; company: Company; 
   )
 }
 
-function AllRow({picker, level, rows}: {picker: Picker; level: Level; rows: Rows}) {
+function AllRow({picker, level, rows, text = '全选'}: {picker: Picker; level: Level; rows: Rows; text?: string}) {
   const tick = useAllTick(picker, level, rows)
   const {isFetching} = useDirectory(picker.directory, 'everyone', [[level]], {asks: false})
   return (
@@ -134,7 +149,7 @@ function AllRow({picker, level, rows}: {picker: Picker; level: Level; rows: Rows
       style={styles.row}
       onPress={() => void picker.tapAll(level, rows, tick)}>
       <Waiting waits={isFetching}><TickMark tick={tick} /></Waiting>
-      <Text style={styles.departmentName}>全选</Text>
+      <Text style={styles.departmentName}>{text}</Text>
     </Pressable>
   )
 }

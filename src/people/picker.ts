@@ -1,6 +1,6 @@
 import {createStore, useStore} from 'zustand'
 import {choose, takeOut, ticksOf, type Tick} from './choice'
-import {useDirectory, type Department, type Directory, type Level} from './directory'
+import {createDirectory, useDirectory, type Department, type Directory, type Level} from './directory'
 import {completeFrom, knownAs, type Person} from './person'
 import type {PickerSettings} from './settings'
 
@@ -11,7 +11,8 @@ export const isDepartment = (entry: Chosen): entry is Department => !isPerson(en
 
 type Opening = {
   settings: PickerSettings
-  directory: Directory
+  /** without it the screen has its own list of people */
+  directory?: Directory
   /** who was chosen before */
   given?: readonly Person[]
   /** who can't be chosen */
@@ -26,7 +27,7 @@ export type Rows = {departments: readonly Department[]; people: readonly Person[
  * One opening of a picker. It keeps nothing but who is chosen: counts and ticks follow from that, and that is what
  * is handed back.
  */
-export function createPicker({settings, directory, given = [], barred = [], most = settings.most}: Opening) {
+export function createPicker({settings, directory = createDirectory({}), given = [], barred = [], most = settings.most}: Opening) {
   const known = knownAs(settings.people, given)
   const limits = {most, strict: settings.strict, barred: knownAs(settings.people, barred)}
   const store = createStore<{chosen: readonly Chosen[]}>(() => ({chosen: choose([], known)}))

@@ -5,7 +5,7 @@ export type PickerSettings = {
   /** how its records are read, and by which ids people are told apart */
   people: PersonKind
   /** what stands there before anything is opened or searched */
-  start: 'companies' | 'departments' | 'everybody'
+  start: 'companies' | 'top level'
   /** what a tap on somebody does */
   tap: 'chooses' | 'hands over' | 'nothing'
   /** what a department's tick chooses: its people at once, or itself, and its people are asked for at the end */
@@ -14,18 +14,14 @@ export type PickerSettings = {
   below: 'count' | 'word'
   /** whom "全选" takes: everybody on the level and below it, or the rows that are drawn */
   all: 'everyone' | 'rows' | 'none'
-  /** at which levels "全选" stands in the list: at all, at those without departments, or where more than one may be chosen */
+  /** at which levels "全选" stands in the list: at each, at those without departments, or where more than one may be chosen */
   allStands: 'always' | 'lowest level' | 'unless single' | 'never'
   /** how many may be chosen, unless the opener says less */
   most: number
   /** whether a tap beyond `most` does nothing; otherwise `tooMany` is said at the end */
   strict: boolean
-  /** who stands there and can't be chosen */
-  barred: 'nobody' | 'leader' | 'members'
-  /** whether the user's own row is left out; what is handed back knows them all the same */
-  withoutMe: boolean
-  /** who is handed back */
-  answer: 'chosen' | 'others' | 'everybody, marked' | 'none'
+  /** how those look who can't be chosen: as if they were, or without a tick */
+  barred: 'ticked' | 'blank'
 }
 
 const staff: PickerSettings = {
@@ -38,32 +34,30 @@ const staff: PickerSettings = {
   allStands: 'always',
   most: 50,
   strict: false,
-  barred: 'nobody',
-  withoutMe: false,
-  answer: 'chosen',
+  barred: 'ticked',
 }
 
 const team: PickerSettings = {
   ...staff,
   people: 'teamMember',
-  start: 'everybody',
+  start: 'top level',
   department: 'none',
   all: 'none',
   most: Infinity,
-  barred: 'leader',
+  barred: 'blank',
 }
 
 export const pickers = {
   /** colleagues for an approval */
   staff,
   /** members of an organisation that isn't a company, for an approval */
-  organisation: {...staff, people: 'member', start: 'departments', department: 'none', all: 'none'},
+  organisation: {...staff, people: 'member', start: 'top level', department: 'none', all: 'none'},
   /** approvers out of those whom a form allows */
   candidates: {
     ...staff,
     people: 'member',
-    start: 'everybody',
-      department: 'none',
+    start: 'top level',
+    department: 'none',
     all: 'rows',
     allStands: 'unless single',
   },
@@ -79,13 +73,13 @@ export const pickers = {
     all: 'rows',
     allStands: 'never',
     most: Infinity,
-    barred: 'members',
   },
-  teamMembers: {...team, tap: 'nothing', answer: 'none'},
-  teamRemoval: {...team, all: 'rows', withoutMe: true, answer: 'others'},
-  teamAdministrators: {...team, most: 5, strict: true, answer: 'everybody, marked'},
-  teamExempt: {...team, all: 'rows', withoutMe: true},
-  teamLeader: {...team, tap: 'hands over', barred: 'nobody', answer: 'none'},
+  /** members of a team: to be looked at, taken out, made administrators, freed from reporting, or made the leader */
+  teamMembers: {...team, tap: 'nothing'},
+  teamRemoval: {...team, all: 'rows'},
+  teamAdministrators: {...team, most: 5, strict: true},
+  teamExempt: {...team, all: 'rows'},
+  teamLeader: {...team, tap: 'hands over'},
 } satisfies Record<string, PickerSettings>
 
 export const tooMany = '已选择人数超过了可选择的最大人数'

@@ -118,7 +118,7 @@ export function FoundView({picker, word, about, nothing = '暂无内容'}: Found
 type Asked = {isPending: boolean; isLoadingError: boolean; refetch: () => unknown}
 
 /** What follows the rows: that more is on its way, that it couldn't be loaded, or that there is none. */
-function Foot({of, nothing}: {of: readonly Asked[]; nothing?: string | false}): ReactElement | null {
+export function Foot({of, nothing}: {of: readonly Asked[]; nothing?: string | false}): ReactElement | null {
   const failed = of.filter(({isLoadingError}) => isLoadingError)
   if (of.some(({isPending}) => isPending)) return <Busy late />
   if (failed.length > 0) {

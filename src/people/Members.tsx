@@ -1,0 +1,59 @@
+import {useState, type ReactNode} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {SearchBox} from '../office/SearchBox'
+import {officeDesign} from '../ui/scale'
+import {PeopleList, type Row} from './PeopleList'
+import {findPeople, type Person} from './person'
+import {useTicks, type Picker} from './picker'
+import {Foot} from './views'
+
+type Props = {
+  picker: Picker
+  people: readonly Person[]
+  /** lies over a photograph */
+  badge?: (person: Person) => ReactNode
+  /** where a tap on somebody doesn't choose them */
+  onTap?: (person: Person) => void
+  /** what is said where nobody is */
+  nothing: string
+}
+
+/** A list of people that the screen has, to be searched and ticked. Ticks stay whatever is searched. */
+export function Members({picker, people, badge, onTap, nothing}: Props) {
+  const {settings} = picker
+  const [text, setText] = useState('')
+  const tickOf = useTicks(picker)
+  const found = findPeople(people, text, 'part')
+  const ticked = found.filter(person => tickOf([person]) === 'on').length
+  const all: Row = {
+    is: 'all',
+    level: {companyId: '', departmentId: '', name: ''},
+    rows: {departments: [], people: found},
+    text: `全选(${ticked}/${found.length})`,
+  }
+  const offersAll = settings.all === 'rows' && found.length === people.length && found.length > 0
+  const rows: Row[] = [...(offersAll ? [all] : []), ...found.map((person): Row => ({is: 'person', person}))]
+
+  return (
+    <View style={styles.members}>
+      {settings.tap !== 'nothing' && (
+        <SearchBox style={styles.search} text={text} change={setText} placeholder="请输入姓名/手机号码" />
+      )}
+      <PeopleList
+        picker={picker}
+        rows={rows}
+        about={nameAlone}
+        badge={badge}
+        onTap={onTap}
+        footer={<Foot of={[]} nothing={found.length === 0 && nothing} />}
+      />
+    </View>
+  )
+}
+
+const nameAlone = () => ''
+
+const styles = StyleSheet.create({
+  members: {flex: 1},
+  search: {marginVertical: officeDesign.scaleSize(20)},
+})
