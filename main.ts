@@ -6,7 +6,7 @@ import {startPackage} from './src/hostpage/startPackage'
 // A sub-app is evaluated when the host launches one of its components, not before.
 const circle = () => require('./src/Circle/routes').circle()
 const approval = (name: string) => () => require('./src/WorkApproval/routes').approvals[name]()
-const report = notBuilt('VrnReportModule', 'goBack')
+const report = (name: string) => () => require('./src/WorkReport/routes').reports[name]()
 const chat = notBuilt('CustomerModule', 'back')
 
 GroupDataCache.init()
@@ -26,20 +26,20 @@ startPackage({
     approvalOperation: approval('approvalOperation'),
     customerServer: chat,
     customer: chat,
-    workReport: report,
-    workReportChannel: report,
-    reportManageTeam: report,
-    reportSetting: report,
-    reportMoreTemplate: report,
-    reportSearchPage: report,
-    reportDetail: report,
-    reportStatistics: report,
-    reportSchedule: report,
-    reportSort: report,
-    teamStatisics: report,
-    reportInformList: report,
-    personReportList: report,
-    reportSelectContact: report,
+    workReport: report('workReport'),
+    workReportChannel: report('workReportChannel'),
+    reportManageTeam: report('reportManageTeam'),
+    reportSetting: report('reportSetting'),
+    reportMoreTemplate: report('reportMoreTemplate'),
+    reportSearchPage: report('reportSearchPage'),
+    reportDetail: report('reportDetail'),
+    reportStatistics: report('reportStatistics'),
+    reportSchedule: report('reportSchedule'),
+    reportSort: report('reportSort'),
+    teamStatisics: report('teamStatisics'),
+    reportInformList: report('reportInformList'),
+    personReportList: report('personReportList'),
+    reportSelectContact: report('reportSelectContact'),
     ...groupComponents(packages.main),
   },
 })

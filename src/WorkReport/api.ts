@@ -1,7 +1,7 @@
 import {api, get, post} from '../http/api'
 import type {UploadPolicy} from '../http/upload'
 import {staffCalls} from '../people/services'
-import {ReportHttp} from './http'
+import {ReportHttp, reportHttpAt} from './http'
 import type {Comment, Cycle, Id, Like, ReportDetail, SubmitBody, Tag, Template} from './records'
 import type {Rule} from './Teams/rules'
 import type {TeamBody, TeamRecord} from './Teams/teams'
@@ -17,6 +17,12 @@ export type DraftReply = {
   draftTime?: string
   memberUserInfoList?: unknown
 }
+
+/** A ticket is traded at the server that it is for, which isn't the session's yet. */
+export const tradeTicket = (host: string, ticket: string) =>
+  api(reportHttpAt(host), {
+    createTicketToken: post<{ticket: string}>('/oauth2-yq/component/api_create_ticket_token'),
+  }).createTicketToken({ticket})
 
 /** The calls of the report servers. */
 export const ReportApi = api(ReportHttp, {

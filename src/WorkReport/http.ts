@@ -2,9 +2,9 @@ import {createToastingHttp} from '../http/toastingHttp'
 import {overlays} from '../ui/overlays'
 import {ReportSessionStore} from './session'
 
-export const ReportHttp = createToastingHttp({
-  host: () => ReportSessionStore.host,
-  token: () => ReportSessionStore.token,
-  timeout: 30_000,
-  toast: overlays.toast,
-})
+const clientAt = (host: () => string) =>
+  createToastingHttp({host, token: () => ReportSessionStore.token, timeout: 30_000, toast: overlays.toast})
+
+export const ReportHttp = clientAt(() => ReportSessionStore.host)
+
+export const reportHttpAt = (host: string) => clientAt(() => host)

@@ -19,6 +19,17 @@ export type ReportSortParams = {
   calenderAvatar?: string
 }
 
+export type ReportDetailParams = {
+  reportTypeId: Id
+  /** the list that the report was opened from: "mine", "other", "collect" or "team" */
+  title: string
+  /** 1 opens it at its comments */
+  fromType?: number
+  /** Where the host opens the page: the report's place in its list, and the length of that. */
+  goDetailIndex?: number
+  reportTotal?: number
+}
+
 type OfTeam = {
   /** nothing as long as the team has yet to be made */
   teamId?: Id
@@ -30,13 +41,20 @@ export type MembersFor = '团队人员' | '批量删除' | '设置管理员' | '
 
 /** The screens of the reports and what each is opened with. Every report page knows them all. */
 export type ReportRoutes = {
+  Home: undefined
+  HomeChannel: undefined
+  ReportInformList: undefined
+  PersonReportList: {reportUserIds: string}
+  SearchPage: undefined
+  MoreTemplate: undefined
+  ReportDetail: ReportDetailParams
+  ShareSelectContact: {selectArr: string; sendMessage?: string}
   ReportSort: ReportSortParams
-  ReportDetail: {reportTypeId: Id; title: string; fromType?: number}
-  WebViewPage: {title: string; url: string}
-  ReportSchedule: undefined
-  ReportStatistics: undefined
-  TeamStatisics: TeamDetails
+  Setting: undefined
+  NoticePersonPage: undefined
+  EditNoticePerson: undefined
   manageTeam: undefined
+  ManageTeam: undefined
   /** `sort`: 1 the user leads the team, 2 is one of its administrators, 3 neither */
   TeamDetails: {teamId: Id; sort: 1 | 2 | 3}
   AddTeam: undefined
@@ -47,6 +65,11 @@ export type ReportRoutes = {
   RulesBase: undefined
   /** without a rule it is a new one */
   AddRule: {teamDetail?: TeamRule; teamPersonList: readonly Member[]; role: Role}
+  ReportSchedule: undefined
+  ReportStatistics: undefined
+  TeamStatisics: TeamDetails
+  WebViewPage: {title: string; url: string}
+  Demo: undefined
 }
 
 export const useReportNavigation = () => useNavigation<NativeStackNavigationProp<ReportRoutes>>()

@@ -1,3 +1,6 @@
+import {isRecord, textOf, wordOf} from '../text/json'
+import type {ReportUserInfo} from './session'
+
 /** Ids come as numbers from the servers and as texts from the host. */
 export type Id = string | number
 
@@ -73,3 +76,19 @@ export type SubmitBody = {
   imTeamOrUserList?: {toId: string; toName: string; scence: 1; toHeadPic: string}[]
   id?: Id
 }
+
+/** Nothing where nobody is named. */
+export const readUser = (value: unknown): ReportUserInfo | undefined =>
+  isRecord(value)
+    ? {
+        userId: wordOf(value.userId),
+        userName: wordOf(value.userName),
+        staffId: wordOf(value.staffId),
+        companyId: wordOf(value.companyId),
+        companyOpenId: wordOf(value.companyOpenId),
+        openId: wordOf(value.openId),
+        avatar: textOf(value.avatar),
+        departmentName: textOf(value.departmentName),
+        positionName: textOf(value.positionName),
+      }
+    : undefined

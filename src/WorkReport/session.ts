@@ -30,4 +30,6 @@ export const ReportSessionStore = createSession({
   host: '',
   /** filled while the host opens each page itself */
   channel: '' as string | number,
+  /** the channel feed's unread-only choice, for when the host shows the feed again */
+  reportPageParam: {readStateOther: '', isDetailBack: false},
 })

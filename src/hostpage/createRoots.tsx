@@ -37,6 +37,8 @@ export type SubApp<Launch, Routes> = {
   swipesBack?: boolean
   /** nothing is drawn before the launch, and each later one opens the first screen anew */
   startsAnew?: boolean
+  /** launch properties are no launch here */
+  byEventOnly?: boolean
 }
 
 type First<Launch, Routes, Route extends keyof Routes> = {
@@ -47,6 +49,8 @@ type First<Launch, Routes, Route extends keyof Routes> = {
   asks?: (params: Routes[Route]) => unknown
   strips?: Partial<Strips<Launch>>
   swipesBack?: boolean
+  /** in place of the sub-app's way */
+  close?: (way: Way) => void
   /** the page logs in by rules of its own; with `false` it goes by whoever is logged in already */
   logins?: Login<Launch> | false
 } & (undefined extends Routes[Route] ? {params?: undefined} : {params: (sent: Sent) => Routes[Route]})
@@ -58,10 +62,11 @@ type Root = Omit<SubApp<any, ParamListBase>, 'reads' | 'logins'> & {first: strin
 
 /** Turns a table of rows into what the registry gives the host. */
 export function createRoots<Launch, Routes extends object, Name extends string>(
-  {reads, logins, startsAnew, ...common}: SubApp<Launch, Routes>,
+  {reads, logins, startsAnew, byEventOnly, ...common}: SubApp<Launch, Routes>,
   rows: Record<Name, Row<Launch, Routes>>,
 ): Record<Name, () => Launchable> {
-  const rootOf = ({event, first, asks, params, strips, swipesBack, logins: own}: Row<Launch, Routes>): (() => Launchable) => {
+  const rootOf = (row: Row<Launch, Routes>): (() => Launchable) => {
+    const {event, first, asks, params, strips, swipesBack, logins: own, close = common.close} = row
     const root = {
       ...common,
       first: String(first),
@@ -72,13 +77,13 @@ export function createRoots<Launch, Routes extends object, Name extends string>(
         reads,
         params: params ?? (startsAnew ? () => ({}) : undefined),
         asks,
-        close: common.close,
+        close,
         logins: own === false ? undefined : (own ?? logins),
       },
     } as Root
     const pages = new Map<unknown, Page>()
     const open = (tag: unknown, properties: Sent = {}) => {
-      const page = pages.get(tag) ?? createPage(root.settings, properties)
+      const page = pages.get(tag) ?? createPage(root.settings, byEventOnly ? {} : properties)
       pages.set(tag, page)
       return page
     }

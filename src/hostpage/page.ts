@@ -65,7 +65,7 @@ export function createPage<Launch>({event, reads, logins, params, asks, close}: 
     const again = said === JSON.stringify(launch)
     said = undefined
     if (!launch || again) return
-    const given = params?.(sent as Sent)
+    let given = params?.(sent as Sent)
     const mine = (taken += 1)
     login.setState(({turn, state}) => ({launch, params: given, state: turn > 0 ? state : 'waiting'}))
     const done = (loggedIn: boolean) => {
@@ -73,6 +73,9 @@ export function createPage<Launch>({event, reads, logins, params, asks, close}: 
       // Of two launches whose logins end together the newer one stays.
       if (loggedIn && mine > latest) {
         latest = mine
+        // A ticket that has been traded may tell what the page was opened for.
+        const told = params?.(sent as Sent)
+        if (JSON.stringify(told) !== JSON.stringify(given)) login.setState({params: (given = told)})
         if (asks) askAhead(() => asks(given))
         begin()
       } else if (pending === 0 && login.getState().turn === 0) login.setState({state: 'failed'})

@@ -1,0 +1,152 @@
+import {call} from '../device/host'
+import {createRoots, type Row, type SubApp} from '../hostpage/createRoots'
+import {NotBuilt} from '../hostpage/notBuilt'
+import {useBack, type Sent, type Way} from '../hostpage/page'
+import {numberOf, recordOf, textOf, wordOf} from '../text/json'
+import {Demo} from './Demo'
+import {channelLogins, homeLogins, readLaunch, reportLogins, reportTickets, type ReportLaunch} from './login'
+import type {ReportDetailParams, ReportRoutes, ReportSortParams} from './navigation'
+import {ReportSchedule, ReportStatistics, TeamStatisics} from './Pages/ticketPages'
+import {WebViewPage} from './Pages/WebViewPage'
+import {ReportSessionStore} from './session'
+import {AddRule} from './Teams/AddRule'
+import {AddTeam} from './Teams/AddTeam'
+import {ManageTeam} from './Teams/ManageTeam'
+import {RulesBase} from './Teams/RulesBase'
+import {SelectAdministratar} from './Teams/SelectAdministratar'
+import {TeamDetails} from './Teams/TeamDetails'
+import {TeamManagements} from './Teams/TeamManagements'
+import {TeamReportRule} from './Teams/TeamReportRule'
+
+/** A screen that isn't there yet. */
+const Later = () => <NotBuilt close={useBack()} />
+
+const screen = '#F7F8FA'
+const white = '#FFFFFF'
+
+const askHost = (method: 'goBack' | 'closeOtherActivity') => call('VrnReportModule', method)
+
+function close(way: Way): void {
+  askHost(way === 'control' || ReportSessionStore.channel ? 'closeOtherActivity' : 'goBack')
+  // On the phone's key the host wants both.
+  if (way === 'key') call('VrnApprovalModule', 'goBack')
+}
+
+const hidden = {statusBar: 0, bottomSafeAreaHeight: 0}
+
+const subApp: SubApp<ReportLaunch, ReportRoutes> = {
+  screens: {
+    Home: () => Later,
+    HomeChannel: () => Later,
+    ReportInformList: () => Later,
+    PersonReportList: () => Later,
+    SearchPage: () => Later,
+    MoreTemplate: () => Later,
+    ReportDetail: () => Later,
+    ShareSelectContact: () => Later,
+    ReportSort: () => Later,
+    Setting: () => Later,
+    NoticePersonPage: () => Later,
+    EditNoticePerson: () => Later,
+    manageTeam: () => ManageTeam,
+    ManageTeam: () => ManageTeam,
+    TeamDetails: () => TeamDetails,
+    TeamReportRule: () => TeamReportRule,
+    TeamManagements: () => TeamManagements,
+    SelectAdministratar: () => SelectAdministratar,
+    RulesBase: () => RulesBase,
+    AddTeam: () => AddTeam,
+    AddRule: () => AddRule,
+    TeamStaffModal: () => Later,
+    ReportSchedule: () => ReportSchedule,
+    ReportStatistics: () => ReportStatistics,
+    TeamStatisics: () => TeamStatisics,
+    WebViewPage: () => WebViewPage,
+    Demo: () => Demo,
+  },
+  reads: readLaunch,
+  logins: reportLogins,
+  close,
+  swipesBack: true,
+  byEventOnly: true,
+  strips: {top: screen, bottom: screen, resetsTop: false, heights: launch => launch},
+}
+
+/** The feeds draw no strips in the host's channel, whose own bars stand there, and are closed by a call of their own. */
+const feed = {
+  strips: {heights: (launch: ReportLaunch) => (launch.channel === 1 ? hidden : launch)},
+  close: (way: Way) => (way === 'control' ? askHost('goBack') : close(way)),
+} satisfies Partial<Row<ReportLaunch, ReportRoutes>>
+
+function detailOf({ticket, reportDetail}: Sent): ReportDetailParams {
+  const opened = {...recordOf(reportDetail), ...(ticket ? reportTickets.told(ticket) : {})}
+  return {
+    reportTypeId: wordOf(ticket ? opened.id : opened.reportTypeId),
+    title: textOf(opened.title) || 'other',
+    fromType: numberOf(opened.fromType),
+    goDetailIndex: numberOf(opened.goDetailIndex),
+    reportTotal: numberOf(opened.reportTotal),
+  }
+}
+
+function reportOf({ticket, reportSortParams, templateId, reportId}: Sent): ReportSortParams {
+  const {id, h5Type, reportDate} = reportTickets.told(ticket)
+  if (ticket) return {templateId: wordOf(id), h5Type: textOf(h5Type), reportDate: textOf(reportDate)}
+  const given = recordOf(reportSortParams)
+  return {
+    templateId: wordOf(given.templateId) || wordOf(templateId),
+    entryType: textOf(given.entryType),
+    reportId: wordOf(given.reportId) || wordOf(reportId),
+  }
+}
+
+function teamsOf({teamDetail}: Sent): ReportRoutes['TeamStatisics'] {
+  const given = recordOf(teamDetail)
+  const word = (name: string) => wordOf(given[name])
+  return {
+    templateId: word('templateId'),
+    teamType: word('teamType'),
+    teamIds: word('teamIds'),
+    teamNames: word('teamNames'),
+    dateStart: word('dateStart'),
+    dateEnd: word('dateEnd'),
+  }
+}
+
+/** Launch name -> root. */
+export const reports = createRoots(subApp, {
+  workReport: {event: 'InitReportParams', first: 'Home', logins: homeLogins, ...feed},
+  workReportChannel: {event: 'InitReportChannelParams', first: 'HomeChannel', logins: channelLogins, ...feed},
+  reportManageTeam: {event: 'InitReportManageTeamParams', first: 'ManageTeam', strips: {bottom: white}},
+  reportSetting: {event: 'InitReportSettingParams', first: 'Setting'},
+  reportMoreTemplate: {event: 'InitMoreTemplateParams', first: 'MoreTemplate'},
+  reportSearchPage: {event: 'InitReportSearchPageParams', first: 'SearchPage'},
+  reportDetail: {
+    event: 'InitReportDetailParams',
+    first: 'ReportDetail',
+    params: detailOf,
+    strips: {top: '#E1ECFA', bottom: white},
+  },
+  reportStatistics: {event: 'InitReportStatisticsParams', first: 'ReportStatistics'},
+  reportSchedule: {
+    event: 'InitReportScheduleParams',
+    first: 'ReportSchedule',
+    strips: {heights: launch => (launch.channel ? hidden : launch)},
+  },
+  reportSort: {event: 'InitReportSortParams', first: 'ReportSort', params: reportOf},
+  teamStatisics: {event: 'InitTeamStatisicsParams', first: 'TeamStatisics', params: teamsOf},
+  reportInformList: {event: 'InitReportInformListParams', first: 'ReportInformList'},
+  personReportList: {
+    event: 'InitPersonReportParams',
+    first: 'PersonReportList',
+    params: ({personReportDetail}) => ({reportUserIds: wordOf(recordOf(personReportDetail).reportUserIds)}),
+  },
+  reportSelectContact: {
+    event: 'InitReportSelectContactParams',
+    first: 'ShareSelectContact',
+    params: ({selectContactParams}) => {
+      const {selectArr, sendMessage} = recordOf(selectContactParams)
+      return {selectArr: textOf(selectArr), sendMessage: sendMessage === undefined ? undefined : textOf(sendMessage)}
+    },
+  },
+})
