@@ -10,9 +10,10 @@ import {userInfoOf} from './directory/users.ts'
 import {groups} from './groups/service.ts'
 import {LOGIN_LOST, Refusal, Reply, type Act, type Calls, type Handler, type Service} from './service.ts'
 import {keep, read, uploads} from './storage.ts'
+import {teams} from './teams/service.ts'
 
 /** The folders that answer the app. A call or an act that two of them define stops the start. */
-const services: Service[] = [directory, {calls: uploads}, circle, approvals, groups]
+const services: Service[] = [directory, {calls: uploads}, circle, approvals, groups, teams]
 
 function joined<Entry>(tables: (Record<string, Entry> | undefined)[]): Record<string, Entry> {
   const all = tables.flatMap(table => Object.entries(table ?? {}))

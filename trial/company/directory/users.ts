@@ -45,6 +45,9 @@ export function userInfoOf(person: Person, origin: string) {
     companyOpenId: companies.find(({blocId}) => blocId === person.blocId)?.openId ?? '',
     avatar: person.avatar && origin + person.avatar,
     platformOpenId: person.openId,
+    openId: person.openId,
+    departmentName: person.department,
+    positionName: person.position,
     openCompId: '',
   }
 }
