@@ -41,14 +41,18 @@ class Company {
 }
 
 /** The phone, used as a person uses it. */
+type Package = 'main' | 'hrm' | 'group'
+
 class Phone {
   page: Page
+  /** the package of the component that was opened last */
+  package: Package = 'main'
   constructor(page: Page) {
     this.page = page
   }
 
   /** The package that draws the page. */
-  in(name: 'main' | 'hrm' | 'group' = 'main'): FrameLocator {
+  in(name = this.package): FrameLocator {
     return this.page.frameLocator(`iframe[name=${name}]`)
   }
 
@@ -62,12 +66,19 @@ class Phone {
       .filter({visible: true})
   }
 
-  open = (name: string, event: object = {}) =>
-    this.page.evaluate(([component, extras]) => trial.open(component, extras as never), [name, event] as const)
+  open(name: string, event: object = {}, from: Package = 'main'): Promise<void> {
+    this.package = from
+    return this.page.evaluate(
+      ([component, extras, inPackage]) => trial.open(component, extras as never, inPackage),
+      [name, event, from] as const,
+    )
+  }
   show = (screen: string, parameters?: object) =>
     this.page.evaluate(([name, given]) => trial.show(name, given), [screen, parameters] as const)
   emit = (event: string, payload?: object) =>
     this.page.evaluate(([name, given]) => trial.emit(name, given), [event, payload] as const)
+  /** The host refuses the next call of a method. */
+  refuse = (method: string) => this.page.evaluate(name => trial.refuse(name), method)
   back = () => this.page.evaluate(() => trial.back())
   home = () => this.page.evaluate(() => trial.home())
 
@@ -82,6 +93,11 @@ class Phone {
   /** Pulls the list down, so that it loads anew. */
   pull = () => this.drag([180, 200], [180, 400])
   swipeBack = () => this.drag([8, 400], [160, 410])
+  /** Shows what can be done with a row. */
+  async swipeRow(text: string | RegExp): Promise<void> {
+    const {y} = (await (await this.top(text)).boundingBox())!
+    await this.drag([300, y], [80, y + 4])
+  }
 
   async scroll(by: number): Promise<void> {
     await this.page.mouse.move(180, 400)
@@ -101,8 +117,10 @@ class Phone {
   tapTwice = async (text: string | RegExp) => (await this.top(text)).dblclick()
 
   /** Types into the field that has the focus, or into the one with a placeholder. */
-  type = (text: string, placeholder?: string) =>
-    (placeholder ? this.in().getByPlaceholder(placeholder) : this.in().locator(':focus')).fill(text)
+  type(text: string, placeholder?: string): Promise<void> {
+    const field = placeholder ? this.in().getByPlaceholder(placeholder) : this.in().locator(':focus')
+    return field.and(this.in().locator(':not([aria-hidden=true] *)')).fill(text)
+  }
   sees = (text: string | RegExp) => expect(this.find(text).first()).toBeVisible()
   seesNot = (text: string | RegExp) => expect(this.find(text)).toHaveCount(0)
   /** What the host's own viewers, toasts and pickers show. */

@@ -36,11 +36,12 @@ export function createNoticeView(page: GroupPage, id: Notice['id']) {
     clearTimeout(timer)
   }
 
-  /** A notice counts as read once it was shown. */
+  /** A notice counts as read once it was shown. The user is then one of its readers. */
   async function markRead(notice: Notice): Promise<void> {
     const {userName, userId} = launch
     const groupId = launch.chatId || notice.groupId
     await api.saveGroupNoticeRead({userName, groupId, afficheId: id, userId})
+    if (!notice.selfRead) store.setState({notice: {...notice, selfRead: true, readCount: notice.readCount + 1}})
     noticesChanged(page)
     await api.clearNoticeHint({userName, groupId, userId})
   }

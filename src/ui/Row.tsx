@@ -30,12 +30,8 @@ type Props = {
 }
 
 export function Row({title, titleColour = colours.title, required, value, right, note, onPress}: Props) {
-  return (
-    <Pressable
-      accessibilityRole={onPress ? 'button' : undefined}
-      disabled={!onPress}
-      style={({pressed}) => [styles.row, pressed && styles.pressed]}
-      onPress={onPress}>
+  const content = (
+    <>
       <View style={styles.line}>
         {required && <View style={styles.dot} />}
         <Text style={[styles.title, {color: titleColour}]}>{title}</Text>
@@ -44,6 +40,13 @@ export function Row({title, titleColour = colours.title, required, value, right,
         {onPress && <Image source={icons.right} style={styles.arrow} />}
       </View>
       {note ? <Text style={styles.note} numberOfLines={3}>{note}</Text> : null}
+    </>
+  )
+  // A disabled button would disable the switch in it, too.
+  if (!onPress) return <View style={styles.row}>{content}</View>
+  return (
+    <Pressable accessibilityRole="button" style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={onPress}>
+      {content}
     </Pressable>
   )
 }

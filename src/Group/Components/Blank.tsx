@@ -30,8 +30,8 @@ export const Failed = ({text = '请求失败', again}: FailedProps) => (
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  blank: {alignItems: 'center', paddingTop: scaleSize(60), paddingHorizontal: scaleSize(24)},
-  picture: {width: scaleSize(190), height: scaleSize(161), marginBottom: scaleSize(8)},
+  blank: {alignItems: 'center', padding: scaleSize(24)},
+  picture: {width: scaleSize(152), height: scaleSize(129), marginBottom: scaleSize(8)},
   text: {textAlign: 'center', fontSize: scaleSize(14), color: colours.tips},
   again: {marginTop: scaleSize(16), fontSize: scaleSize(15), color: colours.main},
 })

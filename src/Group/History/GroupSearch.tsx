@@ -5,6 +5,7 @@ import {useBack} from '../../hostpage/page'
 import {SearchBox} from '../../office/SearchBox'
 import {afterPause} from '../../text/afterPause'
 import {colours} from '../../ui/colours'
+import {AboveKeyboard} from '../../ui/keyboard'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
@@ -63,7 +64,7 @@ export function GroupSearch() {
   }
 
   return (
-    <View style={styles.screen}>
+    <AboveKeyboard style={styles.screen}>
       <View style={styles.head}>
         <SearchBox autoFocus text={word} change={change} placeholder="搜索" style={styles.box} />
         <Pressable accessibilityRole="button" hitSlop={12} onPress={back}>
@@ -85,7 +86,7 @@ export function GroupSearch() {
           </View>
         </>
       )}
-    </View>
+    </AboveKeyboard>
   )
 }
 

@@ -1,9 +1,10 @@
 import {FlashList} from '@shopify/flash-list'
 import {useState} from 'react'
-import {StyleSheet, View} from 'react-native'
+import {StyleSheet} from 'react-native'
 import {useBack} from '../../hostpage/page'
 import {SearchBox} from '../../office/SearchBox'
 import {colours} from '../../ui/colours'
+import {AboveKeyboard} from '../../ui/keyboard'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {Blank} from '../Components/Blank'
@@ -23,7 +24,7 @@ export function GroupSearchMembers() {
   const found = findMembers(named(group?.groupMemberList ?? []), word)
 
   return (
-    <View style={styles.screen}>
+    <AboveKeyboard style={styles.screen}>
       <GroupNavBar title="按群成员查找" goBack={back} />
       <SearchBox text={word} change={setWord} placeholder="搜索" style={styles.search} />
       {word !== '' && found.length > 0 && (
@@ -46,7 +47,7 @@ export function GroupSearchMembers() {
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
       />
-    </View>
+    </AboveKeyboard>
   )
 }
 

@@ -3,6 +3,7 @@ import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/page'
 import {resultOf} from '../../http/envelope'
 import {colours} from '../../ui/colours'
+import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays'
 import {Card} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
@@ -67,7 +68,7 @@ export function AddGroupType() {
   )
 
   return (
-    <View style={styles.screen}>
+    <AboveKeyboard style={styles.screen}>
       <GroupNavBar title="加群方式" leftDescribe="管理群" rightButton="确定" goBack={back} handleRightBtn={save} />
       <ScrollView keyboardShouldPersistTaps="handled">
         <Card>
@@ -89,7 +90,7 @@ export function AddGroupType() {
           })}
         </Card>
       </ScrollView>
-    </View>
+    </AboveKeyboard>
   )
 }
 

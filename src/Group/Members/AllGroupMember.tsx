@@ -1,7 +1,8 @@
-import {StyleSheet, View} from 'react-native'
+import {StyleSheet} from 'react-native'
 import {call} from '../../device/host'
 import {useBack} from '../../hostpage/page'
 import {colours} from '../../ui/colours'
+import {AboveKeyboard} from '../../ui/keyboard'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroup, useGroupPage} from '../page'
 import {GroupMemberSortList} from './GroupMemberSortList'
@@ -10,14 +11,14 @@ export function AllGroupMember() {
   const group = useGroup(useGroupPage())
   const back = useBack()
   return (
-    <View style={styles.screen}>
+    <AboveKeyboard style={styles.screen}>
       <GroupNavBar title={`群组成员(${group?.memberNum ?? 0})`} leftDescribe="群设置" goBack={back} />
       <GroupMemberSortList
         members={group?.groupMemberList ?? []}
         group={group}
         onPress={({userId}) => call('ToastExample', 'goToUserInfo', userId)}
       />
-    </View>
+    </AboveKeyboard>
   )
 }
 

@@ -1,8 +1,9 @@
 import {useState} from 'react'
-import {StyleSheet, View} from 'react-native'
+import {StyleSheet} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/page'
 import {colours} from '../../ui/colours'
 import {useConfirm} from '../../ui/drawers'
+import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays'
 import {useOnce} from '../../ui/useOnce'
 import {GroupNavBar} from '../Components/GroupNavBar'
@@ -36,7 +37,7 @@ export function DelGroupMembers() {
   })
 
   return (
-    <View style={styles.screen}>
+    <AboveKeyboard style={styles.screen}>
       <GroupNavBar title="删除群成员" leftDescribe="管理群" rightButton="确定" goBack={back} handleRightBtn={remove} />
       <GroupMemberSortList
         members={group ? whom(group, page.launch.userId, 'remove') : []}
@@ -44,7 +45,7 @@ export function DelGroupMembers() {
         onPress={toggle}
       />
       <GroupSelectedMembersBar chosen={chosen} sendSelectedDataChange={toggle} />
-    </View>
+    </AboveKeyboard>
   )
 }
 

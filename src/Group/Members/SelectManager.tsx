@@ -1,8 +1,9 @@
 import {useState} from 'react'
-import {StyleSheet, View} from 'react-native'
+import {StyleSheet} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/page'
 import {resultOf} from '../../http/envelope'
 import {colours} from '../../ui/colours'
+import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays'
 import {useOnce} from '../../ui/useOnce'
 import {GroupNavBar} from '../Components/GroupNavBar'
@@ -34,14 +35,14 @@ export function SelectManager() {
   })
 
   return (
-    <View style={styles.screen}>
+    <AboveKeyboard style={styles.screen}>
       <GroupNavBar title="选择管理员" rightText="确定" goBack={back} handleRightBtn={appoint} />
       <GroupMemberSortList
         members={group ? whom(group, page.launch.userId, 'appoint') : []}
         chosen={chosen}
         onPress={member => setChosen(now => toggled(now, member))}
       />
-    </View>
+    </AboveKeyboard>
   )
 }
 

@@ -1,8 +1,9 @@
-import {StyleSheet, View} from 'react-native'
+import {StyleSheet} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/page'
 import {resultOf} from '../../http/envelope'
 import {colours} from '../../ui/colours'
 import {useConfirm} from '../../ui/drawers'
+import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays'
 import {useOnce} from '../../ui/useOnce'
 import {GroupNavBar} from '../Components/GroupNavBar'
@@ -37,10 +38,10 @@ export function TransferGroup() {
   })
 
   return (
-    <View style={styles.screen}>
+    <AboveKeyboard style={styles.screen}>
       <GroupNavBar title="选择群主" leftDescribe="群管理员" goBack={back} />
       <GroupMemberSortList members={group ? whom(group, page.launch.userId, 'handOver') : []} onPress={handOver} />
-    </View>
+    </AboveKeyboard>
   )
 }
 

@@ -7,6 +7,7 @@ import {useBack, useLeave} from '../../hostpage/page'
 import {isWebPage} from '../../text/addresses'
 import {colours} from '../../ui/colours'
 import {useCover} from '../../ui/cover'
+import {AboveKeyboard} from '../../ui/keyboard'
 import {Card, Row} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
@@ -66,7 +67,7 @@ export function GroupNoticeEditor() {
   })
 
   return (
-    <View style={styles.screen}>
+    <AboveKeyboard style={styles.screen}>
       <GroupNavBar title="群公告编辑" rightButton="发表" goBack={back} handleRightBtn={publish} />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         <Card style={styles.paper}>
@@ -108,7 +109,7 @@ export function GroupNoticeEditor() {
           )}
         </Card>
       </ScrollView>
-    </View>
+    </AboveKeyboard>
   )
 }
 

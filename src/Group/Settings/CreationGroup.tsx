@@ -3,6 +3,7 @@ import {ActivityIndicator, Pressable, ScrollView, StyleSheet, View} from 'react-
 import {call} from '../../device/host'
 import {useBack} from '../../hostpage/page'
 import {colours} from '../../ui/colours'
+import {AboveKeyboard} from '../../ui/keyboard'
 import {Card} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
@@ -39,7 +40,7 @@ export function CreationGroup() {
   })
 
   return (
-    <View style={styles.screen}>
+    <AboveKeyboard style={styles.screen}>
       <GroupNavBar title="群组设置" goBack={back} />
       <ScrollView keyboardShouldPersistTaps="handled">
         <Card>
@@ -66,7 +67,7 @@ export function CreationGroup() {
         {busy && <ActivityIndicator size="small" color="#FFFFFF" />}
         <Text style={styles.foundText}>确定</Text>
       </Pressable>
-    </View>
+    </AboveKeyboard>
   )
 }
 

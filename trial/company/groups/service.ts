@@ -126,6 +126,9 @@ const kindsOnPhone: Record<number, number> = {1: 1, 2: 2, 3: 5, 4: 3}
 
 const acts: Record<string, Act> = {
   signNotice,
+  renameGroup: (company, person, {groupId, name}) => {
+    groupFor(company, groupId, person, leaders).name = name
+  },
   certify: (company, person) => void certified(company).add(person.userId),
 
   /** What the phone finds in its own copy of a single chat. Pages are counted by the size that is asked for. */

@@ -1,0 +1,104 @@
+import {expect, test} from './trial'
+
+const word = '周五下午三点在三楼会议室开会，请带上<样品> & 报价。'
+
+test('a notice with two pictures is written, read, changed and pinned', async ({phone, company}) => {
+  await phone.open('GroupNoticeList')
+  await phone.tap('写公告')
+  await phone.tap('发表')
+  await phone.hostShows('请输入内容')
+  await phone.type(word, '填写公告，1-2000字')
+  await phone.tap('添加图片')
+  await phone.page.getByLabel('照片3', {exact: true}).click()
+  await phone.page.getByLabel('照片5', {exact: true}).click()
+  await phone.page.getByText('完成(2/9)').click()
+  await phone.sees('图片2')
+
+  await company.trouble('/storage/bucket', {status: 500})
+  await phone.tap('发表')
+  await phone.hostShows('请求失败')
+  expect(await company.requests('affiche/save')).toHaveLength(0)
+  await phone.tapTwice('发表')
+  await phone.hostShows('发表成功')
+  await phone.sees(word)
+  expect(await company.requests('affiche/save')).toHaveLength(1)
+
+  await phone.home()
+  await phone.open('MyApp', {user: '刘思雨'})
+  await phone.sees(word)
+  await phone.tap('群公告')
+  await phone.tap(word)
+  await expect(phone.find('公告图片')).toHaveCount(2)
+  await phone.seesNot('编辑公告')
+
+  await phone.home()
+  await phone.open('GroupNoticeList')
+  await phone.sees('1人已读')
+  await phone.tap(word)
+  await phone.sees('2人已读')
+  await phone.tap('编辑公告')
+  await phone.tap('删除图片1')
+  await phone.type('会议取消', '填写公告，1-2000字')
+  await phone.tap('发表')
+  await phone.hostShows('修改成功')
+  await phone.sees('会议取消')
+  await expect(phone.find('公告图片')).toHaveCount(1)
+  await phone.tap('返回')
+
+  await phone.swipeRow('会议取消')
+  await phone.find('置顶').and(phone.in().getByRole('button')).click()
+  await phone.hostShows('置顶成功')
+  const top = (await (await phone.top('会议取消')).boundingBox())!
+  expect(top.y).toBeLessThan(200)
+})
+
+test('a notice is signed before it can be read, and shows who has', async ({phone}) => {
+  await phone.open('GroupNoticeList', {user: '李佳宁'})
+  // She hasn't proved who she is.
+  const toSign = '签署公告方可阅读公告内容，请添加电子签名'
+  await phone.tap(toSign)
+  await phone.page.getByText('完成认证').click()
+  await phone.refuse('go2PostSignActivity')
+  await phone.tap(toSign)
+  await phone.page.getByText('提交签名').click()
+  await phone.tap(toSign)
+  await phone.page.getByText('提交签名').click()
+  await phone.tap('公告详情')
+  await phone.sees(/^新品保密协议/)
+  await phone.sees('我的签名')
+  await phone.tap('7人已读')
+  await phone.sees('未读(20)')
+  await phone.tap('已读(7)')
+  await phone.sees('李佳宁')
+})
+
+test('from the chat a notice leads to its signature, unless it is left before', async ({phone}) => {
+  await phone.open('GroupDetail', {noticeId: 203})
+  await phone.sees('请先签署公告~')
+  await phone.back()
+  await phone.open('GroupDetail', {noticeId: 203})
+  await phone.page.getByText('提交签名').click()
+  await phone.sees('签署成功')
+  await phone.sees(/^新品保密协议/)
+  expect(await phone.calls('go2PostSignActivity')).toHaveLength(1)
+})
+
+test('whoever thinks better of a notice to be signed sends nothing', async ({phone, company}) => {
+  await phone.open('GroupNoticeList')
+  await phone.tap('写公告')
+  await phone.type('保密协议', '填写公告，1-2000字')
+  const sign = phone.find('签署可读').and(phone.in().getByRole('switch'))
+  await sign.click()
+  await phone.tap('发表')
+  await phone.tap('取消')
+  await expect(sign).toHaveAttribute('aria-checked', 'false')
+  expect(await company.requests('affiche/save')).toHaveLength(0)
+})
+
+test('a list that cannot be loaded says so, and an empty one too', async ({phone, company}) => {
+  await company.trouble('affiche/getList', {code: 500})
+  await phone.open('GroupNoticeList', {groupId: 'g1005'})
+  await phone.sees('服务暂不可用')
+  await phone.tap('重试')
+  await phone.sees('暂无群公告~')
+})

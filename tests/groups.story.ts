@@ -1,0 +1,207 @@
+import {expect, test} from './trial'
+
+const team = '春季新品发布组'
+
+test('the phone shows the group that it keeps, then what has changed, and works on without a network', async ({phone, company}) => {
+  await phone.open('MyApp')
+  await phone.sees('27个成员')
+  await expect.poll(() => phone.kept('groupDataList')).not.toBeNull()
+  await phone.page.reload()
+
+  await company.act('林晓彤', 'renameGroup', {groupId: 'g1001', name: '夏季新品发布组'})
+  await company.trouble('group/getById', {delay: 800})
+  await phone.open('MyApp')
+  await phone.sees(team)
+  await phone.sees('27个成员')
+  await phone.sees('夏季新品发布组')
+
+  await phone.home()
+  await company.trouble('group/getById', {drop: true})
+  await phone.open('MyApp')
+  await phone.sees('27个成员')
+  await phone.home()
+  await company.trouble('group/getById', {drop: true})
+  await phone.open('MyApp', {groupId: 'g1002'})
+  await phone.sees('请求失败')
+  await phone.tap('重试')
+  await phone.sees('临江项目沟通群')
+})
+
+const rows = ['群名称', '更新群头像', '管理群', '邀请', '删除', '退出群聊', '解散群聊', '所属企业']
+
+test.describe('in a group one sees what one may do', () => {
+  for (const [who, groupId, seen] of [
+    ['陈志远', 'g1001', '群名称 更新群头像 管理群 邀请 删除 解散群聊 所属企业'],
+    ['林晓彤', 'g1001', '群名称 更新群头像 管理群 邀请 删除 退出群聊 所属企业'],
+    ['刘思雨', 'g1001', '邀请 退出群聊 所属企业'],
+    ['张伟', 'g1004', '群名称 更新群头像 管理群 删除 解散群聊 所属企业'],
+    ['李佳宁', 'g1003', '群名称 更新群头像 管理群 退出群聊 所属企业'],
+    ['刘思雨', 'g1005', '邀请 退出群聊'],
+  ] as const) {
+    test(`${who}, ${groupId}`, async ({phone}) => {
+      await phone.open('MyApp', {user: who, groupId})
+      await phone.sees('群类型')
+      const shown = await Promise.all(rows.map(async row => ((await phone.find(row).count()) > 0 ? row : '')))
+      expect(shown.filter(Boolean).join(' ')).toBe(seen)
+    })
+  }
+})
+
+test('a refused name can be changed again, and two quick taps send it once', async ({phone, company}) => {
+  await phone.open('MyApp')
+  await phone.tap('群名称')
+  await phone.type('')
+  await phone.tap('确定')
+  await phone.sees('群名不能为空')
+  await phone.type('发布会', '请输入群名')
+  await company.trouble('updateIMGroupNameById', {code: 500})
+  await phone.tap('确定')
+  await phone.sees('重命名失败')
+  await company.trouble('updateIMGroupNameById', {delay: 300})
+  await phone.tapTwice('确定')
+  await phone.sees('重命名成功')
+  expect(await company.requests('updateIMGroupNameById')).toHaveLength(2)
+  await phone.sees('群类型')
+  await phone.sees('发布会')
+})
+
+test('members go, one becomes administrator, and the group is handed over and left', async ({phone, company}) => {
+  await phone.open('MyApp')
+  await phone.tap('删除')
+  await phone.tap('确定')
+  await phone.sees('请选择删除群成员')
+  await phone.type('刘', '搜索')
+  await phone.tap('刘思雨')
+  await phone.type('', '搜索')
+  await phone.tap('董思诚')
+  await phone.tap('冯小倩')
+  await phone.tap('已选择:3人')
+  await phone.tap('移除冯小倩')
+  await phone.sees('已选择:2人')
+  await phone.tap('确定')
+  await phone.sees('是否删除群成员')
+  await (await phone.find('确定').all()).at(-1)!.click()
+  await phone.sees('25个成员')
+  expect((await company.last('batchRemoveMenber')).body.groupMemberList).toEqual([
+    {userId: 'u1006', userName: '刘思雨'},
+    {userId: 'u1026', userName: '董思诚'},
+  ])
+
+  await phone.tap('管理群')
+  await phone.tap('群管理员')
+  await phone.tap('添加群管理员')
+  await phone.tap('冯小倩')
+  await phone.tap('确定')
+  await phone.sees('群管理员（3/10）')
+  await phone.back()
+  await phone.sees('3人')
+  await phone.tap('转让群主')
+  await phone.tap('冯小倩')
+  await phone.tap('确定')
+  await phone.seesNot('转让群主')
+  await phone.back()
+
+  await phone.tap('退出群聊')
+  await phone.tap('确定')
+  await phone.sees('操作成功')
+  await expect.poll(() => phone.calls('goHome')).toHaveLength(1)
+
+  await phone.open('MyApp', {user: '冯小倩'})
+  await phone.sees('24个成员')
+  await phone.sees('解散群聊')
+  await phone.tap('24个成员')
+  await expect(phone.find(/^(群主|管理员)$/)).toHaveText(['群主', '管理员', '管理员'])
+})
+
+test('rules of joining and silence change only when the server has agreed', async ({phone, company}) => {
+  await phone.open('MyApp')
+  await phone.tap('管理群')
+  const silence = phone.find('全员禁言').and(phone.in().getByRole('switch'))
+  await company.trouble('group/allBanned', {code: 500})
+  await silence.click()
+  await phone.sees('服务暂不可用')
+  await expect(silence).toHaveAttribute('aria-checked', 'false')
+  await silence.click()
+  await expect(silence).toHaveAttribute('aria-checked', 'true')
+
+  await phone.tap('加群方式')
+  await phone.tap('需要正确回答问题')
+  await phone.type('几楼？', '请填写问题')
+  await phone.tap('确定')
+  await phone.sees('请设置问题和答案')
+  await phone.type('三楼', '请填写答案（30字以内）')
+  await phone.tap('确定')
+  await phone.sees('设置成功')
+  expect((await company.last('updateJoinMode')).body).toEqual({joinMode: 3, question: '几楼？', answer: '三楼', teamId: 'g1001'})
+})
+
+test('a switch shows what the host has accepted', async ({phone}) => {
+  await phone.open('UserSetting', {top: 1})
+  const pin = phone.find('置顶').and(phone.in().getByRole('switch'))
+  await expect(pin).toHaveAttribute('aria-checked', 'true')
+  await phone.refuse('conversationSetTop')
+  await pin.click()
+  await phone.sees('网络繁忙')
+  await expect(pin).toHaveAttribute('aria-checked', 'true')
+  await pin.click()
+  await expect(pin).toHaveAttribute('aria-checked', 'false')
+  expect(await phone.calls('conversationSetTop')).toEqual([['u1002', 0], ['u1002', 0]])
+  await phone.tap('举报该用户')
+  await phone.sees('暂不支持举报')
+})
+
+test('a chat of two becomes a group of three', async ({phone, company}) => {
+  await phone.open('UserSetting')
+  await phone.tap('发起群聊')
+  await phone.tap('确定')
+  await phone.hostShows('群成员不能少于3人')
+  await phone.tap('邀请')
+  await phone.tap('王建国')
+  await phone.tap('确定')
+  await phone.sees('3个成员')
+  await phone.sees('群主')
+
+  await company.trouble('isExistsByRootCompanyId', {code: 500})
+  await phone.tap('确定')
+  await phone.hostShows('服务暂不可用')
+  expect(await company.requests('group/create')).toHaveLength(0)
+  await company.trouble('isExistsByRootCompanyId', {delay: 300})
+  await phone.tapTwice('确定')
+  await phone.hostShows('创建成功')
+  await phone.sees('查找聊天记录')
+  const made = await company.requests('group/create')
+  expect(made.map(({body}) => body.group)).toEqual([
+    {groupType: 3, name: '陈志远,林晓彤,王建国', companyId: 'org-open-1'},
+  ])
+  expect(await phone.calls('doneCreateGroupChat')).toHaveLength(1)
+})
+
+test('two open pages each keep to their own group and user', async ({phone, company}) => {
+  await phone.open('MyApp')
+  await phone.sees(team)
+  await phone.open('MyApp', {user: '林晓彤', groupId: 'g1002'})
+  await phone.tap('群名称')
+  await phone.type('项目群')
+  await phone.tap('确定')
+  await phone.sees('重命名成功')
+  expect((await company.last('updateIMGroupNameById')).body).toMatchObject({teamId: 'g1002', userId: 'u1002'})
+  await phone.sees('群类型')
+  await phone.back()
+  await phone.sees(team)
+  await phone.sees('解散群聊')
+})
+
+test('the group package has the same screens with its own differences', async ({phone}) => {
+  await phone.open('MyApp', {}, 'group')
+  // One has no name, and this package doesn't look names up.
+  await phone.sees('26个成员')
+  await phone.seesNot('所属企业')
+  await phone.tap('管理群')
+  await phone.sees('全员禁言')
+  await phone.swipeBack()
+  await phone.sees('群类型')
+  for (const [name, text] of [['UserSetting', '发起群聊'], ['GroupNoticeList', '群公告'], ['GroupDetail', '公告详情']] as const) {
+    await phone.open(name, {}, 'group')
+    await phone.sees(text)
+  }
+})
