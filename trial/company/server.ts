@@ -1,6 +1,4 @@
 import type {FastifyInstance, FastifyReply, FastifyRequest} from 'fastify'
-import {businessPage} from './approvals/lists.ts'
-import {approvalsOf} from './approvals/processes.ts'
 import {approvals} from './approvals/service.ts'
 import {circle} from './circle/service.ts'
 import {issueTicket, issueToken, newCompany} from './company.ts'
@@ -8,7 +6,7 @@ import {me, personBy} from './directory/people.ts'
 import {directory} from './directory/service.ts'
 import {userInfoOf} from './directory/users.ts'
 import {groups} from './groups/service.ts'
-import {LOGIN_LOST, Refusal, Reply, type Act, type Calls, type Handler, type Service} from './service.ts'
+import {LOGIN_LOST, Refusal, Reply, type Act, type Calls, type Handler, type Service, type WebPage} from './service.ts'
 import {keep, read, uploads} from './storage.ts'
 import {teams} from './teams/service.ts'
 
@@ -26,6 +24,7 @@ function joined<Entry>(tables: (Record<string, Entry> | undefined)[]): Record<st
 const calls = joined<Handler>(services.map(service => service.calls))
 const openCalls: Calls = joined<Handler>(services.map(service => service.openCalls))
 const acts = joined<Act>(services.map(service => service.acts))
+const pages = joined<WebPage>(services.map(service => service.pages))
 
 type Trouble = {path: string; times: number; status?: number; code?: number; delay?: number; drop?: boolean}
 type Recorded = {method: string; path: string; query: object; headers: object; body: unknown; status: number}
@@ -140,11 +139,15 @@ export function serveCompany(app: FastifyInstance): void {
     return reply.type(file.type).header('cache-control', 'max-age=3600').send(file.data)
   })
 
-  app.get<{Params: {id: string}; Querystring: {ticket?: string}}>('/business/:id', async ({params, query}, reply) => {
-    const allowed = company.tickets.delete(query.ticket ?? '')
-    const process = approvalsOf(company).processes.find(one => one.id === params.id)
-    return reply.type('text/html').send(businessPage(process, allowed))
-  })
+  for (const [url, page] of Object.entries(pages)) {
+    app.get<{Params: Record<string, string>; Querystring: Record<string, string>}>(url, async (request, reply) => {
+      const {ticket = ''} = request.query
+      const user = company.tickets.get(ticket)
+      company.tickets.delete(ticket)
+      const asked = {company, user, query: request.query, path: request.params, origin: originOf(request)}
+      return reply.type('text/html').send(page(asked))
+    })
+  }
 
   app.get<{Querystring: {from?: string}}>('/trial/requests', async ({query}) => recorded.slice(Number(query.from ?? 0)))
 

@@ -31,12 +31,17 @@ export type Calls = Record<string, Handler>
 /** What a person does while somebody else looks on. What it gives goes back to whoever asked for it. */
 export type Act = (company: Company, person: Person, details: any) => object | void
 
+/** A page of a web service, as HTML. Whoever brings a good ticket is logged in by it, once. */
+export type WebPage = (asked: Omit<Asked, 'user' | 'body'> & {user?: Person}) => string
+
 /** One folder's share of the company's servers. */
 export type Service = {
   calls: Calls
   /** answered without a token */
   openCalls?: Calls
   acts?: Record<string, Act>
+  /** path -> page */
+  pages?: Record<string, WebPage>
 }
 
 /** What a service keeps of a company, made when it is first asked for. */
@@ -59,3 +64,17 @@ export class Reply {
 
 export const LOGIN_LOST = 41001
 export const GONE = 31001
+
+const escape = (text: string): string => text.replace(/[&<>"]/g, sign => `&#${sign.charCodeAt(0)};`)
+
+/** A button in a web page that sends the app a text. */
+export const telling = (caption: string, text: string): string =>
+  `<button onclick="tell(this.dataset.text)" data-text="${escape(text)}">${escape(caption)}</button>`
+
+/** The looks that the web services share; `lines` are HTML. */
+export const webPage = (title: string, lines: string[]): string => `<!doctype html><html lang="zh"><meta charset="utf-8">
+<meta name="viewport" content="width=device-width"><style>body{font:16px/1.6 sans-serif;margin:0;padding:20px;color:#353739}
+h2{font-size:20px}button{margin:4px 8px 4px 0;padding:8px 18px;border:0;border-radius:8px;background:#3770eb;color:#fff;font-size:15px}
+td{padding:8px 16px 8px 0;border-bottom:1px solid #e6e8eb}small{color:#7f848b}</style><script>
+const tell = text => (window.ReactNativeWebView ?? {postMessage: told => parent.postMessage(told, '*')}).postMessage(text)</script>
+<h2>${escape(title)}</h2>${lines.join('')}</html>`

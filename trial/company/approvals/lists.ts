@@ -1,7 +1,7 @@
 import type {ApprovalListRecord, ApprovalSearchForm} from '../../../src/WorkApproval/records.ts'
 import type {Person} from '../directory/people.ts'
 import {approvalsOf, businessLines, kindNames, RUNNING, titleOf, waitingSteps, type Process, type Step} from './processes.ts'
-import {Refusal, Reply, type Asked, type Calls} from '../service.ts'
+import {Refusal, Reply, telling, webPage, type Asked, type Calls, type WebPage} from '../service.ts'
 
 const day = 86_400_000
 
@@ -171,9 +171,10 @@ export const lists: Calls = {
 }
 
 /** A business system's own page of an approval. It lets in whoever brings a good ticket, and can close itself. */
-export const businessPage = (process: Process | undefined, allowed: boolean): string => `<!doctype html><html lang="zh">
-<meta charset="utf-8"><meta name="viewport" content="width=device-width"><style>body{font:16px/1.6 sans-serif;padding:24px}
-button{padding:10px 24px;border:0;border-radius:8px;background:#3770eb;color:#fff;font-size:16px}</style>
-<h2>${allowed && process ? `业务单据 ${process.id}` : '登录凭证已失效'}</h2>
-${allowed && process ? process.contents.map(([name, value]) => `<p>${name}：${value}</p>`).join('') : ''}
-<button onclick="(window.ReactNativeWebView ?? {postMessage: text => parent.postMessage(text, '*')}).postMessage('close')">关闭页面</button></html>`
+export const businessPage: WebPage = ({company, user, path}) => {
+  const process = user && approvalsOf(company).processes.find(({id}) => id === path.id)
+  return webPage(process ? `业务单据 ${process.id}` : '登录凭证已失效', [
+    ...(process?.contents ?? []).map(([name, value]) => `<p>${name}：${value}</p>`),
+    telling('关闭页面', 'close'),
+  ])
+}

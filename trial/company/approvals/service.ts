@@ -1,10 +1,11 @@
 import type {Service} from '../service.ts'
 import {details} from './details.ts'
-import {lists} from './lists.ts'
+import {businessPage, lists} from './lists.ts'
 import {approvalsOf} from './processes.ts'
 
 export const approvals: Service = {
   calls: {...lists, ...details},
+  pages: {'/business/:id': businessPage},
   acts: {
     /** Of the approvals that wait only these are left, on the newer engine, each in its organisation or in none. */
     keepWaiting(company, _person, {ids, orgs, pages = false}) {

@@ -1,5 +1,6 @@
 import {personBy, type Person} from '../directory/people.ts'
 import {Refusal, Reply, type Act, type Calls, type Service} from '../service.ts'
+import {pages} from './pages.ts'
 import {detailOf, leads, rowOf, runs, teamFor, teamsOf, type Rule, type Team} from './teams.ts'
 import {infoOf, templates} from './templates.ts'
 
@@ -112,4 +113,4 @@ const ruleBase = [
 const changeTeam: Act = (company, person: Person, {id, ...more}) =>
   void Object.assign(teamFor(teamsOf(company), id, person, runs), more)
 
-export const teams: Service = {calls, acts: {changeTeam}}
+export const teams: Service = {calls, acts: {changeTeam}, pages}
