@@ -17,6 +17,7 @@ import {SelectAdministratar} from './Teams/SelectAdministratar'
 import {TeamDetails} from './Teams/TeamDetails'
 import {TeamManagements} from './Teams/TeamManagements'
 import {TeamReportRule} from './Teams/TeamReportRule'
+import {TeamStaffModal} from './Teams/TeamStaffModal'
 
 /** A screen that isn't there yet. */
 const Later = () => <NotBuilt close={useBack()} />
@@ -57,7 +58,7 @@ const subApp: SubApp<ReportLaunch, ReportRoutes> = {
     RulesBase: () => RulesBase,
     AddTeam: () => AddTeam,
     AddRule: () => AddRule,
-    TeamStaffModal: () => Later,
+    TeamStaffModal: () => TeamStaffModal,
     ReportSchedule: () => ReportSchedule,
     ReportStatistics: () => ReportStatistics,
     TeamStatisics: () => TeamStatisics,

@@ -6,9 +6,18 @@ import {Card} from './Row'
 import {phoneDesign} from './scale'
 import {Text} from './Text'
 
-type TileProps = {
+type BadgeProps = {badge?: [text: string, colour: string]}
+
+/** What somebody is, on the corner of their picture. */
+export const Badge = ({badge: [text, backgroundColor] = ['', '']}: BadgeProps) =>
+  text !== '' && (
+    <View style={[styles.badge, {backgroundColor}]}>
+      <Text style={styles.badgeText}>{text}</Text>
+    </View>
+  )
+
+type TileProps = BadgeProps & {
   name: string
-  badge?: [text: string, colour: string]
   onPress?: () => void
   /** takes it out by a cross on its corner */
   remove?: () => void
@@ -18,7 +27,6 @@ type TileProps = {
 
 /** Somebody in a grid of five across. */
 export function Tile({name, badge, onPress, remove, children}: TileProps) {
-  const [text, backgroundColor] = badge ?? []
   return (
     <View style={styles.tile}>
       <Pressable
@@ -30,11 +38,7 @@ export function Tile({name, badge, onPress, remove, children}: TileProps) {
         {children}
         <Text style={styles.name} numberOfLines={1}>{name}</Text>
       </Pressable>
-      {text && (
-        <View style={[styles.badge, {backgroundColor}]}>
-          <Text style={styles.badgeText}>{text}</Text>
-        </View>
-      )}
+      <Badge badge={badge} />
       {remove && (
         <Pressable accessibilityRole="button" accessibilityLabel={`删除${name}`} hitSlop={10} style={styles.remove} onPress={remove}>
           <Image source={icons.removeBadge} style={styles.cross} />

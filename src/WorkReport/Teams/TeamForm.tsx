@@ -48,8 +48,10 @@ export function TeamForm({team, change, role, teamId, name, children}: Props) {
     granted(ReportApi.queryAllTaskByUser({userId: ReportSessionStore.userInfo.userId})))
   const quickRules = quick?.data ?? []
 
-  useTold('EventUpdateStaffPerson', ({staffList}) => change(now => without(now, staffList)))
-  useTold('EventUpdateSelectAdminList', ({selectAdminList}) => change(now => withAdministrators(now, selectAdminList)))
+  useTold('EventUpdateStaffPerson', ({staffList}) => staffList.length > 0 && change(now => without(now, staffList)))
+  // Whoever has handed the team over meanwhile runs it no longer.
+  useTold('EventUpdateSelectAdminList', ({selectAdminList}) =>
+    mayChange && change(now => withAdministrators(now, selectAdminList)))
   useTold('EventUpdateRuleType', ({taskList}) => change(now => ({...now, rules: taskList})))
 
   async function addPeople() {

@@ -1,0 +1,97 @@
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {useBack, useLeave} from '../../hostpage/page'
+import {FootButton} from '../../office/FootButton'
+import {TitleBar} from '../../office/TitleBar'
+import {Members} from '../../people/Members'
+import type {Person} from '../../people/person'
+import {createPicker} from '../../people/picker'
+import {pickers, type PickerSettings} from '../../people/settings'
+import {useConfirm} from '../../ui/drawers'
+import {icons} from '../../ui/icons'
+import {useOverlays} from '../../ui/overlays'
+import {Badge} from '../../ui/Tiles'
+import {useOnce} from '../../ui/useOnce'
+import {useWaiting} from '../../ui/useWaitingSign'
+import {useReportParams, type MembersFor} from '../navigation'
+import type {Id} from '../records'
+import {ReportSessionStore} from '../session'
+import {useTell} from './events'
+import {badgeOf} from './MemberTile'
+import {teamPageOf, useTeamPage} from './teamPage'
+import type {Member} from './teams'
+
+type Purpose = {
+  settings: PickerSettings
+  /** the user can't be chosen, and so isn't there */
+  withoutMe?: boolean
+  /** hands back who is ticked */
+  button?: '删除' | '确定'
+  event?: 'EventUpdateStaffPerson' | 'EventUpdateSelectPerson' | 'EventUpdateNuSubmitPerson'
+}
+
+const purposes: Record<Exclude<MembersFor, '转让团队'>, Purpose> = {
+  团队人员: {settings: pickers.teamMembers},
+  批量删除: {settings: pickers.teamRemoval, withoutMe: true, button: '删除', event: 'EventUpdateStaffPerson'},
+  设置管理员: {settings: pickers.teamAdministrators, button: '确定', event: 'EventUpdateSelectPerson'},
+  不提交人员: {settings: pickers.teamExempt, withoutMe: true, button: '确定', event: 'EventUpdateNuSubmitPerson'},
+}
+
+/** The members of a team, to be looked at or chosen. What for is said by the title. */
+export function TeamStaffModal() {
+  const {popTitle, teamPersonList, ticked, teamId} = useReportParams<'TeamStaffModal'>()
+  const back = useBack()
+  return (
+    <View style={styles.screen}>
+      <TitleBar title={popTitle} icon={icons.back} onPress={back} />
+      {popTitle === '转让团队' ? (
+        <NewLeader teamId={teamId!} />
+      ) : (
+        <Choice purpose={purposes[popTitle]} members={teamPersonList} before={ticked} />
+      )}
+    </View>
+  )
+}
+
+// The list draws those whom it was given.
+const drawBadge = (person: Person) => <Badge badge={badgeOf(person as Member)} />
+const nothing = '暂无团队人员'
+
+type ChoiceProps = {purpose: Purpose; members: readonly Member[]; before?: readonly Person[]}
+
+/** The leader can't be ticked. */
+function Choice({purpose: {settings, withoutMe, button, event}, members, before}: ChoiceProps) {
+  const tell = useTell()
+  const leave = useLeave()
+  const me = ReportSessionStore.useSession(({userInfo}) => userInfo.userId)
+  const [picker] = useState(() => createPicker({settings, given: before, barred: members.filter(({leads}) => leads)}))
+  const [handBack] = useOnce(async () => {
+    if (event) tell(event, {staffList: await picker.people()})
+    leave()
+  })
+  const people = withoutMe ? members.filter(({userId}) => userId !== me) : members
+  return (
+    <>
+      <Members picker={picker} people={people} badge={drawBadge} nothing={nothing} />
+      {button && <FootButton text={button} onPress={handBack} />}
+    </>
+  )
+}
+
+/** A tap on somebody hands the team over to them. */
+function NewLeader({teamId}: {teamId: Id}) {
+  const {toast} = useOverlays()
+  const confirm = useConfirm()
+  const waitFor = useWaiting()
+  const [page] = useState(() => teamPageOf(teamId))
+  const {team} = useTeamPage(page)
+  const [picker] = useState(() => createPicker({settings: pickers.teamLeader}))
+  const [handOver] = useOnce(async (person: Person) => {
+    if (!(await confirm(`确定将群转让给\n${person.name}`))) return
+    const outcome = await waitFor(page.handOver(person))
+    if (outcome?.message) toast(outcome.message)
+  })
+  return <Members picker={picker} people={team?.members ?? []} badge={drawBadge} onTap={handOver} nothing={nothing} />
+}
+
+const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: '#F7F8FA'}})
