@@ -1,5 +1,5 @@
 import {groupChats} from './groupChats.ts'
-import {pickFile, pickPictures, pickVideo, playVideo, showFile, showPictures, toast} from './viewers.ts'
+import {pickFile, pickPictures, pickVideo, playVideo, showFile, showPage, showPictures, toast} from './viewers.ts'
 
 /** What the host's methods can do with the phone. */
 export type Phone = {
@@ -10,6 +10,8 @@ export type Phone = {
   setBadge: (component: string, count: number) => void
   /** closes all pages */
   home: () => void
+  /** opens another component for the same user */
+  open: (component: string, details?: object) => void
   /** the user does something outside the app, and gets the company's answer */
   act: (does: string, details?: object) => Promise<any>
   /** whether somebody has told the phone to refuse this method now */
@@ -28,6 +30,8 @@ const selectPictures = (event: string): Method => (phone, most: number) =>
 const selectFile = (event: string): Method => phone =>
   pickFile(({name, url}) => phone.emit(event, {files: [{uri: url, name}]}))
 const callShowFils: Method = (_phone, name: string, address: string) => showFile(name, address)
+
+const open = (component: string): Method => phone => phone.open(component)
 
 /** Bridge module -> method -> what the phone does. Calls that aren't here are logged, and nothing happens. */
 export const bridge: Record<string, Record<string, Method>> = {
@@ -55,6 +59,15 @@ export const bridge: Record<string, Record<string, Method>> = {
     callSelectFils: selectFile('EventFilesSelectReport'),
     callSelectFilsOther: selectFile('EventFilesSelectReport'),
     callShowFils,
+    callEnterReportDetail: (phone, title, reportTypeId, goDetailIndex, fromType, reportTotal) =>
+      phone.open('reportDetail', {title, reportTypeId, goDetailIndex, fromType, reportTotal}),
+    callEnterSort: (phone, templateId, reportId, entryType) => phone.open('reportSort', {templateId, reportId, entryType}),
+    callEnterSearchPage: open('reportSearchPage'),
+    callEnterSetting: open('reportSetting'),
+    callEnterManageTeam: open('reportManageTeam'),
+    callEnterReportStatistics: open('reportStatistics'),
+    callEnterReportSchedule: open('reportSchedule'),
+    callEnterGroupChat: (_phone, groupId: string) => showPage('群聊', [`群 ${groupId} 的聊天在宿主应用里打开。`]),
   },
   CustomerModule: {back: close},
   CommModule: {show},

@@ -42,6 +42,30 @@ const office = ({token, ticket, userInfo}: Session, {login, env = 2, ...extras}:
   ...extras,
 })
 
+/** A page of the reports for one thing; the address says which, and whatever it doesn't say is as here. */
+const about =
+  (name: string, usual: (session: Session) => object): Launchable['payload'] =>
+  (session, {login, env = 2, ticket, ...extras}) => ({
+    ...office(session, {login, env, ...(ticket !== undefined && {ticket})}),
+    [name]: {...usual(session), ...extras},
+  })
+
+const oneReport = about('reportDetail', () => ({env: '2', reportTypeId: 8000, title: 'other', fromType: 2}))
+const oneTemplate = about('reportSortParams', () => ({templateId: 't1'}))
+const oneTeam = about('teamDetail', () => ({
+  templateId: 't1',
+  teamType: '1',
+  teamIds: '301',
+  teamNames: '华东项目组',
+  dateStart: '2026-01-01 00:00:00',
+  dateEnd: '2026-12-31 23:59:59',
+}))
+const onePerson = about('personReportDetail', () => ({reportUserIds: 'u1002'}))
+const recipients = about('selectContactParams', () => ({
+  selectArr: JSON.stringify([{userId: 'u1002', userName: '林晓彤'}, {userId: 'u1003', userName: '王建国'}]),
+  sendMessage: '请看看这份汇报',
+}))
+
 const chat = ({token, ticket, userInfo}: Session, extras: Extras) => ({...bars, env: 2, token, ticket, userInfo, ...extras})
 
 /** A group's pages; `groupId` in the address opens them for another group. */
@@ -133,22 +157,24 @@ export const components: Record<string, {colour: string; list: Launchable[]}> = 
   },
   汇报: {
     colour: '#f58a1f',
-    list: of('main', office, [
-      ['workReport', '汇报', 'notebook', 'InitReportParams'],
-      ['workReportChannel', '汇报频道', 'squares-four', 'InitReportChannelParams'],
-      ['reportManageTeam', '团队管理', 'users', 'InitReportManageTeamParams'],
-      ['reportSetting', '汇报设置', 'gear', 'InitReportSettingParams'],
-      ['reportMoreTemplate', '快捷入口', 'lightning', 'InitMoreTemplateParams'],
-      ['reportSearchPage', '汇报搜索', 'magnifying-glass', 'InitReportSearchPageParams'],
-      ['reportDetail', '汇报详情', 'article', 'InitReportDetailParams'],
-      ['reportStatistics', '汇报统计', 'chart-bar', 'InitReportStatisticsParams'],
-      ['reportSchedule', '汇报日程', 'calendar-dots', 'InitReportScheduleParams'],
-      ['reportSort', '写汇报', 'pencil-line', 'InitReportSortParams'],
-      ['teamStatisics', '团队统计', 'chart-line-up', 'InitTeamStatisicsParams'],
-      ['reportInformList', '汇报通知', 'bell', 'InitReportInformListParams'],
-      ['personReportList', '个人汇报', 'user-list', 'InitPersonReportParams'],
-      ['reportSelectContact', '选联系人', 'address-book', 'InitReportSelectContactParams'],
-    ]),
+    list: [
+      ...of('main', office, [
+        ['workReport', '汇报', 'notebook', 'InitReportParams'],
+        ['workReportChannel', '汇报频道', 'squares-four', 'InitReportChannelParams'],
+        ['reportManageTeam', '团队管理', 'users', 'InitReportManageTeamParams'],
+        ['reportSetting', '汇报设置', 'gear', 'InitReportSettingParams'],
+        ['reportMoreTemplate', '快捷入口', 'lightning', 'InitMoreTemplateParams'],
+        ['reportSearchPage', '汇报搜索', 'magnifying-glass', 'InitReportSearchPageParams'],
+        ['reportStatistics', '汇报统计', 'chart-bar', 'InitReportStatisticsParams'],
+        ['reportSchedule', '汇报日程', 'calendar-dots', 'InitReportScheduleParams'],
+        ['reportInformList', '汇报通知', 'bell', 'InitReportInformListParams'],
+      ]),
+      ...of('main', oneReport, [['reportDetail', '汇报详情', 'article', 'InitReportDetailParams']]),
+      ...of('main', oneTemplate, [['reportSort', '写汇报', 'pencil-line', 'InitReportSortParams']]),
+      ...of('main', oneTeam, [['teamStatisics', '团队统计', 'chart-line-up', 'InitTeamStatisicsParams']]),
+      ...of('main', onePerson, [['personReportList', '个人汇报', 'user-list', 'InitPersonReportParams']]),
+      ...of('main', recipients, [['reportSelectContact', '选联系人', 'address-book', 'InitReportSelectContactParams']]),
+    ],
   },
   '招聘（hrm）': {
     colour: '#7357e0',

@@ -58,7 +58,7 @@ function host(name: string): TrialHost {
       const call: Call = {module, method, args: JSON.parse(JSON.stringify(args))}
       calls.push(call)
       if (!plain) noteCall(call)
-      return bridge[module]?.[method]?.({closePage, emit, setBadge, home, act, refuses}, ...call.args)
+      return bridge[module]?.[method]?.({closePage, emit, setBadge, home, open: openBeside, act, refuses}, ...call.args)
     },
     listen(listener) {
       own.tell = listener
@@ -108,6 +108,10 @@ async function open(name: string, extras: Extras = {}, inPackage?: string): Prom
   launch(component, run, known, own)
   setTimeout(sendWaiting)
 }
+
+/** Opens another component for whoever uses the phone. */
+const openBeside = (component: string, details: object = {}): void =>
+  void open(component, {...details, user: (session as {userInfo?: {userId?: string}} | undefined)?.userInfo?.userId})
 
 /** A package that is still being built or loaded takes a while; the phone says so. */
 function showStarting({label, icon: name}: Launchable): () => void {
