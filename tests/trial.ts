@@ -176,4 +176,4 @@ export const test = base.extend<{phone: Phone; company: Company}, {server: strin
   },
 })
 
-export {expect}
+export {expect, type Phone}
