@@ -231,7 +231,8 @@ export const userDetailOf = (userId: string, origin: string) => {
   }
 }
 
-const whole = (files: unknown, origin: string): unknown =>
+/** Stored files with their whole addresses. */
+export const whole = (files: unknown, origin: string): unknown =>
   JSON.parse(JSON.stringify(files).replaceAll('"/storage/', `"${origin}/storage/`))
 
 export const likesOf = ({likedBy}: Report, origin: string) =>

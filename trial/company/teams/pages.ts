@@ -1,13 +1,16 @@
 import {personBy} from '../directory/people.ts'
+import {reportsOf, timeText} from '../reports/reports.ts'
 import {telling, webPage, type WebPage} from '../service.ts'
 import {runs, teamsOf} from './teams.ts'
-import {templates} from './templates.ts'
+import {templateBy, templates} from './templates.ts'
 
 const day = 86_400_000
-const dayText = (ms: number): string => new Date(ms + 8 * 3_600_000).toISOString().slice(0, 10)
 const lost = webPage('登录凭证已失效', ['<p>请返回后重新打开。</p>'])
 
-/** The report calendar: a report can be written for each of the last days. */
+const read = (reportTypeId: number, templateId: string): string =>
+  telling('查看', JSON.stringify({h5Type: 'reportScheduleDetail', id: templateId, reportTypeId, title: 'mine', fromType: 2}))
+
+/** The report calendar: for each of the last days a report can be read, or written and sent to the leader of a team. */
 const calendar: WebPage = ({company, user, origin}) => {
   if (!user) return lost
   const team = teamsOf(company).find(one => one.members.includes(user.userId) && one.leader !== user.userId)
@@ -17,17 +20,39 @@ const calendar: WebPage = ({company, user, origin}) => {
     calenderUserName: leader.userName,
     calenderAvatar: leader.avatar && origin + leader.avatar,
   }
-  const days = Array.from({length: 5}, (_, at) => dayText(Date.now() - at * day))
-  const [daily] = templates
-  return webPage(`${user.userName}的汇报日历`, [
-    '<table>',
-    ...days.map(reportDate => {
-      const write = {h5Type: 'reportSchedule', id: daily!.id, reportDate, ...proposal}
-      return `<tr><td>${reportDate}</td><td>${telling('写日报', JSON.stringify(write))}</td></tr>`
-    }),
-    '</table>',
-  ])
+  const {id = ''} = templates[0] ?? {}
+  const rows = Array.from({length: 7}, (_, at) => {
+    const reportDate = timeText(Date.now() - at * day).slice(0, 10)
+    const report = reportsOf(company).reports.find(
+      one => one.author === user.userId && one.templateId === id && one.cycle === reportDate,
+    )
+    const write = telling('写日报', JSON.stringify({h5Type: 'reportSchedule', id, reportDate, ...proposal}))
+    return `<tr><td>${reportDate}</td><td>${report ? read(report.id, id) : write}</td></tr>`
+  })
+  return webPage(`${user.userName}的汇报日历`, [`<table>${rows.join('')}</table>`])
 }
+
+const history: WebPage = ({company, user}) => {
+  if (!user) return lost
+  const own = reportsOf(company).reports.filter(({author}) => author === user.userId)
+  return webPage(
+    `${user.userName}的历史汇报`,
+    own.slice(0, 12).map(({id, templateId, cycle}) => `<p>${templateBy(templateId)?.name} ${cycle} ${read(id, templateId)}</p>`),
+  )
+}
+
+/** Chooses a template, as the app's own sheet does. */
+const write: WebPage = ({user}) =>
+  user
+    ? webPage('写汇报', templates.map(({id, name}) => telling(name, JSON.stringify({h5Type: 'reportSchedule', id}))))
+    : lost
+
+/** The figures behind those in a report. */
+const business: WebPage = ({query, path}) =>
+  webPage(path.list === 'add' ? '新增记录' : '行为记录', [
+    `<p>${query.startTime?.slice(0, 10)} 至 ${query.endTime?.slice(0, 10)}</p>`,
+    `<small>${query.token?.startsWith('crm-') ? (query.include === '1' ? '含下属' : '仅自己') : '请登录'}</small>`,
+  ])
 
 /** Statistics of the teams that somebody runs. Their details draw a title bar of their own. */
 const teamReport: WebPage = ({company, user}) => {
@@ -49,4 +74,17 @@ const statisticsDetail: WebPage = ({user, query}) => {
   ])
 }
 
-export const pages = {'/reportSchedule': calendar, '/teamReport': teamReport, '/statisticsDetail': statisticsDetail}
+/** Is saved by the app's title bar, and then closes. */
+const editApps: WebPage = () =>
+  webPage('编辑应用', [`<script>const receiveMessage = () => tell('{"h5Type":"moreTemplate"}')</script><p>拖动调整顺序</p>`])
+
+export const pages: Record<string, WebPage> = {
+  '/reportSchedule': calendar,
+  '/teamReport': teamReport,
+  '/statisticsDetail': statisticsDetail,
+  '/reportSort': write,
+  '/historyReport': history,
+  '/collect': history,
+  '/editApps': editApps,
+  '/crm/:list': business,
+}

@@ -3,6 +3,7 @@ import {Refusal, Reply, type Act, type Calls, type Service} from '../service.ts'
 import {pages} from './pages.ts'
 import {detailOf, leads, rowOf, runs, teamFor, teamsOf, type Rule, type Team} from './teams.ts'
 import {infoOf, templates} from './templates.ts'
+import {business, notices, writing} from './writing.ts'
 
 /** What the screens show of something done stands in the answer. */
 const told = (message: string) => new Reply({code: 10200, message, data: null})
@@ -113,4 +114,4 @@ const ruleBase = [
 const changeTeam: Act = (company, person: Person, {id, ...more}) =>
   void Object.assign(teamFor(teamsOf(company), id, person, runs), more)
 
-export const teams: Service = {calls, acts: {changeTeam}, pages}
+export const teams: Service = {calls: {...calls, ...writing, ...business, ...notices}, acts: {changeTeam}, pages}
