@@ -24,6 +24,8 @@ export const tradeTicket = (host: string, ticket: string) =>
     createTicketToken: post<{ticket: string}>('/oauth2-yq/component/api_create_ticket_token'),
   }).createTicketToken({ticket})
 
+type NoticeConfig = {isOpenNotice?: number; newPeopleNotice?: number; noticeList?: unknown; unNoticeList?: unknown}
+
 /** The calls of the report servers. */
 export const ReportApi = api(ReportHttp, {
   ...staffCalls,
@@ -83,6 +85,13 @@ export const ReportApi = api(ReportHttp, {
   queryTagrCheckedList: get<OfUser & {reportId: number}, Tag[]>('/varnel-report/report/tag/queryTagByUserIdAndReport'),
   submitTagList: post<OfUser & {tagList: Tag[]; id: Id}>('/report-manager-service/yqReport/addReportTag'),
   eidtTagList: post<OfUser & {tagList: Tag[]}>('/varnel-report/report/tag/editTag'),
+
+  // Who may notify the user
+  getConfig: post<OfUser, NoticeConfig>('/report-manager-service/report/noticev2/getConfig'),
+  updateState: post<OfUser & {state: 0 | 1; type: 1 | 2}>('/report-manager-service/report/noticev2/updateState'),
+  updateNotifier: post<{type: 0 | 1; userId: string; noticeUserIds: string}>(
+    '/report-manager-service/report/noticev2/updateNotifier',
+  ),
 
   // Teams and their rules
   getMyCreatTeamList: post<OfUser, TeamRecord[]>('/varnel-report/team/list'),

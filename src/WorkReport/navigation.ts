@@ -51,8 +51,9 @@ export type ReportRoutes = {
   ShareSelectContact: {selectArr: string; sendMessage?: string}
   ReportSort: ReportSortParams
   Setting: undefined
-  NoticePersonPage: undefined
-  EditNoticePerson: undefined
+  NoticePersonPage: {title: '允许汇报通知人员' | '不允许汇报通知人员'}
+  /** out of whom to choose those who may notify the user, or may no longer */
+  EditNoticePerson: {title: '添加通知人员' | '删除通知人员'; noticeList: readonly Person[]}
   manageTeam: undefined
   ManageTeam: undefined
   /** `sort`: 1 the user leads the team, 2 is one of its administrators, 3 neither */

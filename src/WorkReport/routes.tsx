@@ -9,6 +9,9 @@ import type {ReportDetailParams, ReportRoutes, ReportSortParams} from './navigat
 import {ReportSchedule, ReportStatistics, TeamStatisics} from './Pages/ticketPages'
 import {WebViewPage} from './Pages/WebViewPage'
 import {ReportSessionStore} from './session'
+import {EditNoticePerson} from './Settings/EditNoticePerson'
+import {NoticePersonPage} from './Settings/NoticePersonPage'
+import {Setting} from './Settings/Setting'
 import {AddRule} from './Teams/AddRule'
 import {AddTeam} from './Teams/AddTeam'
 import {ManageTeam} from './Teams/ManageTeam'
@@ -46,9 +49,9 @@ const subApp: SubApp<ReportLaunch, ReportRoutes> = {
     ReportDetail: () => Later,
     ShareSelectContact: () => Later,
     ReportSort: () => Later,
-    Setting: () => Later,
-    NoticePersonPage: () => Later,
-    EditNoticePerson: () => Later,
+    Setting: () => Setting,
+    NoticePersonPage: () => NoticePersonPage,
+    EditNoticePerson: () => EditNoticePerson,
     manageTeam: () => ManageTeam,
     ManageTeam: () => ManageTeam,
     TeamDetails: () => TeamDetails,

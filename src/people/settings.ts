@@ -74,6 +74,8 @@ export const pickers = {
     allStands: 'never',
     most: Infinity,
   },
+  /** reporters who may notify the user, or may no longer */
+  notifiers: {...team, people: 'reportStaff', all: 'rows'},
   /** members of a team: to be looked at, taken out, made administrators, freed from reporting, or made the leader */
   teamMembers: {...team, tap: 'nothing'},
   teamRemoval: {...team, all: 'rows'},

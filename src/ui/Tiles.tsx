@@ -16,7 +16,7 @@ export const Badge = ({badge: [text, backgroundColor] = ['', '']}: BadgeProps) =
     </View>
   )
 
-type TileProps = BadgeProps & {
+export type TileProps = BadgeProps & {
   name: string
   onPress?: () => void
   /** takes it out by a cross on its corner */

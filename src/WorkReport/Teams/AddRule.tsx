@@ -4,7 +4,7 @@ import {useBack, useLeave} from '../../hostpage/page'
 import {FootButton} from '../../office/FootButton'
 import {useOptions} from '../../office/options'
 import {TitleBar} from '../../office/TitleBar'
-import {Avatar} from '../../ui/Avatar'
+import {PersonTile} from '../../people/PersonTile'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
@@ -12,7 +12,7 @@ import {useOverlays} from '../../ui/overlays'
 import {Card, Row} from '../../ui/Row'
 import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
-import {DeedTile, Tile, Tiles, tileSize} from '../../ui/Tiles'
+import {DeedTile, Tiles} from '../../ui/Tiles'
 import {TouchSwitch} from '../../ui/TouchSwitch'
 import {useWheel} from '../../ui/wheels'
 import {useReportNavigation, useReportParams} from '../navigation'
@@ -104,9 +104,7 @@ export function AddRule() {
           <Row title="选择不提交人员" />
           <Tiles>
             {rule.commiters?.map(({copierUserId, copierUserName, copierUserImg}) => (
-              <Tile key={copierUserId} name={copierUserName}>
-                <Avatar name={copierUserName} photo={copierUserImg} size={tileSize} />
-              </Tile>
+              <PersonTile key={copierUserId} person={{name: copierUserName, avatar: copierUserImg}} />
             ))}
             {mayChange && <DeedTile name="添加" picture={icons.addPerson} onPress={chooseExempt} />}
           </Tiles>

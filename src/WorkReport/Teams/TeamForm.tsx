@@ -3,6 +3,7 @@ import {ScrollView, StyleSheet} from 'react-native'
 import {call} from '../../device/host'
 import {granted} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
+import {PersonTile} from '../../people/PersonTile'
 import {useConfirm} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays'
@@ -16,9 +17,8 @@ import {usePickPeople} from '../pickPeople'
 import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
 import {useTold} from './events'
-import {MemberTile} from './MemberTile'
 import {useQuickRules} from './ReportQuickReferModal'
-import {administratorsOf, withAdministrators, without, withPeople, withQuickRules, type Role, type Team} from './teams'
+import {administratorsOf, badgeOf, withAdministrators, without, withPeople, withQuickRules, type Role, type Team} from './teams'
 
 type Props = {
   team: Team
@@ -79,7 +79,7 @@ export function TeamForm({team, change, role, teamId, name, children}: Props) {
     <ScrollView contentContainerStyle={styles.form} keyboardShouldPersistTaps="handled">
       <Card>{name}</Card>
       <TilesCard title="团队成员" count={members.length} open={openMembers('团队人员')}>
-        {members.slice(0, tiles).map(member => <MemberTile key={member.memberId} member={member} />)}
+        {members.slice(0, tiles).map(member => <PersonTile key={member.memberId} person={member} badge={badgeOf(member)} />)}
         {mayChange && <DeedTile name="添加" picture={icons.addPerson} onPress={addPeople} />}
         {mayChange && <DeedTile name="删除" picture={icons.removePerson} onPress={openMembers('批量删除')} />}
       </TilesCard>

@@ -17,9 +17,8 @@ import {useReportParams, type MembersFor} from '../navigation'
 import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
 import {useTell} from './events'
-import {badgeOf} from './MemberTile'
 import {teamPageOf, useTeamPage} from './teamPage'
-import type {Member} from './teams'
+import {badgeOf, type Member} from './teams'
 
 type Purpose = {
   settings: PickerSettings

@@ -101,6 +101,10 @@ export function withPeople(team: Team, chosen: readonly Person[]): Team {
 export const administratorsOf = ({members}: Team): readonly Member[] =>
   members.filter(({manages, leads}) => manages && !leads)
 
+/** What stands over the picture of whoever runs the team. */
+export const badgeOf = ({leads, manages}: Member): [text: string, colour: string] | undefined =>
+  leads ? ['团长', '#3770EB'] : manages ? ['管理', '#1FB893'] : undefined
+
 const idsOf = (people: readonly Person[]) => new Set(people.map(({memberId}) => memberId))
 
 export function without(team: Team, gone: readonly Person[]): Team {

@@ -1,0 +1,66 @@
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {useBack, useLeave} from '../../hostpage/page'
+import {SUCCESS} from '../../http/envelope'
+import {askAgain} from '../../http/useAnswer'
+import {FootButton} from '../../office/FootButton'
+import {TitleBar} from '../../office/TitleBar'
+import {Members} from '../../people/Members'
+import {createPicker, useChosen} from '../../people/picker'
+import {pickers} from '../../people/settings'
+import {colours} from '../../ui/colours'
+import {icons} from '../../ui/icons'
+import {useOverlays} from '../../ui/overlays'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import {ReportApi} from '../api'
+import {useReportParams} from '../navigation'
+import {ReportSessionStore} from '../session'
+import {noticesKey} from './notices'
+
+const hints = {
+  添加通知人员: '添加的汇报人员提交汇报后,将以通知的方式进行提醒',
+  删除通知人员: '删除的汇报人员提交汇报后,将不再进行通知提醒',
+}
+
+/** Chooses who may notify the user from now on, or who may no longer. */
+export function EditNoticePerson() {
+  const {title, noticeList} = useReportParams<'EditNoticePerson'>()
+  const {toast} = useOverlays()
+  const [back, leave] = [useBack(), useLeave()]
+  const [picker] = useState(() => createPicker({settings: pickers.notifiers}))
+  const chosen = useChosen(picker)
+
+  const [confirm, busy] = useOnce(async () => {
+    const people = await picker.people()
+    const reply = await ReportApi.updateNotifier({
+      type: title === '添加通知人员' ? 1 : 0,
+      userId: ReportSessionStore.userInfo.userId,
+      noticeUserIds: people.map(({userId}) => userId).join(','),
+    })
+    if (reply?.message) toast(reply.message)
+    if (reply?.code !== SUCCESS) return
+    askAgain(noticesKey)
+    leave()
+  })
+
+  return (
+    <View style={styles.screen}>
+      <TitleBar title={title} icon={icons.back} onPress={back} />
+      <Text style={styles.hint}>{hints[title]}</Text>
+      <Members picker={picker} people={noticeList} nothing="暂无数据" />
+      <FootButton text="确定" busy={busy} onPress={confirm}>
+        <Text style={styles.count}>{`选中: ${chosen.length}人`}</Text>
+      </FootButton>
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: '#F7F8FA'},
+  hint: {paddingHorizontal: scaleSize(32), fontSize: scaleSize(24), lineHeight: scaleSize(36), color: colours.tips},
+  count: {flex: 1, fontSize: scaleSize(28), color: colours.content},
+})

@@ -1,0 +1,63 @@
+import {useState} from 'react'
+import {ScrollView, StyleSheet, View} from 'react-native'
+import {useBack} from '../../hostpage/page'
+import {NoData} from '../../office/NoData'
+import {SearchBox} from '../../office/SearchBox'
+import {TitleBar} from '../../office/TitleBar'
+import {findPeople} from '../../people/person'
+import {PersonTile} from '../../people/PersonTile'
+import {icons} from '../../ui/icons'
+import {Card} from '../../ui/Row'
+import {officeDesign} from '../../ui/scale'
+import {DeedTile, Tiles} from '../../ui/Tiles'
+import {useReportNavigation, useReportParams} from '../navigation'
+import {useNotices} from './notices'
+
+/** All who may notify the user, or all who may not. */
+export function NoticePersonPage() {
+  const {title} = useReportParams<'NoticePersonPage'>()
+  const navigation = useReportNavigation()
+  const {notices, isFetching, isError, refetch} = useNotices()
+  const [text, setText] = useState('')
+  const {allowed = [], blocked = []} = notices ?? {}
+  const isAllowed = title === '允许汇报通知人员'
+  const people = findPeople(isAllowed ? allowed : blocked, text, 'part')
+
+  return (
+    <View style={styles.screen}>
+      <TitleBar title={title} icon={icons.back} onPress={useBack()} />
+      <SearchBox style={styles.search} text={text} change={setText} placeholder="搜索" />
+      {people.length === 0 ? (
+        <NoData needLoading={!notices && isFetching} failed={isError} nothing="暂无数据" again={refetch} />
+      ) : (
+        <ScrollView keyboardShouldPersistTaps="handled">
+          <Card style={styles.people}>
+            <Tiles>
+              {people.map(person => <PersonTile key={person.userId} person={person} />)}
+              {isAllowed && (
+                <DeedTile
+                  name="添加"
+                  picture={icons.addPerson}
+                  onPress={() => navigation.navigate('EditNoticePerson', {title: '添加通知人员', noticeList: blocked})}
+                />
+              )}
+              {isAllowed && (
+                <DeedTile
+                  name="删除"
+                  picture={icons.removePerson}
+                  onPress={() => navigation.navigate('EditNoticePerson', {title: '删除通知人员', noticeList: people})}
+                />
+              )}
+            </Tiles>
+          </Card>
+        </ScrollView>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: '#F7F8FA'},
+  people: {paddingTop: officeDesign.scaleSize(16)},
+  search: {marginTop: officeDesign.scaleSize(20)},
+})
