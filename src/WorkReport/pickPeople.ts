@@ -8,7 +8,12 @@ import {ReportSessionStore} from './session'
 
 const staff = keptDirectory(staffDirectory(ReportApi, 'reportStaff'), () => ReportSessionStore.token)
 
-type Ask = {given?: readonly Person[]; most?: number}
+type Ask = {
+  given?: readonly Person[]
+  most?: number
+  /** as in the host's channel, whose pages leave little room */
+  low?: boolean
+}
 
 /** `await pickPeople({given})`: whom the user has chosen, or nothing where the picker was left. */
 export function usePickPeople() {

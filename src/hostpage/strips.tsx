@@ -26,6 +26,9 @@ const TopStrip = createContext(0)
 /** What a title bar still has to leave free for the phone's status bar: nothing where the page's strip does. */
 export const useStatusBarGap = (): number => Math.max(0, statusBarHeight() - use(TopStrip))
 
+/** For what begins lower on the screen, and leaves nothing free for the status bar. */
+export const BelowStatusBar = ({children}: {children: ReactNode}) => <TopStrip value={Infinity}>{children}</TopStrip>
+
 type Colours = {top: string; bottom: string}
 
 const CoverStrips = createContext<((colours: Colours) => () => void) | undefined>(undefined)

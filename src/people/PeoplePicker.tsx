@@ -1,6 +1,5 @@
 import {useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
-import {useStripColours} from '../hostpage/strips'
 import {SearchBox} from '../office/SearchBox'
 import {TitleBar} from '../office/TitleBar'
 import {icons} from '../ui/icons'
@@ -18,21 +17,20 @@ type Props = {
   picker: Picker
   /** takes who was chosen; nobody where the user has left */
   answer: (people?: readonly Person[]) => void
-  /** a cross at the right closes it, in place of the arrow */
-  crossed?: boolean
+  /** it leaves some of the page in sight, and a cross closes it in place of the arrow */
+  low?: boolean
 }
 
-const ground = '#F6F6F8'
+export const ground = '#F6F6F8'
 const top: Level = {companyId: '', departmentId: '', name: ''}
 
 /** Where colleagues are chosen: by company and department, out of those one often deals with, or by a search. */
-export function PeoplePicker({picker, answer, crossed}: Props) {
+export function PeoplePicker({picker, answer, low}: Props) {
   const overlays = useOverlays()
   const [path, setPath] = useState<readonly Level[]>([])
   const [text, setText] = useState('')
   const word = text.trim()
   const level = path.at(-1)
-  useStripColours(ground)
 
   const [confirm, busy] = useOnce(async () => {
     if (picker.isTooMany()) overlays.toast(tooMany)
@@ -46,10 +44,10 @@ export function PeoplePicker({picker, answer, crossed}: Props) {
       <TitleBar
         title="选择人员"
         background={ground}
-        icon={crossed ? undefined : icons.back}
+        icon={low ? undefined : icons.back}
         onPress={leave}
         tabBarExtraContent={
-          crossed && (
+          low && (
             <Pressable accessibilityRole="button" accessibilityLabel="关闭" hitSlop={12} onPress={leave}>
               <Image source={icons.close} style={styles.cross} />
             </Pressable>

@@ -1,6 +1,10 @@
+import type {ReactNode} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {BelowStatusBar, useStripColours} from '../hostpage/strips'
 import {useDrawer} from '../ui/drawers'
+import {officeDesign} from '../ui/scale'
 import type {Directory} from './directory'
-import {PeoplePicker} from './PeoplePicker'
+import {ground, PeoplePicker} from './PeoplePicker'
 import type {Person} from './person'
 import {createPicker, type Picker} from './picker'
 import type {PickerSettings} from './settings'
@@ -11,18 +15,46 @@ type Opening = {
   /** who was chosen before */
   given?: readonly Person[]
   most?: number
-  crossed?: boolean
+  /** it leaves some of the page in sight */
+  low?: boolean
 }
 
-/** A picker over the whole screen: `await pick({settings, directory, given})` gives who was chosen. */
+/** A picker over the page: `await pick({settings, directory, given})` gives who was chosen. */
 export function usePicker(): (opening: Opening) => Promise<readonly Person[] | undefined> {
-  const open = useDrawer<readonly Person[], [picker: Picker, crossed?: boolean]>(
-    (answer, picker, crossed) => <PeoplePicker picker={picker} crossed={crossed} answer={answer} />,
+  const open = useDrawer<readonly Person[], [picker: Picker, low?: boolean]>(
+    (answer, picker, low) => {
+      const Frame = low ? Low : Whole
+      return (
+        <Frame>
+          <PeoplePicker picker={picker} low={low} answer={answer} />
+        </Frame>
+      )
+    },
     {fills: true},
   )
-  return ({crossed, ...opening}) => {
+  return ({low, ...opening}) => {
     const picker = createPicker(opening)
     void picker.complete()
-    return open(picker, crossed)
+    return open(picker, low)
   }
 }
+
+function Whole({children}: {children: ReactNode}) {
+  useStripColours(ground)
+  return children
+}
+
+const Low = ({children}: {children: ReactNode}) => (
+  <BelowStatusBar>
+    <View style={styles.frame}>
+      <View style={styles.low}>{children}</View>
+    </View>
+  </BelowStatusBar>
+)
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  frame: {flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none'},
+  low: {height: scaleSize(800), borderTopLeftRadius: scaleSize(32), borderTopRightRadius: scaleSize(32), overflow: 'hidden'},
+})
