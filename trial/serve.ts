@@ -31,7 +31,7 @@ const bundleOf = (name: string, ready: boolean): string =>
 /** A package's page: the host's object is there before the package loads. */
 const frame = (name: string, ready: boolean): string => `<!doctype html><html lang="zh"><meta charset="utf-8">
 <meta name="viewport" content="width=device-width"><link rel="icon" href="data:,">
-<style>html,body{height:100%;margin:0;overflow:hidden;background:transparent;font-family:"Noto Sans CJK SC","Noto Sans SC",sans-serif}
+<style>html,body{height:100%;touch-action:pan-x pan-y;margin:0;overflow:hidden;background:transparent;font-family:"Noto Sans CJK SC","Noto Sans SC",sans-serif}
 input:focus,textarea:focus{outline:0}
 .page{position:absolute;inset:0;display:flex;background:#fff}</style><body>
 <script>window.trialHost = parent.trial.host(${JSON.stringify(name)})</script>

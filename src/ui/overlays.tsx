@@ -199,7 +199,7 @@ function Layer({item, covered, hidden}: {item: Item; covered: number; hidden: bo
       )}
       <Animated.View
         onLayout={event => setSize(event.nativeEvent.layout)}
-        style={[fills && styles.fill, styles.passing, {opacity: ready ? (side === 'centre' ? shown : 1) : 0}, {
+        style={[fills && styles.fill, ground === 'none' ? styles.untouched : styles.passing, {opacity: ready ? (side === 'centre' ? shown : 1) : 0}, {
           transform: slide(side, shown, size),
         }]}>
         {item.draw(close)}
@@ -228,6 +228,7 @@ const styles = StyleSheet.create({
   layer: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, overflow: 'hidden'},
   dim: {backgroundColor: 'rgba(0,0,0,0.4)'},
   passing: {pointerEvents: 'box-none'},
+  untouched: {pointerEvents: 'none'},
   toast: {maxWidth: phoneDesign.scaleSize(300), alignItems: 'center'},
   toastIcon: {width: phoneDesign.scaleSize(34), height: phoneDesign.scaleSize(34), marginBottom: 10},
   low: {alignSelf: 'center', marginBottom: 60},
