@@ -9,6 +9,7 @@ import type {ReportDetailParams, ReportRoutes, ReportSortParams} from './navigat
 import {ReportSchedule, ReportStatistics, TeamStatisics} from './Pages/ticketPages'
 import {WebViewPage} from './Pages/WebViewPage'
 import {ReportSessionStore} from './session'
+import {ShareSelectContact} from './ShareSelectContact'
 import {EditNoticePerson} from './Settings/EditNoticePerson'
 import {NoticePersonPage} from './Settings/NoticePersonPage'
 import {Setting} from './Settings/Setting'
@@ -47,7 +48,7 @@ const subApp: SubApp<ReportLaunch, ReportRoutes> = {
     SearchPage: () => Later,
     MoreTemplate: () => Later,
     ReportDetail: () => Later,
-    ShareSelectContact: () => Later,
+    ShareSelectContact: () => ShareSelectContact,
     ReportSort: () => Later,
     Setting: () => Setting,
     NoticePersonPage: () => NoticePersonPage,
@@ -148,8 +149,8 @@ export const reports = createRoots(subApp, {
   reportSelectContact: {
     event: 'InitReportSelectContactParams',
     first: 'ShareSelectContact',
-    params: ({selectContactParams}) => {
-      const {selectArr, sendMessage} = recordOf(selectContactParams)
+    params: ({ticket, selectContactParams}) => {
+      const {selectArr, sendMessage} = recordOf(ticket ? undefined : selectContactParams)
       return {selectArr: textOf(selectArr), sendMessage: sendMessage === undefined ? undefined : textOf(sendMessage)}
     },
   },
