@@ -4,6 +4,8 @@ import {NotBuilt} from '../hostpage/notBuilt'
 import {useBack, type Sent, type Way} from '../hostpage/page'
 import {numberOf, recordOf, textOf, wordOf} from '../text/json'
 import {Demo} from './Demo'
+import {firstReports} from './Feed/feed'
+import {HomeChannel, ReportHome} from './Feed/ReportFeed'
 import {channelLogins, homeLogins, readLaunch, reportLogins, reportTickets, type ReportLaunch} from './login'
 import type {ReportDetailParams, ReportRoutes, ReportSortParams} from './navigation'
 import {ReportSchedule, ReportStatistics, TeamStatisics} from './Pages/ticketPages'
@@ -41,8 +43,8 @@ const hidden = {statusBar: 0, bottomSafeAreaHeight: 0}
 
 const subApp: SubApp<ReportLaunch, ReportRoutes> = {
   screens: {
-    Home: () => Later,
-    HomeChannel: () => Later,
+    Home: () => ReportHome,
+    HomeChannel: () => HomeChannel,
     ReportInformList: () => Later,
     PersonReportList: () => Later,
     SearchPage: () => Later,
@@ -120,8 +122,14 @@ function teamsOf({teamDetail}: Sent): ReportRoutes['TeamStatisics'] {
 
 /** Launch name -> root. */
 export const reports = createRoots(subApp, {
-  workReport: {event: 'InitReportParams', first: 'Home', logins: homeLogins, ...feed},
-  workReportChannel: {event: 'InitReportChannelParams', first: 'HomeChannel', logins: channelLogins, ...feed},
+  workReport: {event: 'InitReportParams', first: 'Home', logins: homeLogins, asks: () => firstReports(false), ...feed},
+  workReportChannel: {
+    event: 'InitReportChannelParams',
+    first: 'HomeChannel',
+    logins: channelLogins,
+    asks: () => firstReports(true),
+    ...feed,
+  },
   reportManageTeam: {event: 'InitReportManageTeamParams', first: 'ManageTeam', strips: {bottom: white}},
   reportSetting: {event: 'InitReportSettingParams', first: 'Setting'},
   reportMoreTemplate: {event: 'InitMoreTemplateParams', first: 'MoreTemplate'},
