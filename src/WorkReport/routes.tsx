@@ -4,14 +4,11 @@ import {NotBuilt} from '../hostpage/notBuilt'
 import {useBack, type Sent, type Way} from '../hostpage/page'
 import {numberOf, recordOf, textOf, wordOf} from '../text/json'
 import {Demo} from './Demo'
-import {firstReports} from './Feed/feed'
-import {HomeChannel, ReportHome} from './Feed/ReportFeed'
 import {channelLogins, homeLogins, readLaunch, reportLogins, reportTickets, type ReportLaunch} from './login'
 import type {ReportDetailParams, ReportRoutes, ReportSortParams} from './navigation'
 import {ReportSchedule, ReportStatistics, TeamStatisics} from './Pages/ticketPages'
 import {WebViewPage} from './Pages/WebViewPage'
 import {ReportSessionStore} from './session'
-import {ShareSelectContact} from './ShareSelectContact'
 import {EditNoticePerson} from './Settings/EditNoticePerson'
 import {NoticePersonPage} from './Settings/NoticePersonPage'
 import {Setting} from './Settings/Setting'
@@ -24,6 +21,7 @@ import {TeamDetails} from './Teams/TeamDetails'
 import {TeamManagements} from './Teams/TeamManagements'
 import {TeamReportRule} from './Teams/TeamReportRule'
 import {TeamStaffModal} from './Teams/TeamStaffModal'
+import {ReportSort} from './Writing/ReportSort'
 
 /** A screen that isn't there yet. */
 const Later = () => <NotBuilt close={useBack()} />
@@ -43,15 +41,15 @@ const hidden = {statusBar: 0, bottomSafeAreaHeight: 0}
 
 const subApp: SubApp<ReportLaunch, ReportRoutes> = {
   screens: {
-    Home: () => ReportHome,
-    HomeChannel: () => HomeChannel,
+    Home: () => Later,
+    HomeChannel: () => Later,
     ReportInformList: () => Later,
     PersonReportList: () => Later,
     SearchPage: () => Later,
     MoreTemplate: () => Later,
     ReportDetail: () => Later,
-    ShareSelectContact: () => ShareSelectContact,
-    ReportSort: () => Later,
+    ShareSelectContact: () => Later,
+    ReportSort: () => ReportSort,
     Setting: () => Setting,
     NoticePersonPage: () => NoticePersonPage,
     EditNoticePerson: () => EditNoticePerson,
@@ -122,14 +120,8 @@ function teamsOf({teamDetail}: Sent): ReportRoutes['TeamStatisics'] {
 
 /** Launch name -> root. */
 export const reports = createRoots(subApp, {
-  workReport: {event: 'InitReportParams', first: 'Home', logins: homeLogins, asks: () => firstReports(false), ...feed},
-  workReportChannel: {
-    event: 'InitReportChannelParams',
-    first: 'HomeChannel',
-    logins: channelLogins,
-    asks: () => firstReports(true),
-    ...feed,
-  },
+  workReport: {event: 'InitReportParams', first: 'Home', logins: homeLogins, ...feed},
+  workReportChannel: {event: 'InitReportChannelParams', first: 'HomeChannel', logins: channelLogins, ...feed},
   reportManageTeam: {event: 'InitReportManageTeamParams', first: 'ManageTeam', strips: {bottom: white}},
   reportSetting: {event: 'InitReportSettingParams', first: 'Setting'},
   reportMoreTemplate: {event: 'InitMoreTemplateParams', first: 'MoreTemplate'},
@@ -157,8 +149,8 @@ export const reports = createRoots(subApp, {
   reportSelectContact: {
     event: 'InitReportSelectContactParams',
     first: 'ShareSelectContact',
-    params: ({ticket, selectContactParams}) => {
-      const {selectArr, sendMessage} = recordOf(ticket ? undefined : selectContactParams)
+    params: ({selectContactParams}) => {
+      const {selectArr, sendMessage} = recordOf(selectContactParams)
       return {selectArr: textOf(selectArr), sendMessage: sendMessage === undefined ? undefined : textOf(sendMessage)}
     },
   },

@@ -1,7 +1,6 @@
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {granted} from '../http/envelope'
 import {useAnswer} from '../http/useAnswer'
-import {NoData} from '../office/NoData'
 import {colours} from '../ui/colours'
 import {useDrawer} from '../ui/drawers'
 import {officeDesign} from '../ui/scale'
@@ -10,33 +9,20 @@ import {ReportApi} from './api'
 import type {Template} from './records'
 import {ReportSessionStore} from './session'
 
-/** Those who write reports and those who make rules for them know templates by different ids. */
-type WhoAsks = 'writer' | 'ruler'
-
-const useTemplateAnswer = (whoAsks: WhoAsks) =>
-  useAnswer(['report templates', whoAsks], () => {
+/** The templates that the user may write on. Those who make rules are known there by another id. */
+export function useTemplates(whoAsks: 'writer' | 'ruler' = 'writer'): readonly Template[] {
+  const {data} = useAnswer(['report templates', whoAsks], () => {
     const {userId, openId, companyId, companyOpenId} = ReportSessionStore.userInfo
     const known = whoAsks === 'writer' ? {companyId} : {openId}
     return granted(ReportApi.queryAllTemplate({userId, ...known, companyOpenId, isUsing: 1}))
   })
-
-/** The templates that the user may write on. */
-export const useTemplates = (whoAsks: WhoAsks = 'writer'): readonly Template[] =>
-  useTemplateAnswer(whoAsks).data?.templateList ?? []
-
-/** `await pickTemplate()`: the one that was tapped. */
-export function useTemplateSheet(whoAsks: WhoAsks = 'writer'): () => Promise<Template | undefined> {
-  return useDrawer<Template>(answer => <ReportTemplateModal whoAsks={whoAsks} answer={answer} />)
+  return data?.templateList ?? []
 }
 
-function ReportTemplateModal({whoAsks, answer}: {whoAsks: WhoAsks; answer: (template: Template) => void}) {
-  const {data, isFetching, isError, refetch} = useTemplateAnswer(whoAsks)
-  const templates = data?.templateList ?? []
-  return (
+/** `await pickTemplate(templates)`: the one that was tapped. */
+export function useTemplateSheet(): (templates: readonly Template[]) => Promise<Template | undefined> {
+  return useDrawer<Template, [readonly Template[]]>((answer, templates) => (
     <View style={styles.sheet}>
-      {templates.length === 0 && (
-        <NoData needLoading={isFetching} failed={isError} nothing="暂无可用的汇报模板" again={refetch} />
-      )}
       <ScrollView>
         {templates.map(template => (
           <Pressable
@@ -50,7 +36,7 @@ function ReportTemplateModal({whoAsks, answer}: {whoAsks: WhoAsks; answer: (temp
         ))}
       </ScrollView>
     </View>
-  )
+  ))
 }
 
 const {scaleSize} = officeDesign

@@ -121,7 +121,7 @@ const styles = StyleSheet.create({
   field: {gap: scaleSize(20)},
   head: {minHeight: scaleSize(44), flexDirection: 'row', alignItems: 'center', gap: scaleSize(8)},
   star: {width: scaleSize(16), height: scaleSize(16)},
-  title: {flex: 1, fontSize: scaleSize(30), color: colours.title},
+  title: {flex: 1, fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
   upload: {width: scaleSize(40), height: scaleSize(40)},
   waiting: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(12)},
   count: {fontSize: scaleSize(26), color: colours.content},

@@ -20,7 +20,10 @@ export function NoData({needLoading, failed, nothing = '暂无内容', again}: P
   return (
     <View style={styles.view}>
       {needLoading ? (
-        <Loading />
+        <View style={styles.loading}>
+          <ActivityIndicator size="small" color={colours.main} />
+          <Text style={styles.text}>数据加载中...</Text>
+        </View>
       ) : (
         <>
           <Image source={icons.nothing} style={styles.picture} />
@@ -35,14 +38,6 @@ export function NoData({needLoading, failed, nothing = '暂无内容', again}: P
     </View>
   )
 }
-
-/** Rows are on their way. */
-export const Loading = () => (
-  <View style={styles.loading}>
-    <ActivityIndicator size="small" color={colours.main} />
-    <Text style={styles.text}>数据加载中...</Text>
-  </View>
-)
 
 const {scaleSize} = officeDesign
 

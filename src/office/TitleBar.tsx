@@ -1,12 +1,15 @@
 import type {ReactNode} from 'react'
 import {Image, Pressable, StyleSheet, View, type ImageSourcePropType, type StyleProp, type TextStyle} from 'react-native'
 import {useStatusBarGap} from '../hostpage/strips'
+import {icons} from '../ui/icons'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 
 type Props = {
   title: string
   titleStyle?: StyleProp<TextStyle>
+  /** the title offers other choices, which a small triangle says */
+  onPressTitle?: () => void
   /** colour of the bar, the strip above it included */
   background?: string
   /** the picture at the left, as a rule the back arrow; without one nothing stands there */
@@ -17,11 +20,18 @@ type Props = {
 }
 
 /** The title bar of the approvals and the reports. */
-export function TitleBar({title, titleStyle, background, icon, onPress, tabBarExtraContent}: Props) {
+export function TitleBar({title, titleStyle, onPressTitle, background, icon, onPress, tabBarExtraContent}: Props) {
   return (
     <View style={{paddingTop: useStatusBarGap(), backgroundColor: background}}>
       <View style={styles.bar}>
-        <Text style={[styles.title, titleStyle]} numberOfLines={1}>{title}</Text>
+        <Pressable
+          accessibilityRole={onPressTitle ? 'button' : undefined}
+          disabled={!onPressTitle}
+          style={styles.middle}
+          onPress={onPressTitle}>
+          <Text style={[styles.title, titleStyle]} numberOfLines={1}>{title}</Text>
+          {onPressTitle && <Image source={icons.down} style={styles.triangle} />}
+        </Pressable>
         {icon ? (
           <Pressable accessibilityRole="button" accessibilityLabel="返回" hitSlop={8} style={styles.left} onPress={onPress}>
             <Image source={icon} style={styles.icon} />
@@ -39,10 +49,18 @@ const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
   bar: {height: scaleSize(88), flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
-  title: {
+  middle: {
     position: 'absolute',
     right: '14%',
     left: '14%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: scaleSize(8),
+  },
+  triangle: {width: scaleSize(20), height: scaleSize(20)},
+  title: {
+    flexShrink: 1,
     textAlign: 'center',
     fontSize: scaleSize(36),
     fontWeight: 'bold',

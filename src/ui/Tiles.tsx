@@ -6,13 +6,16 @@ import {Card} from './Row'
 import {phoneDesign} from './scale'
 import {Text} from './Text'
 
-type BadgeProps = {badge?: [text: string, colour: string]}
+type BadgeProps = {
+  /** the text is white unless it says otherwise */
+  badge?: [text: string, ground: string, colour?: string]
+}
 
 /** What somebody is, on the corner of their picture. */
-export const Badge = ({badge: [text, backgroundColor] = ['', '']}: BadgeProps) =>
+export const Badge = ({badge: [text, backgroundColor, color = '#FFFFFF'] = ['', '']}: BadgeProps) =>
   text !== '' && (
     <View style={[styles.badge, {backgroundColor}]}>
-      <Text style={styles.badgeText}>{text}</Text>
+      <Text style={[styles.badgeText, {color}]}>{text}</Text>
     </View>
   )
 
@@ -103,7 +106,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: '#FFFFFF',
   },
-  badgeText: {fontSize: scaleSize(9), lineHeight: scaleSize(13), color: '#FFFFFF'},
+  badgeText: {fontSize: scaleSize(9), lineHeight: scaleSize(13)},
   remove: {position: 'absolute', top: scaleSize(2), right: scaleSize(4)},
   cross: {width: scaleSize(18), height: scaleSize(18)},
   head: {flexDirection: 'row', justifyContent: 'space-between', padding: scaleSize(16), paddingBottom: scaleSize(4)},

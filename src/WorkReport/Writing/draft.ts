@@ -41,7 +41,7 @@ type DraftState = {
   /** who made the teams that expect this report */
   leaders: readonly Person[]
   /** 1 normal, 2 important, 3 urgent */
-  emergency: number
+  emergency: 1 | 2 | 3
   tellsChat: boolean
   submitting: boolean
 }
@@ -66,7 +66,7 @@ const fresh: DraftState = {
 }
 
 /** Whatever else a kept recipient's record says may be about the author. */
-const recipientsIn = (list: unknown): Person[] =>
+export const recipientsIn = (list: unknown): Person[] =>
   peopleIn('reportStaff', recordsOf(list).map(({copierId, copierName, userDetail}) => ({copierId, copierName, userDetail})))
 
 function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
@@ -153,6 +153,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   }
 
   async function load(): Promise<void> {
+    store.setState({state: 'loading'})
     const {userId, openId} = me
     const reply = await (isNew
       ? ReportApi.getReportDraft({userId, openId, reportType: templateId})
@@ -192,6 +193,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
 
   return {
     key,
+    templateId,
     store,
     form,
     load: () => Promise.all([load(), loadLeaders()]),
@@ -253,7 +255,8 @@ const left = new Map<string, Draft>()
  */
 export function openDraft({templateId, reportId, ...asked}: Opening): Draft {
   const subject = reportId === undefined ? `template ${templateId}` : `report ${reportId}`
-  const key = `${ReportSessionStore.userInfo.userId} ${subject}`
+  const {userId, companyId} = ReportSessionStore.userInfo
+  const key = `${userId} ${companyId} ${subject}`
   const known = left.get(key)
   left.delete(key)
   if (known && known.store.getState().state !== 'sent') {

@@ -1,0 +1,171 @@
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {ChoiceLine, FieldCard} from '../../form/editors'
+import {useFields} from '../../form/form'
+import type {createPlaces} from '../../form/places'
+import {takeOut, ticksOf} from '../../people/choice'
+import type {Person} from '../../people/person'
+import {PersonTile} from '../../people/PersonTile'
+import {dateOf, daysLater, formatTime} from '../../text/times'
+import {colours} from '../../ui/colours'
+import {icons} from '../../ui/icons'
+import {Card, Row} from '../../ui/Row'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {DeedTile, Tiles} from '../../ui/Tiles'
+import {TouchSwitch} from '../../ui/TouchSwitch'
+import {useDay, useWheel} from '../../ui/wheels'
+import {periodOf, periodOfWeek, weeksToChoose} from '../periods'
+import {usePickPeople} from '../pickPeople'
+import {useDraft, type Draft} from './draft'
+import {FieldEditor} from './FieldEditor'
+import type {ReportField} from './fields'
+import {urgencies, useUrgency} from './ReportImportantModal'
+import {useQuickFlow} from './ReportShortCutModal'
+
+type Props = {draft: Draft; places: ReturnType<typeof createPlaces>}
+
+/** All that is sent with a report: its time, the template's fields, who gets it and how urgent it is. */
+export function ReportForm({draft, places}: Props) {
+  const fields = useFields(draft.form) as readonly ReportField[]
+  const {emergency, tellsChat} = useDraft(draft, now => now)
+  const pickUrgency = useUrgency()
+  const urgency = urgencies[emergency]
+  const chooseUrgency = async () => {
+    const chosen = await pickUrgency(emergency)
+    if (chosen) draft.set({emergency: chosen})
+  }
+
+  return (
+    <ScrollView ref={places.page} style={styles.form} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+      <ReportTime draft={draft} />
+      {fields.map(field => (
+        <View key={field.id} ref={places.row(field.id)} collapsable={false}>
+          <FieldEditor draft={draft} field={field} />
+        </View>
+      ))}
+      <Recipients draft={draft} />
+      <Leaders draft={draft} />
+      <Card>
+        <Row
+          title="紧急程度"
+          onPress={chooseUrgency}
+          right={
+            <View style={styles.urgency}>
+              <Image source={urgency.icon} style={styles.icon} />
+              <Text style={[styles.urgencyName, {color: urgency.colour}]}>{urgency.name}</Text>
+            </View>
+          }
+        />
+        <Row
+          title="同步到聊天"
+          right={<TouchSwitch label="同步到聊天" value={tellsChat} onValueChange={() => draft.set({tellsChat: !tellsChat})} />}
+        />
+      </Card>
+    </ScrollView>
+  )
+}
+
+const farthestBack = 30
+const between = ' 至 '
+
+/** The day, week or month that the report is about. */
+function ReportTime({draft}: {draft: Draft}) {
+  const {cycle, period} = useDraft(draft, now => now)
+  const pickDay = useDay()
+  const turnTo = useWheel()
+
+  async function chooseWeek(): Promise<void> {
+    const today = new Date()
+    const weeks = weeksToChoose(today)
+    const options = weeks.map(week => week.join(between))
+    const chosen = options.find(option => option === period.shown.replace(' - ', between)) ?? options.at(-1)
+    const text = await turnTo({options, chosen})
+    const week = weeks[options.indexOf(text ?? '')]
+    if (week) draft.setPeriod(periodOfWeek(week, today))
+  }
+  async function chooseDay(): Promise<void> {
+    const from = formatTime(daysLater(-farthestBack, new Date()), 'yyyy-mm-dd')
+    const day = await pickDay({title: '选择开始时间', day: period.shown, from, months: cycle === 3})
+    if (day) draft.setPeriod(periodOf(cycle, dateOf(`${day}${cycle === 3 ? '-01' : ''} 00:00`)))
+  }
+
+  return (
+    <FieldCard title="汇报日期" required>
+      <ChoiceLine label="汇报日期" text={period.shown} onPress={cycle === 2 ? chooseWeek : chooseDay} />
+    </FieldCard>
+  )
+}
+
+function Recipients({draft}: {draft: Draft}) {
+  const recipients = useDraft(draft, now => now.recipients)
+  const pickPeople = usePickPeople()
+  const pickFlow = useQuickFlow()
+  const replace = async (chosen: Promise<readonly Person[] | undefined>) => {
+    const people = await chosen
+    if (people) draft.setRecipients(people)
+  }
+  return (
+    <FieldCard
+      title="发送给谁"
+      required
+      tool={
+        <Pressable accessibilityRole="button" hitSlop={12} style={styles.quick} onPress={() => replace(pickFlow(draft.templateId))}>
+          <Text style={styles.quickText}>快捷方式</Text>
+          <Image source={icons.right} style={styles.icon} />
+        </Pressable>
+      }>
+      <View style={styles.tiles}>
+        <Tiles>
+          {recipients.map(person => (
+            <PersonTile
+              key={person.userId}
+              person={person}
+              remove={() => draft.setRecipients(takeOut(recipients, [person]))}
+            />
+          ))}
+          <DeedTile name="添加" picture={icons.addPerson} onPress={() => replace(pickPeople({given: recipients}))} />
+        </Tiles>
+      </View>
+    </FieldCard>
+  )
+}
+
+/** Those whose teams expect this report. */
+function Leaders({draft}: {draft: Draft}) {
+  const {leaders, recipients} = useDraft(draft, now => now)
+  const tickOf = ticksOf(recipients, [])
+  if (leaders.length === 0) return null
+  return (
+    <FieldCard title="需提交的团队创建人">
+      <View style={styles.tiles}>
+        <Tiles>
+          {leaders.map(leader => {
+            const isAdded = tickOf([leader]) === 'on'
+            return (
+              <PersonTile
+                key={leader.userId}
+                person={leader}
+                badge={isAdded ? ['已添加', '#F3F6F9', '#666F83'] : ['添加', '#00B171']}
+                onPress={isAdded ? undefined : () => draft.setRecipients([...recipients, leader])}
+              />
+            )
+          })}
+        </Tiles>
+      </View>
+    </FieldCard>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  form: {flex: 1},
+  content: {paddingBottom: scaleSize(32)},
+  urgency: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(8)},
+  urgencyName: {fontSize: scaleSize(28)},
+  icon: {width: scaleSize(32), height: scaleSize(32)},
+  quick: {flexDirection: 'row', alignItems: 'center'},
+  quickText: {fontSize: scaleSize(26), color: colours.content},
+  // The tiles have room around them of their own.
+  tiles: {marginHorizontal: -scaleSize(32), marginBottom: -scaleSize(16)},
+})

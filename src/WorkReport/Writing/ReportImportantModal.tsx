@@ -1,0 +1,53 @@
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {colours} from '../../ui/colours'
+import {useDrawer} from '../../ui/drawers'
+import {icons} from '../../ui/icons'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {ReportImages} from '../Assets/images'
+
+const {reportStatus1, reportStatus2, reportStatus3} = ReportImages.Common
+
+/** How urgent a report can be. */
+export const urgencies = {
+  1: {name: '普通', colour: '#3770EB', icon: reportStatus1},
+  2: {name: '重要', colour: '#FF9B00', icon: reportStatus2},
+  3: {name: '紧急', colour: '#FF6A68', icon: reportStatus3},
+}
+
+export type Urgency = keyof typeof urgencies
+
+/** `await pickUrgency(chosen)` */
+export function useUrgency() {
+  return useDrawer<Urgency, [chosen: Urgency]>((answer, chosen) => (
+    <View style={styles.sheet}>
+      {([1, 2, 3] as const).map(urgency => (
+        <Pressable
+          key={urgency}
+          accessibilityRole="radio"
+          accessibilityState={{checked: urgency === chosen}}
+          style={({pressed}) => [styles.row, pressed && styles.pressed]}
+          onPress={() => answer(urgency)}>
+          <Image source={urgencies[urgency].icon} style={styles.icon} />
+          <Text style={styles.name}>{urgencies[urgency].name}</Text>
+          {urgency === chosen && <Image source={icons.tickOn} style={styles.icon} />}
+        </Pressable>
+      ))}
+      <Pressable accessibilityRole="button" style={[styles.row, styles.cancel]} onPress={() => answer()}>
+        <Text style={styles.cancelText}>取消</Text>
+      </Pressable>
+    </View>
+  ))
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  sheet: {borderTopLeftRadius: scaleSize(32), borderTopRightRadius: scaleSize(32), overflow: 'hidden', backgroundColor: '#FFFFFF'},
+  row: {height: scaleSize(108), flexDirection: 'row', alignItems: 'center', gap: scaleSize(20), paddingHorizontal: scaleSize(40)},
+  pressed: {backgroundColor: colours.screen},
+  icon: {width: scaleSize(40), height: scaleSize(40)},
+  name: {flex: 1, fontSize: scaleSize(32), color: colours.title},
+  cancel: {justifyContent: 'center', borderTopWidth: scaleSize(16), borderTopColor: colours.screen},
+  cancelText: {fontSize: scaleSize(32), color: colours.content},
+})

@@ -1,0 +1,156 @@
+import {useState} from 'react'
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {granted, SUCCESS} from '../../http/envelope'
+import {useAnswer} from '../../http/useAnswer'
+import {FootButton} from '../../office/FootButton'
+import {NoData} from '../../office/NoData'
+import type {Person} from '../../people/person'
+import {recordsOf, textOf, wordOf} from '../../text/json'
+import {colours} from '../../ui/colours'
+import {useConfirm, useDrawer} from '../../ui/drawers'
+import {icons} from '../../ui/icons'
+import {useOverlays} from '../../ui/overlays'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import {ReportApi} from '../api'
+import {ReportSessionStore} from '../session'
+import {recipientsIn} from './draft'
+
+/** People to whom a report has gone together before. */
+type Flow = {id: string; people: readonly Person[]; date: string}
+
+const flowsIn = (list: unknown): Flow[] =>
+  recordsOf(list).map(({id, userList, dateStr}) => ({id: wordOf(id), people: recipientsIn(userList), date: textOf(dateStr)}))
+
+/** `await pickFlow(templateId)`: people who got such a report before, to send it to them again. */
+export function useQuickFlow() {
+  return useDrawer<readonly Person[], [templateId: string]>((answer, templateId) => (
+    <ReportShortCutModal templateId={templateId} answer={answer} />
+  ))
+}
+
+type Props = {templateId: string; answer: (people?: readonly Person[]) => void}
+
+function ReportShortCutModal({templateId, answer}: Props) {
+  const {toast} = useOverlays()
+  const confirm = useConfirm()
+  const {userId} = ReportSessionStore.useSession(({userInfo}) => userInfo)
+  const {data, isFetching, isError, refetch} = useAnswer(['quick flows', templateId], () =>
+    granted(ReportApi.queryCopierList({userId, templateId})))
+  const flows = flowsIn(data)
+  const [manages, setManages] = useState(false)
+  const [ticked, setTicked] = useState<readonly string[]>([])
+  const [open, setOpen] = useState<readonly string[]>([])
+  const toggled = (ids: readonly string[], id: string) => (ids.includes(id) ? ids.filter(one => one !== id) : [...ids, id])
+
+  function switchMode(to: boolean) {
+    setManages(to)
+    setTicked([])
+  }
+  const tick = (id: string) => setTicked(toggled(manages ? ticked : ticked.filter(one => one === id), id))
+
+  const [submit, busy] = useOnce(async () => {
+    const chosen = flows.filter(({id}) => ticked.includes(id))
+    if (!chosen[0]) return toast('请勾选!')
+    if (!manages) return answer(chosen[0].people)
+    if (!(await confirm('确定删除该流程？'))) return
+    const reply = await ReportApi.deleteLeaderShort({userId, templateId, ids: chosen.map(({id}) => id).join(',')})
+    if (reply?.message) toast(reply.message)
+    if (reply?.code !== SUCCESS) return
+    await refetch()
+    switchMode(false)
+  })
+
+  return (
+    <View style={styles.sheet}>
+      <View style={styles.head}>
+        <Text style={styles.title}>选择快捷流程</Text>
+        <Text accessibilityRole="button" style={styles.mode} onPress={() => switchMode(!manages)}>
+          {manages ? '完成' : '管理'}
+        </Text>
+      </View>
+      <ScrollView style={styles.list}>
+        {flows.length === 0 && <NoData needLoading={isFetching} failed={isError} nothing="暂无快捷流程数据" again={refetch} />}
+        {flows.map(flow => (
+          <FlowRow
+            key={flow.id}
+            flow={flow}
+            ticked={ticked.includes(flow.id)}
+            open={open.includes(flow.id)}
+            onTick={() => tick(flow.id)}
+            onOpen={() => setOpen(toggled(open, flow.id))}
+          />
+        ))}
+      </ScrollView>
+      <FootButton text={manages ? '删除' : '确定'} busy={busy} onPress={submit} />
+    </View>
+  )
+}
+
+type RowProps = {flow: Flow; ticked: boolean; open: boolean; onTick: () => void; onOpen: () => void}
+
+function FlowRow({flow: {people, date}, ticked, open, onTick, onOpen}: RowProps) {
+  const names = people.map(({name}) => name)
+  return (
+    <View style={styles.row}>
+      <Pressable
+        accessibilityRole="checkbox"
+        accessibilityState={{checked: ticked}}
+        accessibilityLabel={names.join('、')}
+        style={styles.flow}
+        onPress={onTick}>
+        <Image source={ticked ? icons.tickOn : icons.tickOff} style={styles.tick} />
+        <View style={styles.texts}>
+          <View style={[styles.names, open && styles.wrapped]}>
+            {names.map((name, at) => (
+              <View key={at} style={styles.step}>
+                {at > 0 && <Image source={icons.right} style={styles.between} />}
+                <Text style={styles.name}>{name}</Text>
+              </View>
+            ))}
+          </View>
+          <Text style={styles.date}>{date}</Text>
+        </View>
+      </Pressable>
+      <Pressable accessibilityRole="button" accessibilityLabel={open ? '收起' : '展开'} hitSlop={16} onPress={onOpen}>
+        <Image source={icons.up} style={[styles.arrow, !open && styles.down]} />
+      </Pressable>
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  sheet: {
+    height: scaleSize(880),
+    borderTopLeftRadius: scaleSize(32),
+    borderTopRightRadius: scaleSize(32),
+    overflow: 'hidden',
+    backgroundColor: '#FFFFFF',
+  },
+  head: {height: scaleSize(108), flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(32)},
+  title: {flex: 1, fontSize: scaleSize(34), fontWeight: 'bold', color: colours.title},
+  mode: {paddingVertical: scaleSize(16), fontSize: scaleSize(28), color: colours.main},
+  list: {flex: 1},
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: scaleSize(20),
+    marginHorizontal: scaleSize(32),
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colours.line,
+  },
+  flow: {flex: 1, flexDirection: 'row', alignItems: 'center', gap: scaleSize(20), paddingVertical: scaleSize(24)},
+  tick: {width: scaleSize(40), height: scaleSize(40)},
+  texts: {flex: 1, gap: scaleSize(8)},
+  names: {flexDirection: 'row', overflow: 'hidden'},
+  wrapped: {flexWrap: 'wrap', rowGap: scaleSize(8)},
+  step: {flexDirection: 'row', alignItems: 'center'},
+  between: {width: scaleSize(24), height: scaleSize(24), marginHorizontal: scaleSize(6)},
+  name: {fontSize: scaleSize(30), color: colours.title},
+  date: {fontSize: scaleSize(24), color: colours.tips},
+  arrow: {width: scaleSize(36), height: scaleSize(36)},
+  down: {transform: [{rotate: '180deg'}]},
+})
