@@ -15,7 +15,7 @@ type Props = {
   files: readonly Pick<FileRecord, 'fileName' | 'filePath'>[]
   /** stands over the pictures */
   title?: string
-  /** files first, and no captions */
+  /** files first, no captions, and pictures open in their full size */
   plain?: boolean
 }
 
@@ -33,10 +33,10 @@ export function Attachments({source, files, title = '图片', plain = false}: Pr
         <View style={styles.pictures}>
           {pictures.map((address, index) => (
             <Pressable
-              key={address}
+              key={index}
               accessibilityRole="imagebutton"
               accessibilityLabel={`${title}${index + 1}`}
-              onPress={() => showPictures(pictures.map(one => inWidth(one, 800)), index)}>
+              onPress={() => showPictures(plain ? pictures : pictures.map(one => inWidth(one, 800)), index)}>
               <Image source={{uri: inWidth(address, 100)}} style={styles.picture} />
             </Pressable>
           ))}
@@ -46,8 +46,8 @@ export function Attachments({source, files, title = '图片', plain = false}: Pr
     others.length > 0 && (
       <View key="files" style={styles.files}>
         {caption('文件')}
-        {others.map(file => (
-          <FileRow key={file.filePath} name={file.fileName} path={file.filePath} onPress={() => source.show(file)}>
+        {others.map((file, at) => (
+          <FileRow key={at} name={file.fileName} path={file.filePath} onPress={() => source.show(file)}>
             <Image source={icons.right} style={styles.arrow} />
           </FileRow>
         ))}

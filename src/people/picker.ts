@@ -111,7 +111,8 @@ export function useDepartmentTick(picker: Picker, department: Department, level:
   const {directory, settings} = picker
   const tickOf = useTicks(picker)
   const around = useDirectory(directory, 'everyone', [[level]], {asks: false}).data
-  const inside = useDirectory(directory, 'everyone', [[department]], {asks: around !== undefined}).data
+  const someChosen = useChosen(picker).length > 0
+  const inside = useDirectory(directory, 'everyone', [[department]], {asks: someChosen && around !== undefined}).data
   if (settings.department === 'itself') return tickOf([department])
   const people = inside ?? around
   return people ? tickOf(people) : 'off'
