@@ -56,3 +56,15 @@ test('people and a whole department join a group in one go, also those found by 
   expect(groupMembers).toHaveLength(7)
   expect(groupMembers[0]).toMatchObject({userName: '张可馨', departmentName: '产品规划组'})
 })
+
+test('whom a report is shared with is chosen on a page of its own, out of the user’s company', async ({phone}) => {
+  await phone.open('reportSelectContact')
+  await phone.sees('已选择:2人')
+  await phone.sees('远山科技')
+  await phone.seesNot('临江商贸')
+  await phone.tap('林晓彤')
+  await phone.tap('刘思雨')
+  await phone.tap('李佳宁')
+  await phone.tap('确定(3)')
+  await expect.poll(() => phone.calls('closeOtherActivity')).toHaveLength(1)
+})

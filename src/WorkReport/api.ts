@@ -1,14 +1,15 @@
-import {api, get, post} from '../http/api'
+import {api, get, post, whole} from '../http/api'
 import type {UploadPolicy} from '../http/upload'
 import {staffCalls} from '../people/services'
 import {ReportHttp, reportHttpAt} from './http'
-import type {Comment, Cycle, Id, Like, ReportDetail, SubmitBody, Tag, Template} from './records'
+import {readLinks, type Comment, type Cycle, type Id, type Like, type Links, type ReportDetail, type SubmitBody, type Tag, type TeamToJoin, type Template} from './records'
 import type {Rule} from './Teams/rules'
 import type {TeamBody, TeamRecord} from './Teams/teams'
 
 type OfUser = {userId: string}
 type OfReport = OfUser & {id: number}
 type OfTeam = OfUser & {teamId: Id}
+type ListBody = OfUser & {compId: string; companyOpenId: string; pageNum: number; pageSize: number}
 type LikeBody = {type: Id; typeId: Id; fromId: string; fromName: string; fromAvatar: string; likeNum: 1}
 
 /** The template with its values, who gets it, and when it was kept. */
@@ -55,6 +56,21 @@ export const ReportApi = api(ReportHttp, {
   ),
   getCrmToken: get<{companyId: string}, {data?: {token?: string}}>('/varnel-report/business/getCrmToken'),
 
+  // Lists of reports, and what leads to them
+  getOtherReport: post<ListBody>('/varnel-report/rn/report/getOtherReport'),
+  getMineReport: post<ListBody>('/varnel-report/rn/report/getMyReport'),
+  reportAllReady: get<OfUser>('/varnel-report/report/updateReadByUserId'),
+  queryAllreportNotice: get<OfUser & {pageNum: number; pageSize: number}>('/varnel-report/report/queryListByUId'),
+  getNavTemplateList: get<OfUser, Links>('/report-manager-service/yqReportAppConfig/getUserMsgConfig', whole, readLinks),
+  updateUserMsgConfig: post<OfUser & {inUsedList: unknown[]; unUsedList: unknown[]}>(
+    '/report-manager-service/yqReportAppConfig/updateUserMsgConfig',
+  ),
+  queryHistorySearch: get<OfUser>('/varnel-report/report/queryHistorySearch'),
+  queryAllReport: get<OfUser & {compId: string; pageNum: number; pageSize: number; keyword: string}>(
+    '/report-manager-service/yqReport/queryAllReport',
+  ),
+  clearHistorySerch: get<OfUser>('/report-manager-service/yqReport/clearHistorySerch'),
+
   // Reading, and acting on a report
   getReportDetail: post<
     {id: Id; userId: string; compId: string; companyOpenId: string; dataType?: 'pre' | 'next'; queryType?: number},
@@ -80,10 +96,13 @@ export const ReportApi = api(ReportHttp, {
   ),
   recallReport: post<OfReport>('/varnel-report/report/recallReport'),
   delRecallReport: post<OfReport>('/varnel-report/report/delRecallReport'),
+  getUserIsExit: get<{leaderUserId: string; targetUserId: string}, {UserIsExitVO?: TeamToJoin[]}>(
+    '/report-manager-service/report/team/getUserIsExit',
+  ),
   insertTeamNumber: post<{userId: string; userName: string; comId: string; teamId: Id[]}>(
     '/varnel-report/team/insertTeamNumber',
   ),
-  queryTagByList: get<OfUser, Tag[]>('/varnel-report/report/tag/queryTagByUserId'),
+  queryTagByList: get<OfUser & {isUsing?: 1}, Tag[]>('/varnel-report/report/tag/queryTagByUserId'),
   queryTagrCheckedList: get<OfUser & {reportId: number}, Tag[]>('/varnel-report/report/tag/queryTagByUserIdAndReport'),
   submitTagList: post<OfUser & {tagList: Tag[]; id: Id}>('/report-manager-service/yqReport/addReportTag'),
   eidtTagList: post<OfUser & {tagList: Tag[]}>('/varnel-report/report/tag/editTag'),

@@ -6,7 +6,19 @@ import {usePicker} from '../people/usePicker'
 import {ReportApi} from './api'
 import {ReportSessionStore} from './session'
 
-const staff = keptDirectory(staffDirectory(ReportApi, 'reportStaff'), () => ReportSessionStore.token)
+const questions = staffDirectory(ReportApi, 'reportStaff')
+const login = () => ReportSessionStore.token
+const staff = keptDirectory(questions, login)
+
+/** The people of the user's own company alone. */
+export const colleagues = keptDirectory(
+  {
+    ...questions,
+    companies: async () =>
+      (await questions.companies()).filter(({companyId}) => companyId === ReportSessionStore.userInfo.companyId),
+  },
+  login,
+)
 
 type Ask = {
   given?: readonly Person[]

@@ -1,4 +1,4 @@
-import {isRecord, textOf, wordOf} from '../text/json'
+import {isRecord, recordOf, recordsOf, textOf, wordOf} from '../text/json'
 import type {ReportUserInfo} from './session'
 
 /** Ids come as numbers from the servers and as texts from the host. */
@@ -39,6 +39,9 @@ export type Comment = Sender & {id: Id; createTime?: string; content: string}
 /** Whatever else the server says of a tag goes back with it. */
 export type Tag = {tagId: Id; tagValue: string; checked?: boolean}
 
+/** One of the user's teams, and whether somebody is in it already. */
+export type TeamToJoin = {teamId: Id; teamName: string; isExit?: boolean}
+
 type Reader = {userDetail?: {userName: string; avatar: string} | null}
 
 export type ReportDetail = {
@@ -53,6 +56,11 @@ export type ReportDetail = {
   groupInfo?: {name?: string} | null
   memberList?: Reader[]
 }
+
+/** A way from the feed to another page. Whatever else the server says of it goes back with it. */
+export type Link = {appPath: string; appName: string; h5Url: string; [more: string]: unknown}
+/** Those that the user sees over the feed, and the others, both in order. */
+export type Links = {inUsedList: Link[]; unUsedList: Link[]}
 
 /** What a submission sends, and a draft that is kept. */
 export type SubmitBody = {
@@ -92,3 +100,15 @@ export const readUser = (value: unknown): ReportUserInfo | undefined =>
         positionName: textOf(value.positionName),
       }
     : undefined
+
+const readLink = (link: Record<string, unknown>): Link => ({
+  ...link,
+  appPath: textOf(link.appPath),
+  appName: textOf(link.appName),
+  h5Url: textOf(link.h5Url),
+})
+
+export const readLinks = (data: unknown): Links => {
+  const {inUsedList, unUsedList} = recordOf(data)
+  return {inUsedList: recordsOf(inUsedList).map(readLink), unUsedList: recordsOf(unUsedList).map(readLink)}
+}

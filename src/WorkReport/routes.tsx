@@ -4,11 +4,14 @@ import {NotBuilt} from '../hostpage/notBuilt'
 import {useBack, type Sent, type Way} from '../hostpage/page'
 import {numberOf, recordOf, textOf, wordOf} from '../text/json'
 import {Demo} from './Demo'
+import {firstReports} from './Feed/feed'
+import {HomeChannel, ReportHome} from './Feed/ReportFeed'
 import {channelLogins, homeLogins, readLaunch, reportLogins, reportTickets, type ReportLaunch} from './login'
 import type {ReportDetailParams, ReportRoutes, ReportSortParams} from './navigation'
 import {ReportSchedule, ReportStatistics, TeamStatisics} from './Pages/ticketPages'
 import {WebViewPage} from './Pages/WebViewPage'
 import {ReportSessionStore} from './session'
+import {ShareSelectContact} from './ShareSelectContact'
 import {EditNoticePerson} from './Settings/EditNoticePerson'
 import {NoticePersonPage} from './Settings/NoticePersonPage'
 import {Setting} from './Settings/Setting'
@@ -41,14 +44,14 @@ const hidden = {statusBar: 0, bottomSafeAreaHeight: 0}
 
 const subApp: SubApp<ReportLaunch, ReportRoutes> = {
   screens: {
-    Home: () => Later,
-    HomeChannel: () => Later,
+    Home: () => ReportHome,
+    HomeChannel: () => HomeChannel,
     ReportInformList: () => Later,
     PersonReportList: () => Later,
     SearchPage: () => Later,
     MoreTemplate: () => Later,
     ReportDetail: () => Later,
-    ShareSelectContact: () => Later,
+    ShareSelectContact: () => ShareSelectContact,
     ReportSort: () => ReportSort,
     Setting: () => Setting,
     NoticePersonPage: () => NoticePersonPage,
@@ -120,8 +123,14 @@ function teamsOf({teamDetail}: Sent): ReportRoutes['TeamStatisics'] {
 
 /** Launch name -> root. */
 export const reports = createRoots(subApp, {
-  workReport: {event: 'InitReportParams', first: 'Home', logins: homeLogins, ...feed},
-  workReportChannel: {event: 'InitReportChannelParams', first: 'HomeChannel', logins: channelLogins, ...feed},
+  workReport: {event: 'InitReportParams', first: 'Home', logins: homeLogins, asks: () => firstReports(false), ...feed},
+  workReportChannel: {
+    event: 'InitReportChannelParams',
+    first: 'HomeChannel',
+    logins: channelLogins,
+    asks: () => firstReports(true),
+    ...feed,
+  },
   reportManageTeam: {event: 'InitReportManageTeamParams', first: 'ManageTeam', strips: {bottom: white}},
   reportSetting: {event: 'InitReportSettingParams', first: 'Setting'},
   reportMoreTemplate: {event: 'InitMoreTemplateParams', first: 'MoreTemplate'},
@@ -149,8 +158,8 @@ export const reports = createRoots(subApp, {
   reportSelectContact: {
     event: 'InitReportSelectContactParams',
     first: 'ShareSelectContact',
-    params: ({selectContactParams}) => {
-      const {selectArr, sendMessage} = recordOf(selectContactParams)
+    params: ({ticket, selectContactParams}) => {
+      const {selectArr, sendMessage} = recordOf(ticket ? undefined : selectContactParams)
       return {selectArr: textOf(selectArr), sendMessage: sendMessage === undefined ? undefined : textOf(sendMessage)}
     },
   },

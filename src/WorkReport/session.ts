@@ -12,6 +12,9 @@ export type ReportUserInfo = {
   positionName: string
 }
 
+/** Whether only unread reports are asked for. A feed begins with the number, and its button gives the text. */
+export type ReadState = 1 | '1' | ''
+
 /** Shared by all report pages: a later launch changes it for the pages that are open too. */
 export const ReportSessionStore = createSession({
   token: '',
@@ -31,5 +34,5 @@ export const ReportSessionStore = createSession({
   /** filled while the host opens each page itself */
   channel: '' as string | number,
   /** the channel feed's unread-only choice, for when the host shows the feed again */
-  reportPageParam: {readStateOther: '', isDetailBack: false},
+  reportPageParam: {readStateOther: '' as ReadState, isDetailBack: false},
 })

@@ -1,6 +1,7 @@
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {granted} from '../http/envelope'
 import {useAnswer} from '../http/useAnswer'
+import {NoData} from '../office/NoData'
 import {colours} from '../ui/colours'
 import {useDrawer} from '../ui/drawers'
 import {officeDesign} from '../ui/scale'
@@ -9,20 +10,33 @@ import {ReportApi} from './api'
 import type {Template} from './records'
 import {ReportSessionStore} from './session'
 
-/** The templates that the user may write on. Those who make rules are known there by another id. */
-export function useTemplates(whoAsks: 'writer' | 'ruler' = 'writer'): readonly Template[] {
-  const {data} = useAnswer(['report templates', whoAsks], () => {
+/** Those who write reports and those who make rules for them know templates by different ids. */
+type WhoAsks = 'writer' | 'ruler'
+
+const useTemplateAnswer = (whoAsks: WhoAsks) =>
+  useAnswer(['report templates', whoAsks], () => {
     const {userId, openId, companyId, companyOpenId} = ReportSessionStore.userInfo
     const known = whoAsks === 'writer' ? {companyId} : {openId}
     return granted(ReportApi.queryAllTemplate({userId, ...known, companyOpenId, isUsing: 1}))
   })
-  return data?.templateList ?? []
+
+/** The templates that the user may write on. */
+export const useTemplates = (whoAsks: WhoAsks = 'writer'): readonly Template[] =>
+  useTemplateAnswer(whoAsks).data?.templateList ?? []
+
+/** `await pickTemplate()`: the one that was tapped. */
+export function useTemplateSheet(whoAsks: WhoAsks = 'writer'): () => Promise<Template | undefined> {
+  return useDrawer<Template>(answer => <ReportTemplateModal whoAsks={whoAsks} answer={answer} />)
 }
 
-/** `await pickTemplate(templates)`: the one that was tapped. */
-export function useTemplateSheet(): (templates: readonly Template[]) => Promise<Template | undefined> {
-  return useDrawer<Template, [readonly Template[]]>((answer, templates) => (
+function ReportTemplateModal({whoAsks, answer}: {whoAsks: WhoAsks; answer: (template: Template) => void}) {
+  const {data, isFetching, isError, refetch} = useTemplateAnswer(whoAsks)
+  const templates = data?.templateList ?? []
+  return (
     <View style={styles.sheet}>
+      {templates.length === 0 && (
+        <NoData needLoading={isFetching} failed={isError} nothing="暂无可用的汇报模板" again={refetch} />
+      )}
       <ScrollView>
         {templates.map(template => (
           <Pressable
@@ -36,7 +50,7 @@ export function useTemplateSheet(): (templates: readonly Template[]) => Promise<
         ))}
       </ScrollView>
     </View>
-  ))
+  )
 }
 
 const {scaleSize} = officeDesign

@@ -20,10 +20,7 @@ export function NoData({needLoading, failed, nothing = '暂无内容', again}: P
   return (
     <View style={styles.view}>
       {needLoading ? (
-        <View style={styles.loading}>
-          <ActivityIndicator size="small" color={colours.main} />
-          <Text style={styles.text}>数据加载中...</Text>
-        </View>
+        <Loading />
       ) : (
         <>
           <Image source={icons.nothing} style={styles.picture} />
@@ -38,6 +35,14 @@ export function NoData({needLoading, failed, nothing = '暂无内容', again}: P
     </View>
   )
 }
+
+/** Rows are on their way. */
+export const Loading = () => (
+  <View style={styles.loading}>
+    <ActivityIndicator size="small" color={colours.main} />
+    <Text style={styles.text}>数据加载中...</Text>
+  </View>
+)
 
 const {scaleSize} = officeDesign
 

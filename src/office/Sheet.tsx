@@ -11,7 +11,7 @@ type Props = {
   onReset?: () => void
   onClose?: () => void
   /** without it a tap in the content is the answer */
-  confirm?: {disabled?: boolean; onPress: () => void}
+  confirm?: {text?: string; disabled?: boolean; onPress: () => void}
   children: ReactNode
 }
 
@@ -36,7 +36,7 @@ export function Sheet({title, onReset, onClose, confirm, children}: Props) {
           disabled={confirm.disabled}
           style={[styles.confirm, confirm.disabled && styles.disabled]}
           onPress={confirm.onPress}>
-          <Text style={styles.confirmText}>确定</Text>
+          <Text style={styles.confirmText}>{confirm.text ?? '确定'}</Text>
         </Pressable>
       )}
     </View>

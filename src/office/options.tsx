@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useState, type ReactNode} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {colours} from '../ui/colours'
 import {useDrawer} from '../ui/drawers'
@@ -22,7 +22,7 @@ export function useOption() {
         {options.map((option, at) => {
           const isChosen = nameOf(option) === chosen
           const mark = isChosen ? icons.radioOn : undefined
-          return <Row key={at} role="radio" name={nameOf(option)} on={isChosen} mark={mark} onPress={() => answer(option)} />
+          return <OptionRow key={at} role="radio" name={nameOf(option)} on={isChosen} mark={mark} onPress={() => answer(option)} />
         })}
       </ScrollView>
     </Sheet>
@@ -56,29 +56,32 @@ function Ticks({title, options, chosen, answer}: Several & {answer: (chosen?: re
         const mark = title
           ? isTicked ? icons.boxOn : icons.boxOff
           : isTicked ? icons.tickOn : icons.tickOff
-        return <Row key={at} role="checkbox" name={option} on={isTicked} mark={mark} onPress={() => toggle(option)} />
+        return <OptionRow key={at} role="checkbox" name={option} on={isTicked} mark={mark} onPress={() => toggle(option)} />
       })}
     </ScrollView>
   )
   if (title) return <Sheet title={title} onClose={() => answer()} confirm={{onPress: confirm}}>{rows}</Sheet>
-  return (
-    <View style={styles.sheet}>
-      <View style={styles.head}>
-        <Pressable accessibilityRole="button" hitSlop={12} onPress={() => answer()}>
-          <Text style={styles.cancel}>取消</Text>
-        </Pressable>
-        <Pressable accessibilityRole="button" hitSlop={12} onPress={confirm}>
-          <Text style={styles.confirm}>确定</Text>
-        </Pressable>
-      </View>
-      <View style={styles.list}>{rows}</View>
-    </View>
-  )
+  return <PlainSheet cancel={() => answer()} confirm={confirm}>{rows}</PlainSheet>
 }
+
+/** A list without a title, between "取消" and "确定". */
+export const PlainSheet = ({cancel, confirm, children}: {cancel: () => void; confirm: () => void; children: ReactNode}) => (
+  <View style={styles.sheet}>
+    <View style={styles.head}>
+      <Pressable accessibilityRole="button" hitSlop={12} onPress={cancel}>
+        <Text style={styles.cancel}>取消</Text>
+      </Pressable>
+      <Pressable accessibilityRole="button" hitSlop={12} onPress={confirm}>
+        <Text style={styles.confirm}>确定</Text>
+      </Pressable>
+    </View>
+    <View style={styles.list}>{children}</View>
+  </View>
+)
 
 type RowProps = {role: 'radio' | 'checkbox'; name: string; on: boolean; mark?: ImageSourcePropType; onPress: () => void}
 
-const Row = ({role, name, on, mark, onPress}: RowProps) => (
+export const OptionRow = ({role, name, on, mark, onPress}: RowProps) => (
   <Pressable
     accessibilityRole={role}
     accessibilityState={{checked: on}}

@@ -87,12 +87,12 @@ const fill = <Known extends object>(known: Known, more: Known): Known => ({
   ...Object.fromEntries(Object.entries(known).filter(([, value]) => isFilled(value))),
 })
 
-/** Adds to somebody what a later answer knows of them. The ids they had stay. */
+/** Adds to somebody what a later answer knows of them. The ids they had stay; of their record the newer one counts. */
 export function completeFrom(answer: readonly Person[]): (person: Person) => Person {
   const told = new Map(answer.flatMap(person => person.keys.map(key => [key, person])))
   return person => {
     const more = person.keys.map(key => told.get(key)).find(Boolean)
-    return more ? {...fill(person, more), record: fill(person.record, more.record)} : person
+    return more ? {...fill(person, more), record: fill(more.record, person.record)} : person
   }
 }
 

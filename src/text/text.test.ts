@@ -1,6 +1,6 @@
 import {extensionOf, isNetworkAddress, shortName, suffixOf} from './names'
 import {fitInto, sizeInUnit} from './sizes'
-import {chinaTime, duration, messageTime, relativeTime} from './times'
+import {agoText, chinaTime, duration, messageTime, relativeTime} from './times'
 
 test.each([
   ['ten minutes ago', '2026-03-05T09:50:00', '09:50'],
@@ -18,6 +18,15 @@ test.each([
   ['last year', '2025-03-01T09:05', '2025年3月01日 09:05'],
 ])('a message of %s', (_, time, shown) =>
   expect(messageTime(new Date(time).getTime(), new Date('2026-03-01T10:00').getTime())).toBe(shown))
+
+test.each([
+  ['in the future', '2026-03-05 10:00:01', '刚刚'],
+  ['almost five minutes ago', '2026-03-05 09:55:01', '刚刚'],
+  ['an hour ago', '2026-03-05 09:00:00', '60分钟前'],
+  ['a day ago', '2026-03-04 10:00:00', '24小时前'],
+  ['before that', '2026-03-04 09:59:59', '03月04日'],
+  ['last year', '2025-12-31 23:59:59', '2025-12-31'],
+])('what was %s', (_, time, shown) => expect(agoText(time, Date.parse('2026-03-05T10:00+08:00'))).toBe(shown))
 
 test('a time for the servers is that of China', () => expect(chinaTime(0)).toBe('1970-01-01 08:00:00'))
 

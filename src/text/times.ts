@@ -1,6 +1,7 @@
 import {textOf} from './json'
 
 const two = (value: number): string => String(value).padStart(2, '0')
+const minute = 60_000
 const day = 86_400_000
 
 /** A time as a feed shows it: today "HH:mm", this year "MM-DD HH:mm", before that "YYYY-MM-DD"; empty for none. */
@@ -29,6 +30,18 @@ export function messageTime(ms: number, now = Date.now()): string {
 /** "YYYY-MM-DD HH:mm:ss" as clocks in China show it, whatever the phone's time zone. */
 export const chinaTime = (ms: number): string =>
   new Date(ms + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
+
+/** How long ago it was by a clock in China, "YYYY-MM-DD HH:mm:ss"; the date where that is more than a day. */
+export function agoText(written: string, now = Date.now()): string {
+  const age = now - Date.parse(`${written.replace(' ', 'T')}+08:00`)
+  if (Number.isNaN(age)) return ''
+  const [date = ''] = written.split(' ')
+  const [year, month, days] = date.split('-')
+  if (age >= 0 && new Date(now).getFullYear() > Number(year)) return date
+  if (age > day) return `${month}月${days}日`
+  if (age < 5 * minute) return '刚刚'
+  return age > 60 * minute ? `${Math.floor(age / (60 * minute))}小时前` : `${Math.floor(age / minute)}分钟前`
+}
 
 /** Minutes and seconds, "02:05"; an hour is sixty minutes. */
 export function duration(ms: number): string {

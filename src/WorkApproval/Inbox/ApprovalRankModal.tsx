@@ -1,8 +1,8 @@
 import {useState} from 'react'
 import {ApprovalApi} from '../api'
+import {Choices} from '../../office/Choices'
 import {Sheet} from '../../office/Sheet'
 import type {ApprovalListType, ApprovalSortResult} from '../records'
-import {Choices} from './Choices'
 import {ApprovalFilterConstants, listOptions, orderTypeOf} from './options'
 
 type Props = {

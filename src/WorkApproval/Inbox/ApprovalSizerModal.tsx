@@ -1,16 +1,16 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {ScrollView, StyleSheet, View} from 'react-native'
 import {useAnswer} from '../../http/useAnswer'
+import {Choices} from '../../office/Choices'
+import {DayRange} from '../../office/DayRange'
+import {Sheet} from '../../office/Sheet'
 import {formatTime, monthsBefore} from '../../text/times'
 import {colours} from '../../ui/colours'
 import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
 import {useDay} from '../../ui/wheels'
 import {ApprovalApi} from '../api'
-import {ApprovalImages} from '../Assets/images'
-import {Sheet} from '../../office/Sheet'
 import type {ApprovalFilterResult, ApprovalListType} from '../records'
-import {Choices} from './Choices'
 import {ApprovalFilterConstants, listOptions} from './options'
 
 type Props = {
@@ -22,8 +22,7 @@ type Props = {
 }
 
 const {approvalStatus, progressStatus} = ApprovalFilterConstants
-const foldedRows = 3
-const perRow = 3
+const dayFields = [['startTime', '选择开始时间'], ['endTime', '选择结束时间']] as const
 
 const defaults = () => ({
   startTime: formatTime(monthsBefore(3), 'yyyy-mm-dd'),
@@ -54,10 +53,10 @@ export function ApprovalSizerModal({listType, kept, getList, myDrawerClose}: Pro
   const businessLines = lines ? [{name: '全部', code: ''}, ...lines.map(({name, code}) => ({name, code}))] : []
   const [draft, setDraft] = useState(() => draftOf(kept))
   const [picked, setPicked] = useState(false)
-  const [folded, setFolded] = useState(false)
   const change = (fields: Partial<Draft>) => setDraft(now => ({...now, ...fields}))
 
-  const pickDay = async (field: 'startTime' | 'endTime', title: string) => {
+  const pickDay = async (at: 0 | 1) => {
+    const [field, title] = dayFields[at]
     const day = await turnTo({title, day: draft[field]})
     if (!day) return
     change({[field]: day})
@@ -84,44 +83,19 @@ export function ApprovalSizerModal({listType, kept, getList, myDrawerClose}: Pro
     })
   }
 
-  const {show_more, show_more2} = ApprovalImages.Common
   return (
     <Sheet title="筛选" onReset={reset} confirm={{onPress: confirm}}>
       <ScrollView keyboardShouldPersistTaps="handled" showsVerticalScrollIndicator={false}>
         <Text style={styles.heading}>发起时间</Text>
-        <View style={[styles.dates, picked && styles.pickedDates]}>
-          <Text
-            accessibilityLabel="开始时间"
-            style={[styles.date, picked && styles.picked]}
-            onPress={() => pickDay('startTime', '选择开始时间')}>
-            {draft.startTime}
-          </Text>
-          <Text style={styles.to}>至</Text>
-          <Text
-            accessibilityLabel="结束时间"
-            style={[styles.date, picked && styles.picked]}
-            onPress={() => pickDay('endTime', '选择结束时间')}>
-            {draft.endTime}
-          </Text>
-        </View>
+        <DayRange days={[draft.startTime, draft.endTime]} chosen={[picked, picked]} pick={pickDay} />
         <Line label="所属部门" value={draft.departName} onChange={departName => change({departName})} />
         <Line label="所属岗位" value={draft.positionName} onChange={positionName => change({positionName})} />
         <Choices
           title="业务线"
-          options={folded ? businessLines.slice(0, foldedRows * perRow) : businessLines}
+          options={businessLines}
           chosen={draft.businessKey}
           onChoose={businessKey => change({businessKey})}
-          tool={
-            businessLines.length > foldedRows * perRow && (
-              <Pressable
-                accessibilityRole="button"
-                accessibilityLabel={folded ? '展开' : '收起'}
-                hitSlop={12}
-                onPress={() => setFolded(!folded)}>
-                <Image source={folded ? show_more2 : show_more} style={styles.fold} />
-              </Pressable>
-            )
-          }
+          folded={false}
         />
         {byTask && (
           <Choices narrow title="审批状态" options={approvalStatus} chosen={draft.type} onChoose={type => change({type})} />
@@ -161,19 +135,6 @@ const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
   heading: {marginVertical: scaleSize(24), fontSize: scaleSize(28), fontWeight: 'bold', color: colours.title},
-  dates: {
-    width: scaleSize(646),
-    height: scaleSize(72),
-    flexDirection: 'row',
-    alignItems: 'center',
-    borderWidth: 1,
-    borderColor: '#EEEEEE',
-    borderRadius: scaleSize(10),
-  },
-  pickedDates: {borderColor: colours.main, backgroundColor: '#DFE8FC'},
-  date: {flex: 1, lineHeight: scaleSize(70), textAlign: 'center', fontSize: scaleSize(28), color: '#959BA6'},
-  picked: {color: colours.main},
-  to: {fontSize: scaleSize(26), color: '#959BA6'},
   line: {
     height: scaleSize(96),
     marginTop: scaleSize(12),
@@ -184,5 +145,4 @@ const styles = StyleSheet.create({
   },
   label: {fontSize: scaleSize(28), fontWeight: 'bold', color: colours.title},
   input: {flex: 1, textAlign: 'right', fontSize: scaleSize(28), color: colours.title},
-  fold: {width: scaleSize(40), height: scaleSize(40)},
 })

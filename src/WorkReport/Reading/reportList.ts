@@ -1,44 +1,92 @@
 import {createStore, useStore} from 'zustand'
-import {SUCCESS, type ApiEnvelope} from '../../http/envelope'
-import {isRecord, numberOf, recordsOf} from '../../text/json'
+import {granted, type ApiEnvelope} from '../../http/envelope'
+import {numberOf, recordOf, recordsOf} from '../../text/json'
 import {createPager} from '../../ui/pager'
 import type {Id} from '../records'
-import {fromFeed, Reports} from './reports'
+import {fromFeed, Reports, type Report} from './reports'
+
+type Settings = {
+  /** rows a page */
+  size?: number
+  /** whether a report still stands in this list on the server */
+  holds?: (report: Report) => boolean
+}
 
 /**
  * A list of reports that comes page by page, counted from 1. It keeps their order; what they hold stands in `Reports`.
  */
-export function createReportList(ask: (page: number) => Promise<ApiEnvelope | undefined>) {
+export function createReportList(
+  ask: (page: number) => Promise<ApiEnvelope | undefined>,
+  {size = 10, holds = () => true}: Settings = {},
+) {
   const store = createStore<{ids: Id[]; total: number}>(() => ({ids: [], total: 0}))
   const now = store.getState
-  const gone = (id: Id): boolean => !Reports.get(id)
+  const stands = (id: Id): boolean => {
+    const report = Reports.get(id)
+    return report !== undefined && holds(report)
+  }
+  /** the page that follows those held */
+  let next = 1
+  /** goes up whenever the list begins anew */
+  let turn = 0
+
+  async function read(page: number) {
+    const askedAt = Reports.time()
+    const {data} = await granted(ask(page))
+    const {data: rows, total} = recordOf(data)
+    return {page, askedAt, reports: recordsOf(rows).map(fromFeed), total: numberOf(total)}
+  }
+
+  type Read = Awaited<ReturnType<typeof read>>
+
+  function take({page, askedAt, reports, total}: Read, idsWith: (ids: Id[]) => Id[]) {
+    Reports.learn(reports, askedAt)
+    const ids = [...new Set(idsWith(reports.map(({id}) => id)))]
+    next = page + 1
+    store.setState({ids, total})
+    return {ended: reports.length === 0 || ids.length >= total}
+  }
 
   const pager = createPager({
-    async load(next: number | null) {
-      // Deleted reports have moved the later ones up, into pages that were read before. A page holds ten at least.
-      const page = next === null ? 1 : Math.max(1, next - Math.ceil(now().ids.filter(gone).length / 10))
-      const askedAt = Reports.time()
-      const reply = await ask(page)
-      if (reply?.code !== SUCCESS || !isRecord(reply.data)) throw new Error(reply?.message)
-      return {page, askedAt, data: reply.data}
+    load(more: true | null) {
+      if (!more) turn += 1
+      // What has left the list on the server has moved the later ones up, into pages that were read before.
+      const left = now().ids.filter(id => !stands(id)).length
+      return read(more ? Math.max(1, next - Math.ceil(left / size)) : 1)
     },
-    take({page, askedAt, data}, next) {
-      const added = recordsOf(data.data).map(fromFeed)
-      const held = next === null ? [] : now().ids.filter(id => !gone(id))
-      Reports.learn(added, askedAt)
-      const ids = [...new Set([...held, ...added.map(({id}) => id)])]
-      const total = numberOf(data.total)
-      store.setState({ids, total})
-      return {next: page + 1, ended: added.length === 0 || ids.length >= total}
-    },
+    take: (page, more) => ({
+      ...take(page, ids => [...(more ? now().ids.filter(stands) : []), ...ids]),
+      next: true as const,
+    }),
   })
 
   return {
     store,
     pager,
-    /** how many there are, without those deleted since */
-    total: (): number => now().total - now().ids.filter(gone).length,
+    /** how many there are, without those that have left since */
+    total: (): number => now().total - now().ids.filter(id => !stands(id)).length,
+
+    /** how many stand before a report */
+    placeOf: (id: Id): number => now().ids.filter(one => Reports.get(one)).indexOf(id),
+
+    /** Reports have come or left: lays the first page over the list, which stays where it is otherwise. */
+    async renew(): Promise<void> {
+      if (pager.store.getState().state !== 'ready') return pager.first()
+      const mine = (turn += 1)
+      const page = await read(1).catch(() => undefined)
+      if (!page || mine !== turn) return
+      const held = now().ids
+      const {ended} = take(page, ids => {
+        const place = held.indexOf(ids.at(-1) ?? '')
+        return place < 0 ? ids : [...ids, ...held.slice(place + 1).filter(stands)]
+      })
+      // The list is now as the server has it, down to its last row.
+      next = Math.floor(now().ids.length / size) + 1
+      pager.store.setState({ended, more: !ended})
+    },
+
     reset(): void {
+      turn += 1
       pager.reset()
       store.setState({ids: [], total: 0})
     },

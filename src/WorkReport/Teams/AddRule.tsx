@@ -44,7 +44,7 @@ export function AddRule() {
   const tell = useTell()
   const [back, leave] = [useBack(), useLeave()]
   const templates = useTemplates('ruler')
-  const pickTemplate = useTemplateSheet()
+  const pickTemplate = useTemplateSheet('ruler')
   const [turnTo, tick] = [useWheel(), useOptions()]
   const [edited, setEdited] = useState<Rule>()
   const rule = edited ?? teamDetail ?? newRule(templates[0])
@@ -54,7 +54,7 @@ export function AddRule() {
   useTold('EventUpdateNuSubmitPerson', ({staffList}) => setEdited(exempt(rule, teamPersonList, staffList)))
 
   async function changeTemplate() {
-    const template = await pickTemplate(templates)
+    const template = await pickTemplate()
     if (template) setEdited(newRule(template, rule))
   }
   function chooseExempt() {

@@ -25,7 +25,7 @@ export function RulesBase() {
   const {toast} = useOverlays()
   const tell = useTell()
   const [back, leave] = [useBack(), useLeave()]
-  const pickTemplate = useTemplateSheet()
+  const pickTemplate = useTemplateSheet('ruler')
   const templates = useTemplates('ruler')
   const [picked, setPicked] = useState<Template>()
   const [ticked, setTicked] = useState<Rule>()
@@ -42,7 +42,7 @@ export function RulesBase() {
   const rules = data?.list ?? []
 
   async function changeTemplate() {
-    const chosen = await pickTemplate(templates)
+    const chosen = await pickTemplate()
     if (!chosen) return
     setPicked(chosen)
     setTicked(undefined)

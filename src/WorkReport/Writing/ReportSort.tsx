@@ -15,7 +15,7 @@ import {useOverlays} from '../../ui/overlays'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {useReportNavigation, useReportParams, type ReportSortParams} from '../navigation'
-import {useTemplates, useTemplateSheet} from '../templates'
+import {useTemplateSheet} from '../templates'
 import {leaveDraft, openDraft, useDraft, type Draft, type Opening} from './draft'
 import {reportRules} from './fields'
 import {ReportForm} from './ReportForm'
@@ -32,7 +32,6 @@ function openingOf({templateId, entryType, reportId, h5Type, reportDate, ...prop
 export function ReportSort() {
   const params = useReportParams<'ReportSort'>()
   const navigation = useReportNavigation()
-  const templates = useTemplates()
   const pickTemplate = useTemplateSheet()
   const [draft, setDraft] = useState<Draft>()
   const kept = useRef<Draft>(undefined)
@@ -57,7 +56,7 @@ export function ReportSort() {
   const leave = useLeave()
 
   async function changeTemplate(): Promise<void> {
-    const template = await pickTemplate(templates)
+    const template = await pickTemplate()
     if (template) open(openingOf({...params, entryType: '', templateId: template.templateId}))
   }
   /** A feed turns to the user's own reports by itself. */

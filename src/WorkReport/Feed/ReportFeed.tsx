@@ -1,0 +1,140 @@
+import {useState} from 'react'
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {useAppEvent} from '../../hostpage/appEvents'
+import {useBack, useLogin} from '../../hostpage/page'
+import {TitleBar} from '../../office/TitleBar'
+import {icons} from '../../ui/icons'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {ReportImages} from '../Assets/images'
+import type {ReportLaunch} from '../login'
+import {useOpenPage} from '../openPage'
+import type {Id} from '../records'
+import {Reports} from '../Reading/reports'
+import {ReportRows} from '../Reading/ReportRows'
+import {ReportSessionStore} from '../session'
+import {useTemplates, useTemplateSheet} from '../templates'
+import {createFeed, useFeed} from './feed'
+import {FeedHeader} from './FeedHeader'
+import type {Tab} from './filter'
+import {askLinksAgain, linkIcons, useLinks, useOpenLink} from './links'
+import {useFilterSheet} from './ReportFilterModal'
+
+/** Where the reports begin. */
+export const ReportHome = () => <ReportFeed />
+
+/** The same in the host's channel, which opens each page itself. */
+export const HomeChannel = () => <ReportFeed isChannel />
+
+const tabs: Tab[] = ['other', 'mine']
+/** what the host is told where the number of reports isn't known */
+const unknownTotal = 10_000
+
+function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
+  const [feed] = useState(() => createFeed(isChannel))
+  const {tab, filters} = useFeed(feed)
+  const channel = ReportSessionStore.useSession(now => now.channel)
+  const [seen, setSeen] = useState<readonly Tab[]>([tab])
+  if (!seen.includes(tab)) setSeen([...seen, tab])
+  const back = useBack()
+  const open = useOpenPage()
+  const openFilter = useFilterSheet()
+  const pickTemplate = useTemplateSheet()
+  useTemplates()
+
+  const login = useLogin<ReportLaunch>(({writeFlag, token, ticket, channel: given}) => {
+    feed.begin()
+    // In its channel the host asks for the templates only where it brings both a token and a ticket.
+    if (writeFlag && (!given || (token && ticket))) void write()
+  })
+  useAppEvent('EventSaveAppType', askLinksAgain)
+  useAppEvent('EventSortType', feed.showSent)
+  useAppEvent<{refresh?: boolean}>('EventDetailType', ({refresh}) => refresh && feed.renew())
+
+  async function write(): Promise<void> {
+    const template = await pickTemplate()
+    if (template) open('ReportSort', {templateId: template.templateId})
+  }
+  async function narrow(): Promise<void> {
+    const chosen = await openFilter(tab, filters[tab])
+    if (chosen) feed.filter(chosen)
+  }
+  function openReport(id: Id, at: 'top' | 'comments'): void {
+    const report = Reports.get(id)
+    if (!report) return
+    if (tab === 'other') Reports.patch(id, {isUnread: false})
+    feed.keepChoice()
+    if (report.state === 0 && tab === 'mine') {
+      return open('ReportSort', {templateId: String(report.templateId), reportId: id, entryType: 'recall'})
+    }
+    const list = feed.lists[tab]
+    open('ReportDetail', {
+      title: tab,
+      reportTypeId: id,
+      goDetailIndex: list.placeOf(id),
+      fromType: at === 'comments' ? 1 : 2,
+      reportTotal: list.total() || (tab === 'other' ? unknownTotal : 0),
+    })
+  }
+
+  // Until the host has launched it, a page in its channel has no title.
+  const hasTitle = isChannel && login === 'waiting' ? false : channel !== '1'
+  return (
+    <View style={styles.screen}>
+      {hasTitle && <TitleBar title="工作汇报" background={ground} icon={icons.back} onPress={back} />}
+      <LinkRow />
+      <View style={styles.lists}>
+        {tabs.filter(one => seen.includes(one)).map(one => (
+          <View key={one} aria-hidden={one !== tab} style={[styles.list, one !== tab && styles.hidden]}>
+            <ReportRows
+              list={feed.lists[one]}
+              kind={one}
+              open={openReport}
+              header={<FeedHeader feed={feed} tab={one} hasSearch={!isChannel} openFilter={narrow} />}
+            />
+          </View>
+        ))}
+        <Pressable accessibilityRole="button" accessibilityLabel="写汇报" style={styles.write} onPress={write}>
+          <Image source={ReportImages.Common.btn_write_hb} style={styles.writeIcon} />
+        </Pressable>
+      </View>
+    </View>
+  )
+}
+
+/** The ways to other pages that the user has chosen. */
+function LinkRow() {
+  const {data} = useLinks()
+  const open = useOpenLink()
+  const links = data?.inUsedList ?? []
+  if (links.length === 0) return null
+  return (
+    <View style={styles.links}>
+      {links.map(link => {
+        const icon = linkIcons[link.appPath]
+        return (
+          <Pressable key={link.appPath} accessibilityRole="button" accessibilityLabel={link.appName} style={styles.link} onPress={() => open(link)}>
+            {icon && <Image source={icon} style={styles.linkIcon} />}
+            {icon && <Text style={styles.linkName} numberOfLines={1}>{link.appName}</Text>}
+          </Pressable>
+        )
+      })}
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+const ground = '#F7F8FA'
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: ground},
+  links: {flexDirection: 'row', paddingVertical: scaleSize(24), backgroundColor: '#FFFFFF'},
+  link: {flex: 1, alignItems: 'center', gap: scaleSize(10)},
+  linkIcon: {width: scaleSize(72), height: scaleSize(72)},
+  linkName: {fontSize: scaleSize(24), color: '#51555D'},
+  lists: {flex: 1},
+  list: {...StyleSheet.absoluteFill},
+  hidden: {opacity: 0, pointerEvents: 'none'},
+  write: {position: 'absolute', right: scaleSize(24), bottom: scaleSize(60)},
+  writeIcon: {width: scaleSize(112), height: scaleSize(112)},
+})

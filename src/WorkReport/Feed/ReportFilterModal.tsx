@@ -1,0 +1,181 @@
+import {useState} from 'react'
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {granted} from '../../http/envelope'
+import {useAnswer} from '../../http/useAnswer'
+import {Choices} from '../../office/Choices'
+import {DayRange} from '../../office/DayRange'
+import {Sheet} from '../../office/Sheet'
+import {PersonTile} from '../../people/PersonTile'
+import {colours} from '../../ui/colours'
+import {useDrawer} from '../../ui/drawers'
+import {icons} from '../../ui/icons'
+import {useOverlays} from '../../ui/overlays'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {DeedTile, Tiles} from '../../ui/Tiles'
+import {useDay} from '../../ui/wheels'
+import {ReportApi} from '../api'
+import {usePickPeople} from '../pickPeople'
+import type {Id} from '../records'
+import {ReportSessionStore} from '../session'
+import {useTemplates} from '../templates'
+import type {ReportFeedFilter, Tab} from './filter'
+import {useTeamChoice} from './ReportMyTeamModal'
+
+/** `await openFilter(tab, filter)`: what the tab is to be narrowed to; `filter` is what it was. */
+export function useFilterSheet(): (tab: Tab, filter?: ReportFeedFilter) => Promise<ReportFeedFilter | undefined> {
+  return useDrawer<ReportFeedFilter, [Tab, ReportFeedFilter?]>((answer, tab, filter) => (
+    <ReportFilterModal tab={tab} given={filter} answer={answer} />
+  ))
+}
+
+type Option<Code> = {name: string; code: Code}
+
+const readStates: Option<'' | '1' | '2'>[] = [{name: '全部', code: ''}, {name: '已读', code: '2'}, {name: '未读', code: '1'}]
+const urgencies: Option<number>[] = [{name: '普通', code: 1}, {name: '重要', code: 2}, {name: '紧急', code: 3}]
+const placeholders = ['开始时间', '结束时间'] as const
+
+const toggled = <Code,>(list: readonly Code[], code: Code): readonly Code[] =>
+  list.includes(code) ? list.filter(other => other !== code) : [...list, code]
+
+/**
+ * Those of the options that are chosen, with their names as one text. Options that couldn't be loaded leave the choice
+ * as it was.
+ */
+function among(options: Option<Id>[], chosen: readonly Id[], names = ''): {ids: Id[]; names: string} | undefined {
+  if (options.length === 0 && chosen.length > 0) return {ids: [...chosen], names}
+  const known = options.filter(({code}) => chosen.includes(code))
+  return known.length > 0 ? {ids: known.map(({code}) => code), names: known.map(({name}) => name).join('、')} : undefined
+}
+
+const draftOf = (given: ReportFeedFilter) => ({
+  templates: (given.templateId ?? []) as readonly Id[],
+  tags: (given.tagId ?? []) as readonly Id[],
+  readState: given.readState as '' | '1' | '2' | undefined,
+  emergency: given.emergency,
+  days: [given.dateJoinStart?.split(' ')[0], given.dateJoinEnd?.split(' ')[0]] as const,
+  team: given.teamId === undefined ? undefined : {id: given.teamId, name: given.teamName ?? ''},
+  people: given.staffCheckedList ?? [],
+})
+
+type Props = {tab: Tab; given?: ReportFeedFilter; answer: (filter?: ReportFeedFilter) => void}
+
+function ReportFilterModal({tab, given = {}, answer}: Props) {
+  const {toast} = useOverlays()
+  const pickDay = useDay()
+  const pickPeople = usePickPeople()
+  const pickTeam = useTeamChoice()
+  const templates = useTemplates().map(({templateId, templateName}) => ({code: templateId as Id, name: templateName}))
+  const {data} = useAnswer(['tags to filter by'], () =>
+    granted(ReportApi.queryTagByList({userId: ReportSessionStore.userInfo.userId, isUsing: 1})))
+  const tags = (data ?? []).map(({tagId, tagValue}) => ({code: tagId, name: tagValue}))
+  const [draft, setDraft] = useState(() => draftOf(given))
+  const {readState, emergency, days, team, people} = draft
+  const change = (fields: Partial<typeof draft>) => setDraft(now => ({...now, ...fields}))
+
+  async function changeDay(at: 0 | 1): Promise<void> {
+    const day = await pickDay({title: `选择${placeholders[at]}`, day: days[at], from: '1970-01-01'})
+    if (day) setDraft(now => ({...now, days: at === 0 ? [day, now.days[1]] : [now.days[0], day]}))
+  }
+  async function changeTeam(): Promise<void> {
+    const chosen = await pickTeam()
+    if (chosen) change({team: chosen})
+  }
+  async function changePeople(): Promise<void> {
+    const chosen = await pickPeople({given: people})
+    if (chosen) change({people: chosen})
+  }
+
+  function confirm(): void {
+    const [from, to] = days
+    if (from && !to) return toast('截止时间不能为空!')
+    if (to && !from) return toast('开始时间不能为空!')
+    if (from && to && to < from) return toast('截止时间不能小于开始时间!')
+    const byTemplate = among(templates, draft.templates, given.templateName)
+    const byTag = among(tags, draft.tags, given.tagName)
+    const userIds = people.map(({userId}) => userId)
+    return answer({
+      ...(byTemplate && {templateId: byTemplate.ids, templateName: byTemplate.names}),
+      ...(readState && {readState, readStateText: readStates.find(({code}) => code === readState)?.name}),
+      ...(byTag && {tagId: byTag.ids, tagName: byTag.names}),
+      ...(emergency && {emergency, emergencyText: urgencies.find(({code}) => code === emergency)?.name}),
+      ...(from && {dateJoinStart: `${from} 00:00:00`, dateJoinEnd: `${to} 23:59:59`}),
+      ...(people.length > 0 && {staffCheckedList: people}),
+      ...(team && {teamId: team.id, teamName: team.name}),
+      ...(people.length > 0 && (tab === 'other' ? {reportUserIds: userIds} : {recipient: userIds})),
+    })
+  }
+
+  return (
+    <Sheet title="筛选" onReset={() => setDraft(draftOf({}))} confirm={{onPress: confirm}}>
+      <ScrollView showsVerticalScrollIndicator={false}>
+        <Choices
+          title="汇报模板"
+          options={templates}
+          chosen={draft.templates}
+          onChoose={code => change({templates: toggled(draft.templates, code)})}
+          folded
+        />
+        {tab === 'other' && (
+          <Pressable accessibilityRole="button" accessibilityLabel="我的团队" style={styles.team} onPress={changeTeam}>
+            <Text style={styles.heading}>我的团队</Text>
+            <Text style={[styles.teamName, team && styles.chosen]} numberOfLines={1}>{team?.name ?? '请选择'}</Text>
+            <Image source={icons.right} style={styles.arrow} />
+          </Pressable>
+        )}
+        {tab === 'other' && (
+          <Choices
+            title="阅读状态"
+            options={readStates}
+            chosen={readState}
+            onChoose={code => change({readState: code === readState ? undefined : code})}
+          />
+        )}
+        <Choices
+          title="标签分类"
+          options={tags}
+          chosen={draft.tags}
+          onChoose={code => change({tags: toggled(draft.tags, code)})}
+          folded
+        />
+        <Choices
+          title="重要程度"
+          options={urgencies}
+          chosen={emergency}
+          onChoose={code => change({emergency: code === emergency ? undefined : code})}
+        />
+        <Text style={[styles.heading, styles.apart]}>筛选时间</Text>
+        <DayRange
+          days={[days[0] ?? placeholders[0], days[1] ?? placeholders[1]]}
+          chosen={[!!days[0], !!days[1]]}
+          pick={changeDay}
+        />
+        <Text style={[styles.heading, styles.apart]}>{tab === 'other' ? '发起人' : '接收人'}</Text>
+        <View style={styles.people}>
+          <Tiles>
+            {people.map(person => (
+              <PersonTile
+                key={person.userId}
+                person={person}
+                remove={() => change({people: people.filter(other => other !== person)})}
+              />
+            ))}
+            <DeedTile name="添加" picture={icons.addPerson} onPress={changePeople} />
+          </Tiles>
+        </View>
+      </ScrollView>
+    </Sheet>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  heading: {fontSize: scaleSize(28), fontWeight: 'bold', color: colours.title},
+  apart: {marginTop: scaleSize(32), marginBottom: scaleSize(20)},
+  team: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(16), paddingTop: scaleSize(32)},
+  teamName: {flex: 1, textAlign: 'right', fontSize: scaleSize(28), color: '#959BA6'},
+  chosen: {color: colours.main},
+  arrow: {width: scaleSize(32), height: scaleSize(32)},
+  people: {marginHorizontal: -scaleSize(16)},
+})

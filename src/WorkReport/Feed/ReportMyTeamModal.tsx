@@ -1,0 +1,48 @@
+import {useState} from 'react'
+import {ScrollView} from 'react-native'
+import {granted} from '../../http/envelope'
+import {useAnswer} from '../../http/useAnswer'
+import {NoData} from '../../office/NoData'
+import {OptionRow, PlainSheet} from '../../office/options'
+import {useDrawer} from '../../ui/drawers'
+import {icons} from '../../ui/icons'
+import {useOverlays} from '../../ui/overlays'
+import {ReportApi} from '../api'
+import type {Id} from '../records'
+import {ReportSessionStore} from '../session'
+
+type Team = {id: Id; name: string}
+
+/** `await pickTeam()`: one of the user's teams. */
+export function useTeamChoice(): () => Promise<Team | undefined> {
+  return useDrawer<Team>(answer => <ReportMyTeamModal answer={answer} />)
+}
+
+function ReportMyTeamModal({answer}: {answer: (team?: Team) => void}) {
+  const {toast} = useOverlays()
+  const [chosen, choose] = useState<Team>()
+  const {data, isFetching, isError, refetch} = useAnswer(['my teams'], () =>
+    granted(ReportApi.getMyCreatTeamList({userId: ReportSessionStore.userInfo.userId})))
+  const teams = (data ?? []) as Team[]
+  const confirm = () => (chosen ? answer(chosen) : toast('请选择团队!'))
+  return (
+    <PlainSheet cancel={() => answer()} confirm={confirm}>
+      {teams.length === 0 && <NoData needLoading={isFetching} failed={isError} nothing="暂无团队" again={refetch} />}
+      <ScrollView>
+        {teams.map(({id, name}) => {
+          const on = id === chosen?.id
+          return (
+            <OptionRow
+              key={id}
+              role="radio"
+              name={name}
+              on={on}
+              mark={on ? icons.tickOn : undefined}
+              onPress={() => choose(on ? undefined : {id, name})}
+            />
+          )
+        })}
+      </ScrollView>
+    </PlainSheet>
+  )
+}

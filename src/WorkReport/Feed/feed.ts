@@ -1,0 +1,110 @@
+import {createStore, useStore} from 'zustand'
+import {outcomeOf, type Outcome} from '../../http/envelope'
+import {ReportApi} from '../api'
+import {createReportList, type ReportList} from '../Reading/reportList'
+import {ReportSessionStore, type ReadState} from '../session'
+import {additionsOf, type ReportFeedFilter, type Tab} from './filter'
+
+type State = {
+  tab: Tab
+  readState: ReadState
+  /** what the tabs were narrowed to last; without one there is no chip */
+  filters: Partial<Record<Tab, ReportFeedFilter>>
+}
+
+const calls = {other: ReportApi.getOtherReport, mine: ReportApi.getMineReport}
+
+/** One page of a tab. It is sent without waiting for anything, so that a feed can be asked for ahead of its screen. */
+function ask(tab: Tab, pageNum: number, readState: ReadState, filter?: ReportFeedFilter) {
+  const {userId, companyId, companyOpenId} = ReportSessionStore.userInfo
+  const query = {userId, compId: companyId, companyOpenId, pageNum, pageSize: 10, keyword: '', readState}
+  return calls[tab]({...query, ...additionsOf(tab, filter)})
+}
+
+/** The host closes and shows its channel's feed at will. There the choice outlives the feed, if it has lasted a while. */
+const firstChoice = (isChannel: boolean): ReadState => {
+  const {readStateOther, isDetailBack} = ReportSessionStore.reportPageParam
+  return isChannel && isDetailBack ? readStateOther : 1
+}
+
+export const firstReports = (isChannel: boolean) => ask('other', 1, firstChoice(isChannel))
+
+const lasts = 5000
+
+/** What others sent to the user, and what the user wrote. */
+export function createFeed(isChannel: boolean) {
+  const store = createStore<State>(() => ({tab: 'other', readState: firstChoice(isChannel), filters: {}}))
+  const now = store.getState
+  const listOf = (tab: Tab): ReportList =>
+    createReportList(page => ask(tab, page, now().readState, now().filters[tab]), {
+      holds({isUnread}) {
+        const {readState, filters} = now()
+        return tab === 'mine' || isUnread || String(filters.other?.readState ?? readState) !== '1'
+      },
+    })
+  const lists = {other: listOf('other'), mine: listOf('mine')}
+
+  /** The rows of the former question go at once. */
+  function askAnew(tab: Tab): void {
+    lists[tab].reset()
+    void lists[tab].pager.first()
+  }
+
+  const keepChoice = (): void => {
+    if (!isChannel) return
+    ReportSessionStore.set({reportPageParam: {readStateOther: now().readState, isDetailBack: true}})
+  }
+
+  return {
+    store,
+    lists,
+    keepChoice,
+
+    /** Somebody is logged in, or the host shows the feed again. */
+    begin(): void {
+      store.setState({readState: firstChoice(isChannel)})
+      for (const tab of ['other', 'mine'] as const) {
+        if (isChannel) void lists[tab].renew()
+        else askAnew(tab)
+      }
+      setTimeout(keepChoice, lasts)
+    },
+
+    show: (tab: Tab): void => store.setState({tab}),
+
+    toggleUnread(): void {
+      store.setState(({readState}) => ({readState: readState ? '' : '1'}))
+      askAnew('other')
+    },
+
+    async readAll(): Promise<Outcome | undefined> {
+      const reply = await ReportApi.reportAllReady({userId: ReportSessionStore.userInfo.userId})
+      if (!reply) return undefined
+      const outcome = outcomeOf(reply)
+      if (outcome.done) askAnew('other')
+      return outcome
+    },
+
+    /** Narrows the tab on show, or widens it again. */
+    filter(filter?: ReportFeedFilter): void {
+      const {tab} = now()
+      store.setState(({filters}) => ({filters: {...filters, [tab]: filter}}))
+      askAnew(tab)
+    },
+
+    /** A report was opened: lists of unread ones are shorter now. */
+    renew(): void {
+      if (now().tab === 'other') void lists.other.renew()
+    },
+
+    /** The user has sent a report. */
+    showSent(): void {
+      store.setState({tab: 'mine'})
+      void lists.mine.pager.first()
+    },
+  }
+}
+
+export type Feed = ReturnType<typeof createFeed>
+
+export const useFeed = (feed: Feed): State => useStore(feed.store)

@@ -1,0 +1,48 @@
+import type {ImageSourcePropType} from 'react-native'
+import {granted} from '../../http/envelope'
+import {askAgain, useAnswer} from '../../http/useAnswer'
+import {useOnce} from '../../ui/useOnce'
+import {ReportApi} from '../api'
+import {ReportImages} from '../Assets/images'
+import {useReportNavigation} from '../navigation'
+import {useOpenPage} from '../openPage'
+import {withTicket} from '../Pages/ticket'
+import type {Link} from '../records'
+import {ReportSessionStore} from '../session'
+
+const {Common} = ReportImages
+
+/** The links that the app has a picture for. Others are kept, and shown without one. */
+export const linkIcons: Record<string, ImageSourcePropType> = {
+  reportSort: Common.ic_tab_xhb,
+  reportSchedule: Common.Report_schedule,
+  manageTeam: Common.team_manager,
+  teamReport: Common.statictics,
+  setting: Common.setting,
+}
+
+const key = ['report links']
+
+export const useLinks = () =>
+  useAnswer(key, () => granted(ReportApi.getNavTemplateList({userId: ReportSessionStore.userInfo.userId})))
+
+export const askLinksAgain = (): void => askAgain(key)
+
+/** Opens what a link leads to: a screen of the app, or a web page that knows the user by a ticket. */
+export function useOpenLink() {
+  const open = useOpenPage()
+  const navigation = useReportNavigation()
+  const [openPage] = useOnce(async ({appName, h5Url}: Link) => {
+    const url = await withTicket(h5Url)
+    if (url) navigation.navigate('WebViewPage', {title: appName, url})
+  })
+  return (link: Link): void => {
+    const {appPath} = link
+    const inChannel = !!ReportSessionStore.channel
+    if (appPath === 'setting') open('Setting')
+    else if (appPath === 'manageTeam') open('manageTeam')
+    else if (appPath === 'teamReport' && inChannel) open('ReportStatistics')
+    else if (appPath === 'reportSchedule' && inChannel) open('ReportSchedule')
+    else openPage(link)
+  }
+}

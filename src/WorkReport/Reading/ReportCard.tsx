@@ -1,0 +1,196 @@
+import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {agoText} from '../../text/times'
+import {Avatar} from '../../ui/Avatar'
+import {colours} from '../../ui/colours'
+import {officeDesign} from '../../ui/scale'
+import {inWidth} from '../../ui/storedPicture'
+import {Text} from '../../ui/Text'
+import {ReportImages} from '../Assets/images'
+import type {Id} from '../records'
+import {isLiked, may} from './actions'
+import {Reports, type Report} from './reports'
+
+/** What can be done with a card. Its owner does it, since drawers can't belong to a row. */
+export type CardDeeds = {
+  open: (id: Id, at: 'top' | 'comments') => void
+  like: (id: Id) => void
+  share: (id: Id) => void
+  more: (id: Id) => void
+  showPictures: (pictures: readonly string[], index: number) => void
+}
+
+type Props = {
+  id: Id
+  /** the list that it stands in */
+  list: 'other' | 'mine' | 'person'
+  deeds: CardDeeds
+}
+
+const {Common} = ReportImages
+const urgencies = [Common.reportStatus1, Common.reportStatus2, Common.reportStatus3]
+const marks = [{text: '已撤回', color: '#B4B8BE', backgroundColor: '#F3F4F6'}, {text: '补交', color: '#F7B500', backgroundColor: '#FEF7E0'}]
+const shownComments = 5
+
+/** One report in a list. */
+export function ReportCard({id, list, deeds}: Props) {
+  const report = Reports.useReport(id)
+  if (!report) return null
+  const {author, name, state, createtime, firstField, pictures, comments} = report
+  const open = () => deeds.open(id, 'top')
+  const openComments = () => deeds.open(id, 'comments')
+  const hasMenu = list !== 'mine' || may.recall(report, list) || may.change(report, list)
+  const urgency = state !== 0 && urgencies[report.emergency - 1]
+  const {text: mark, ...look} = marks[state] ?? {}
+
+  return (
+    <View style={styles.card}>
+      <Pressable accessibilityRole="button" accessibilityLabel={`${author.name}的${name}`} onPress={open}>
+        <View style={styles.head}>
+          <View>
+            <Avatar name={author.name} photo={author.avatar} size={scaleSize(80)} />
+            {list !== 'mine' && report.isUnread && <View accessibilityLabel="未读" style={styles.dot} />}
+          </View>
+          <View style={styles.title}>
+            <View style={styles.line}>
+              <Text style={styles.author} numberOfLines={1}>
+                {author.name}的<Text style={styles.name}>{name}</Text>
+              </Text>
+              {urgency && <Image source={urgency} style={styles.urgency} />}
+            </View>
+            <Text style={styles.time}>{list === 'person' ? createtime : agoText(createtime)}</Text>
+          </View>
+          {hasMenu && (
+            <Pressable accessibilityRole="button" accessibilityLabel="更多" hitSlop={12} onPress={() => deeds.more(id)}>
+              <Image source={Common.group_omit} style={styles.icon} />
+            </Pressable>
+          )}
+        </View>
+        {mark && <Text style={[styles.mark, look]}>{mark}</Text>}
+        {firstField && (
+          <Text style={styles.field} numberOfLines={8}>
+            <Text style={styles.fieldTitle}>{firstField.title} :</Text> {firstField.value}
+          </Text>
+        )}
+      </Pressable>
+      <Pictures pictures={pictures} show={deeds.showPictures} />
+      <View style={styles.deeds}>
+        <Deed name="分享" icon={Common.icons_share} count={report.shareCount} onPress={() => deeds.share(id)} />
+        <View style={styles.gap} />
+        <Deed name="评论" icon={Common.comment} count={report.commentCount} onPress={openComments} />
+        <LikeButton report={report} onPress={() => deeds.like(id)} />
+      </View>
+      {comments.length > 0 && (
+        <Pressable accessibilityRole="button" accessibilityLabel="查看评论" style={styles.comments} onPress={openComments}>
+          {comments.slice(0, shownComments).map(({fromName, content}, place) => (
+            <Text key={place} style={styles.comment} numberOfLines={3}>
+              <Text style={styles.writer}>{fromName} : </Text>{content}
+            </Text>
+          ))}
+          {comments.length > shownComments && <Text style={styles.all}>{`查看${comments.length}条回复>>`}</Text>}
+        </Pressable>
+      )}
+    </View>
+  )
+}
+
+type DeedProps = {name: string; icon: ImageSourcePropType; count: number; on?: boolean; onPress: () => void}
+
+const Deed = ({name, icon, count, on = false, onPress}: DeedProps) => (
+  <Pressable accessibilityRole="button" accessibilityLabel={name} accessibilityState={{selected: on}} hitSlop={10} style={styles.deed} onPress={onPress}>
+    <Image source={icon} style={styles.icon} />
+    {count > 0 && <Text style={[styles.count, on && styles.on]}>{count}</Text>}
+  </Pressable>
+)
+
+/** A heart, with the number of those who like the report. */
+export function LikeButton({report, onPress}: {report: Report; onPress: () => void}) {
+  const on = isLiked(report)
+  return <Deed name="点赞" icon={on ? Common.ic_like : Common.ic_unlike} count={report.likes.length} on={on} onPress={onPress} />
+}
+
+const shownPictures = 9
+
+/** One picture across the card, or several in rows of three. */
+function Pictures({pictures, show}: {pictures: readonly string[]; show: CardDeeds['showPictures']}) {
+  if (pictures.length === 0) return null
+  const single = pictures.length === 1
+  return (
+    <View style={styles.pictures}>
+      {pictures.slice(0, shownPictures).map((url, index) => (
+        <Pressable
+          key={url}
+          accessibilityRole="imagebutton"
+          accessibilityLabel={`图片${index + 1}`}
+          style={single ? styles.single : styles.cell}
+          onPress={() => show(pictures, index)}>
+          <Image source={{uri: inWidth(url, single ? 800 : 300)}} style={styles.picture} />
+        </Pressable>
+      ))}
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+const gap = scaleSize(10)
+
+const styles = StyleSheet.create({
+  card: {
+    marginTop: scaleSize(20),
+    marginHorizontal: scaleSize(24),
+    padding: scaleSize(24),
+    paddingBottom: scaleSize(20),
+    borderRadius: scaleSize(16),
+    backgroundColor: '#FFFFFF',
+  },
+  head: {flexDirection: 'row', alignItems: 'center'},
+  dot: {
+    position: 'absolute',
+    top: -scaleSize(6),
+    right: -scaleSize(6),
+    width: scaleSize(20),
+    height: scaleSize(20),
+    borderRadius: scaleSize(10),
+    borderWidth: 2,
+    borderColor: '#FFFFFF',
+    backgroundColor: '#FF5B60',
+  },
+  title: {flex: 1, marginHorizontal: scaleSize(20)},
+  line: {flexDirection: 'row', alignItems: 'center'},
+  author: {flexShrink: 1, fontSize: scaleSize(30), lineHeight: scaleSize(42), color: '#7F848B'},
+  name: {fontWeight: 'bold', color: colours.title},
+  urgency: {width: scaleSize(28), height: scaleSize(28), marginLeft: scaleSize(12)},
+  time: {marginTop: scaleSize(4), fontSize: scaleSize(24), color: colours.tips},
+  icon: {width: scaleSize(40), height: scaleSize(40)},
+  mark: {
+    alignSelf: 'flex-start',
+    marginTop: scaleSize(16),
+    paddingHorizontal: scaleSize(12),
+    borderRadius: scaleSize(6),
+    overflow: 'hidden',
+    fontSize: scaleSize(22),
+    lineHeight: scaleSize(36),
+  },
+  field: {marginTop: scaleSize(16), fontSize: scaleSize(28), lineHeight: scaleSize(42), color: colours.title},
+  fieldTitle: {color: '#959BA6'},
+  pictures: {flexDirection: 'row', flexWrap: 'wrap', gap, marginTop: scaleSize(20)},
+  single: {width: '100%', height: scaleSize(360)},
+  cell: {width: (scaleSize(654) - 2 * gap - 1) / 3, height: scaleSize(208)},
+  picture: {width: '100%', height: '100%', borderRadius: scaleSize(10), backgroundColor: colours.line},
+  deeds: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: scaleSize(40),
+    marginTop: scaleSize(20),
+    paddingTop: scaleSize(20),
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colours.line,
+  },
+  gap: {flex: 1},
+  deed: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(8)},
+  count: {fontSize: scaleSize(26), color: '#959BA6'},
+  on: {color: '#FA6400'},
+  comments: {gap: scaleSize(8), marginTop: scaleSize(20), padding: scaleSize(20), borderRadius: scaleSize(10), backgroundColor: '#F7F8FA'},
+  comment: {fontSize: scaleSize(26), lineHeight: scaleSize(38), color: colours.title},
+  writer: {color: '#7F848B'},
+  all: {fontSize: scaleSize(26), color: colours.main},
+})
