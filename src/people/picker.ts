@@ -115,7 +115,7 @@ export function useDepartmentTick(picker: Picker, department: Department, level:
   const inside = useDirectory(directory, 'everyone', [[department]], {asks: someChosen && around !== undefined}).data
   if (settings.department === 'itself') return tickOf([department])
   const people = inside ?? around
-  return people ? tickOf(people) : 'off'
+  return people?.length ? tickOf(people) : 'off'
 }
 
 export function useAllTick(picker: Picker, level: Level, rows: Rows): Tick {
