@@ -35,6 +35,7 @@ export function FileField<Stored extends FileRecord>({source, files, change, add
   const pictures = files.filter(isShown)
   const others = files.filter(file => !isShown(file))
   const arrived = storedIn(files).length
+  const uploads = arrived < files.length
 
   async function pick(): Promise<void> {
     const kind = await menu('图片', '文件')
@@ -48,20 +49,18 @@ export function FileField<Stored extends FileRecord>({source, files, change, add
 
   return (
     <View style={styles.field}>
-      <View style={styles.head}>
+      <Pressable accessibilityRole="button" accessibilityLabel={title} disabled={uploads} style={styles.head} onPress={pick}>
         {required && <Image source={icons.star} style={styles.star} />}
         <Text style={styles.title}>{title}</Text>
-        {arrived < files.length ? (
-          <View style={styles.waiting}>
+        {uploads ? (
+          <>
             <ActivityIndicator size="small" color={colours.main} />
             <Text style={styles.count}>{`正在上传(${arrived}/${files.length})...`}</Text>
-          </View>
+          </>
         ) : (
-          <Pressable accessibilityRole="button" accessibilityLabel={title} hitSlop={12} onPress={pick}>
-            <Image source={icons.upload} style={styles.upload} />
-          </Pressable>
+          <Image source={icons.upload} style={styles.upload} />
         )}
-      </View>
+      </Pressable>
       {pictures.length > 0 && (
         <View style={styles.pictures}>
           {pictures.map((file, index) => (
@@ -123,7 +122,6 @@ const styles = StyleSheet.create({
   star: {width: scaleSize(16), height: scaleSize(16)},
   title: {flex: 1, fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
   upload: {width: scaleSize(40), height: scaleSize(40)},
-  waiting: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(12)},
   count: {fontSize: scaleSize(26), color: colours.content},
   pictures: {flexDirection: 'row', flexWrap: 'wrap', gap: scaleSize(28)},
   picture: {width: side, height: side, borderRadius: scaleSize(12), backgroundColor: colours.line},
