@@ -85,7 +85,7 @@ function Figures({title, figures = [], open}: {title: string; figures?: Figure[]
     <View style={styles.figures}>
       <View style={styles.line}>
         <Text style={styles.heading}>{title}</Text>
-        <Pressable accessibilityRole="button" accessibilityLabel={`${title}详情`} hitSlop={12} style={styles.link} onPress={open}>
+        <Pressable accessibilityRole="button" accessibilityLabel={`查看${title}`} hitSlop={12} style={styles.link} onPress={open}>
           <Text style={styles.linkText}>详情</Text>
           <Image source={icons.right} style={styles.icon} />
         </Pressable>
