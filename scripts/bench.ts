@@ -8,6 +8,7 @@ import {start} from '../trial/serve.ts'
 const pages: Record<string, string> = {
   circle: '点赞',
   workApproval: '同意',
+  MyApp: '群类型',
 }
 
 /** In the feed, one after the other: what is tapped, and the label or text that shows an answer by changing. */

@@ -12,6 +12,7 @@ import {endpointsOf} from '../http/endpoints'
 import {createTokenHttp} from '../http/tokenHttp'
 import {storeFile, type StoredFile, type UploadPolicy} from '../http/upload'
 import {chatDirectoryCalls} from '../people/services'
+import {within} from '../text/within'
 import type {Member} from './group'
 import type {Launch} from './launch'
 
@@ -80,14 +81,15 @@ export function groupApi({env, token}: Launch) {
     baseURL: () => endpointsOf(groupHosts, env, 1),
     token: () => token,
     besideToken: {staffId: ''},
+    timeout: 30_000,
   })
   return {
     ...api(http, calls),
 
-    /** Resolves with nothing where the storage refused the file. */
+    /** Resolves with nothing where the storage refused the file. Somebody waits for it, so it may not take forever. */
     async upload(path: string): Promise<StoredFile | undefined> {
       const {data} = await http.getJsonByToken<UploadPolicy>('/file/upload/common/token')
-      return storeFile(data, {path, name: path})
+      return within(120_000, storeFile(data, {path, name: path}))
     },
   }
 }

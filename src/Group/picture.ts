@@ -1,5 +1,6 @@
 import {callUntilDone, on} from '../device/host'
 import {recordsOf, textOf, wordOf} from '../text/json'
+import {within} from '../text/within'
 import type {Group} from './group'
 import type {GroupPage} from './page'
 
@@ -8,19 +9,14 @@ const patience = 20_000
 
 /** The host says by an event whether it worked, and a refused call may be all that comes. */
 function drawn(chatId: string, people: object[]): Promise<boolean> {
-  return new Promise(resolve => {
-    const end = (worked: boolean) => {
-      clearTimeout(timer)
-      off()
-      resolve(worked)
-    }
-    const timer = setTimeout(() => end(false), patience)
-    const off = on<{state?: unknown}>('toUpdateHeaderSuccess', ({state}) => end(state === 'success'))
-    callUntilDone('ToastExample', 'updateGroupHeaderByConversationId', chatId, people).then(
-      () => end(true),
-      () => end(false),
-    )
+  let off: (() => void) | undefined
+  const told = new Promise<boolean>(resolve => {
+    off = on<{state?: unknown}>('toUpdateHeaderSuccess', ({state}) => resolve(state === 'success'))
   })
+  const done = callUntilDone('ToastExample', 'updateGroupHeaderByConversationId', chatId, people).then(() => true)
+  return within(patience, Promise.race([told, done]))
+    .catch(() => false)
+    .finally(off)
 }
 
 /** Has the host make the group's picture anew out of its first members' photographs. Tells whether it worked. */

@@ -108,9 +108,22 @@ export function groupRoots(settings: GroupPackage) {
   })
   return {
     ...createRoots(subApp(scenes.group), {
-      MyApp: {event: 'GroupEventReminder', first: 'GroupSettings', swipesBack: settings.swipesBack},
-      GroupNoticeList: {event: 'EventNoticeList', first: 'GroupNotice'},
-      GroupDetail: {event: 'NoticeDetailEvent', first: 'GroupNoticeDetail'},
+      MyApp: {
+        event: 'GroupEventReminder',
+        first: 'GroupSettings',
+        swipesBack: settings.swipesBack,
+        asks: (_params, page) => page.load(),
+      },
+      GroupNoticeList: {
+        event: 'EventNoticeList',
+        first: 'GroupNotice',
+        asks: (_params, {api, launch}) => api.allGroupNotice(launch.chatId),
+      },
+      GroupDetail: {
+        event: 'NoticeDetailEvent',
+        first: 'GroupNoticeDetail',
+        asks: (_params, {api, launch}) => api.getGroupNoticeById({id: launch.noticeId}),
+      },
     }),
     ...createRoots(subApp(scenes.single), {
       UserSetting: {event: 'PeopleEventReminder', first: 'UserSetting', swipesBack: true},

@@ -46,7 +46,7 @@ type First<Launch, Routes, Route extends keyof Routes> = {
   event: string
   first: Route
   /** what the first screen asks the servers for; sent before it is drawn */
-  asks?: (params: Routes[Route]) => unknown
+  asks?: (params: Routes[Route], launch: Launch) => unknown
   strips?: Partial<Strips<Launch>>
   swipesBack?: boolean
   /** in place of the sub-app's way */

@@ -27,7 +27,7 @@ export type PageSettings<Launch> = {
   /** what the first screen is opened with */
   params?: (sent: Sent) => object | undefined
   /** sends what the first screen will ask for first */
-  asks?: (params: any) => unknown
+  asks?: (params: any, launch: Launch) => unknown
   close: (way: Way) => void
 }
 
@@ -76,7 +76,7 @@ export function createPage<Launch>({event, reads, logins, params, asks, close}: 
         // A ticket that has been traded may tell what the page was opened for.
         const told = params?.(sent as Sent)
         if (JSON.stringify(told) !== JSON.stringify(given)) login.setState({params: (given = told)})
-        if (asks) askAhead(() => asks(given))
+        if (asks) askAhead(() => asks(given, launch))
         begin()
       } else if (pending === 0 && login.getState().turn === 0) login.setState({state: 'failed'})
     }

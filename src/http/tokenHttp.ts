@@ -13,6 +13,8 @@ export type TokenHttpSettings = {
   /** what some servers expect beside it */
   besideToken?: Record<string, string>
   path?: (path: string) => string
+  /** in ms; without it a request waits as long as it takes */
+  timeout?: number
   /** sees every envelope before the caller does, with the token that was sent for it */
   onReply?: (reply: ApiEnvelope, sent: string) => void
 }
@@ -34,6 +36,7 @@ export function createTokenHttp({
   token,
   besideToken,
   path: rewrite,
+  timeout,
   onReply,
 }: TokenHttpSettings) {
   async function run(request: Request, options: HttpOptions): Promise<unknown> {
@@ -53,6 +56,7 @@ export function createTokenHttp({
         method,
         baseURL: method === 'PUT' ? putBaseURL() : baseURL(),
         path: rewrite ? rewrite(path) : path,
+        timeout,
         ...(inQuery ? {query: payload as object} : {body: payload}),
       }
       const sent = token()

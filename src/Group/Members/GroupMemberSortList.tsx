@@ -1,5 +1,5 @@
 import {FlashList, type FlashListRef} from '@shopify/flash-list'
-import {useRef, useState} from 'react'
+import {useDeferredValue, useRef, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {SearchBox} from '../../office/SearchBox'
 import {colours} from '../../ui/colours'
@@ -20,11 +20,15 @@ type Props = {
   onPress: (member: Member) => void
 }
 
+const none: readonly Member[] = []
+
 /** Members by the letters of their names, to be searched, looked at or chosen. */
 export function GroupMemberSortList({members, group, chosen, onPress}: Props) {
   const [word, setWord] = useState('')
   const list = useRef<FlashListRef<MemberRow>>(null)
-  const {rows, letters} = memberRows(findMembers(members, word), group)
+  // The screen comes first, and then who is in it.
+  const shown = useDeferredValue(members, none)
+  const {rows, letters} = memberRows(findMembers(shown, word), group)
   const ticked = chosen && new Set(chosen.map(({userId}) => userId))
 
   return (
@@ -35,6 +39,8 @@ export function GroupMemberSortList({members, group, chosen, onPress}: Props) {
           ref={list}
           data={rows}
           extraData={ticked}
+          // Few rows beyond the screen, so that a jump to a letter is quick.
+          drawDistance={60}
           keyExtractor={row => ('letter' in row ? row.letter : row.member.userId)}
           getItemType={row => ('letter' in row ? 'letter' : 'member')}
           renderItem={({item}) =>
@@ -49,7 +55,7 @@ export function GroupMemberSortList({members, group, chosen, onPress}: Props) {
               />
             )
           }
-          ListEmptyComponent={<Blank text="暂无数据" />}
+          ListEmptyComponent={members.length === 0 || word ? <Blank text="暂无数据" /> : null}
           maintainVisibleContentPosition={{disabled: true}}
           keyboardShouldPersistTaps="handled"
           showsVerticalScrollIndicator={false}

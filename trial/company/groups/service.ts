@@ -62,7 +62,8 @@ const calls: Calls = {
   },
   'POST /kavo-im/member/saveMember': ({company, user, body}) => {
     const people: {userId: string; groupId: string}[] = body.groupMembers
-    const group = groupFor(company, people[0]?.groupId, user)
+    if (people.length === 0) throw new Refusal(10400, '所选人员已在群内')
+    const group = groupFor(company, people[0]!.groupId, user)
     if (group.type === 2 || group.joinMode === 4) throw new Refusal(10403, '该群不允许邀请成员')
     const stranger = people.find(({userId}) => group.type === 3 && !isColleague(userId, group.companyId))
     if (stranger) throw new Refusal(10403, `内部群不能邀请企业外部人员${nameOf(stranger.userId)}`)
