@@ -9,7 +9,7 @@ import type {TeamBody, TeamRecord} from './Teams/teams'
 type OfUser = {userId: string}
 type OfReport = OfUser & {id: number}
 type OfTeam = OfUser & {teamId: Id}
-type ListBody = OfUser & {compId: string; companyOpenId: string; pageNum: number; pageSize: number}
+type ListBody = OfUser & {compId: string; companyOpenId: string; pageNum: number; pageSize: number; reportUserIds?: string[]}
 type LikeBody = {type: Id; typeId: Id; fromId: string; fromName: string; fromAvatar: string; likeNum: 1}
 
 /** The template with its values, who gets it, and when it was kept. */
@@ -102,9 +102,15 @@ export const ReportApi = api(ReportHttp, {
   insertTeamNumber: post<{userId: string; userName: string; comId: string; teamId: Id[]}>(
     '/varnel-report/team/insertTeamNumber',
   ),
+  saveGroup: post<{userId: string; scence: 2; userName: string; reportId: Id; ids: string; groupName: string}>(
+    '/varnel-report/report/saveGroup',
+  ),
+  applyJoin: post<{userId: string; userName: string; reportId: Id}>('/report-manager-service/yqReport/applyJoin'),
   queryTagByList: get<OfUser & {isUsing?: 1}, Tag[]>('/varnel-report/report/tag/queryTagByUserId'),
   queryTagrCheckedList: get<OfUser & {reportId: number}, Tag[]>('/varnel-report/report/tag/queryTagByUserIdAndReport'),
   submitTagList: post<OfUser & {tagList: Tag[]; id: Id}>('/report-manager-service/yqReport/addReportTag'),
+  addTagList: post<OfUser & {tagValue: string}>('/report-manager-service/report/tag/addTag'),
+  updateTag: post<OfUser & {reportId: Id; tagValue: string; tagId: Id}>('/report-manager-service/report/tag/updateTag'),
   eidtTagList: post<OfUser & {tagList: Tag[]}>('/varnel-report/report/tag/editTag'),
 
   // Who may notify the user

@@ -42,7 +42,7 @@ export type Tag = {tagId: Id; tagValue: string; checked?: boolean}
 /** One of the user's teams, and whether somebody is in it already. */
 export type TeamToJoin = {teamId: Id; teamName: string; isExit?: boolean}
 
-type Reader = {userDetail?: {userName: string; avatar: string} | null}
+export type Reader = {userDetail?: {userName: string; avatar: string} | null}
 
 export type ReportDetail = {
   report: {id: Id; templateContent: string; commitCycle: Cycle; reportCycle?: string; [field: string]: unknown}

@@ -7,6 +7,8 @@ import {Text} from '../ui/Text'
 
 type Props = {
   title: string
+  /** stands at the right of the title */
+  tool?: ReactNode
   /** gives everything its first value back */
   onReset?: () => void
   onClose?: () => void
@@ -16,7 +18,7 @@ type Props = {
 }
 
 /** The frame of a bottom drawer: a title, the content, and "确定". */
-export function Sheet({title, onReset, onClose, confirm, children}: Props) {
+export function Sheet({title, tool: own, onReset, onClose, confirm, children}: Props) {
   const tool = (name: string, icon: ImageSourcePropType, onPress: () => void) => (
     <Pressable accessibilityRole="button" accessibilityLabel={name} hitSlop={12} onPress={onPress}>
       <Image source={icon} style={styles.tool} />
@@ -26,6 +28,7 @@ export function Sheet({title, onReset, onClose, confirm, children}: Props) {
     <View style={styles.sheet}>
       <View style={styles.head}>
         <Text style={styles.title}>{title}</Text>
+        {own}
         {onReset && tool('重置', icons.reset, onReset)}
         {onClose && tool('关闭', icons.close, onClose)}
       </View>

@@ -1,182 +1,139 @@
-import {useEffect, useRef, useState, type ComponentRef, type ReactElement} from 'react'
-import {Animated, PanResponder, Pressable, ScrollView, StyleSheet, View} from 'react-native'
-import {nativeDriver} from '../device/host'
-import {Text} from './Text'
+import {useEffect, useEffectEvent, useRef, useState, type ComponentRef, type ReactElement} from 'react'
+import {Animated, PanResponder, Pressable, StyleSheet, View} from 'react-native'
+import {createStore, useStore} from 'zustand'
 import {dropsClick, keepsTouch} from '../device/hold'
+import {nativeDriver} from '../device/host'
 
-type Item = {id: string}
-type Cell = {at: Animated.ValueXY; size: Animated.Value}
-
-const edge = 70
-const fastest = 14
-
-/** All that moves during a drag, outside React: the drawing never changes while a finger is down. */
-function createArranger(ids: string[], columns: number, width: number, height: number) {
-  let order = ids
-  const slot = (index: number) => ({x: (index % columns) * width, y: Math.floor(index / columns) * height})
-  const cells = new Map<string, Cell>(
-    ids.map((id, index) => [id, {at: new Animated.ValueXY(slot(index), {useNativeDriver: nativeDriver}), size: new Animated.Value(1, {useNativeDriver: nativeDriver})}]),
-  )
-  let lifted: {id: string; from: {x: number; y: number}; finger: {x: number; y: number}} | undefined
-  const glide = (id: string, index: number) =>
-    Animated.timing(cells.get(id)!.at, {toValue: slot(index), duration: 180, useNativeDriver: nativeDriver}).start()
-  return {
-    cells,
-    lifted: () => lifted?.id,
-    order: () => order,
-    lift(id: string) {
-      const from = slot(order.indexOf(id))
-      lifted = {id, from, finger: {x: 0, y: 0}}
-      Animated.timing(cells.get(id)!.size, {toValue: 1.15, duration: 120, useNativeDriver: nativeDriver}).start()
-    },
-    move(dx: number, dy: number) {
-      if (!lifted) return
-      const x = lifted.from.x + dx
-      const y = lifted.from.y + dy
-      cells.get(lifted.id)!.at.setValue({x, y})
-      const rows = Math.ceil(order.length / columns)
-      const column = Math.max(0, Math.min(columns - 1, Math.round(x / width)))
-      const row = Math.max(0, Math.min(rows - 1, Math.round(y / height)))
-      const to = Math.min(order.length - 1, row * columns + column)
-      const now = order.indexOf(lifted.id)
-      if (to === now) return
-      const others = order.filter(id => id !== lifted!.id)
-      order = [...others.slice(0, to), lifted.id, ...others.slice(to)]
-      for (let at = Math.min(to, now); at <= Math.max(to, now); at += 1) if (order[at] !== lifted.id) glide(order[at]!, at)
-    },
-    drop() {
-      if (!lifted) return
-      glide(lifted.id, order.indexOf(lifted.id))
-      Animated.timing(cells.get(lifted.id)!.size, {toValue: 1, duration: 120, useNativeDriver: nativeDriver}).start()
-      lifted = undefined
-    },
-  }
+type Props<Item> = {
+  items: readonly Item[]
+  keyOf: (item: Item) => string
+  /** of each row */
+  height: number
+  draw: (item: Item) => ReactElement
+  /** takes the items in their new order, once a row is dropped */
+  change: (items: readonly Item[]) => void
+  /** While a row is held, the page around must not scroll. */
+  hold?: (holding: boolean) => void
 }
 
-type Props<T extends Item> = {items: T[]; columns: number; width: number; height: number; draw: (item: T) => ReactElement; label: string}
-
-export function Arrange<T extends Item>({items, columns, width, height, draw, label}: Props<T>) {
-  const list = useRef<ComponentRef<typeof ScrollView>>(null)
+/** Rows that are brought into another order: one that is pressed for long follows the finger, and the others make room. */
+export function Arrange<Item>({items, keyOf, height, draw, change, hold}: Props<Item>) {
   const frame = useRef<ComponentRef<typeof View>>(null)
-  const [arranger] = useState(() => createArranger(items.map(({id}) => id), columns, width, height))
-  const [holding, setHolding] = useState<string>()
-  const [gesture] = useState(() => createGesture(arranger))
-  useEffect(() => keepsTouch(frame.current, () => arranger.lifted() !== undefined), [arranger])
-  const rows = Math.ceil(items.length / columns)
+  const [drag] = useState(() => createDrag(height))
+  const {lifted, from, to} = useStore(drag.store)
+  const drop = useEffectEvent((at: number, place: number) => {
+    hold?.(false)
+    if (at !== place) change(moved(items, at, place))
+  })
+  useEffect(() => drag.onDrop((at, place) => drop(at, place)), [drag])
+  useEffect(() => keepsTouch(frame.current, drag.isHolding), [drag])
+
+  const placeOf = (at: number): number => {
+    if (!lifted || at === from) return at === from ? to : at
+    return at > from && at <= to ? at - 1 : at < from && at >= to ? at + 1 : at
+  }
   return (
-    <View style={styles.fill} ref={frame} onLayout={() => frame.current!.measure((_x, _y, _w, h, _px, y) => gesture.frameAt(y, h))} {...gesture.responder(() => setHolding(undefined)).panHandlers}>
-      <ScrollView
-        ref={list}
-        scrollEnabled={!holding}
-        scrollEventThrottle={16}
-        onScroll={({nativeEvent}) => gesture.scrolled(nativeEvent.contentOffset.y, nativeEvent.contentSize.height)}>
-        <Text style={styles.head}>{label}</Text>
-        <View style={{height: rows * height, width: columns * width}}>
-          {items.map(item => {
-            const cell = arranger.cells.get(item.id)!
-            return (
-              <Animated.View
-                key={item.id}
-                style={[styles.cell, {width, height, zIndex: item.id === holding ? 1 : 0, transform: [{translateX: cell.at.x}, {translateY: cell.at.y}, {scale: cell.size}]}]}>
-                <Pressable
-                  style={styles.fill}
-                  delayLongPress={350}
-                  accessibilityLabel={item.id}
-                  onLongPress={() => {
-                    gesture.begin(list.current)
-                    arranger.lift(item.id)
-                    setHolding(item.id)
-                  }}
-                  onPressOut={() => {
-                    // The press ends too when the drag takes the touch over, just before it does.
-                    setTimeout(() => {
-                      if (gesture.taken()) return
-                      arranger.drop()
-                      setHolding(undefined)
-                    })
-                  }}>
-                  {draw(item)}
-                </Pressable>
-              </Animated.View>
-            )
-          })}
-        </View>
-        <View style={{height: 600}} />
-      </ScrollView>
+    <View ref={frame} style={{height: items.length * height}} {...drag.handlers}>
+      {items.map((item, at) => {
+        const isLifted = lifted && at === from
+        return (
+          <Row key={keyOf(item)} top={placeOf(at) * height} height={height} finger={isLifted ? drag.finger : undefined}>
+            <Pressable
+              style={styles.fill}
+              delayLongPress={350}
+              onLongPress={() => {
+                drag.lift(at, items.length)
+                hold?.(true)
+              }}
+              onPressOut={drag.pressEnds}>
+              {draw(item)}
+            </Pressable>
+          </Row>
+        )
+      })}
     </View>
   )
 }
 
-function createGesture(arranger: ReturnType<typeof createArranger>) {
-  let offset = 0
-  let began = 0
-  let content = 0
-  let top = 0
-  let bottom = 0
-  let scroller: ComponentRef<typeof ScrollView> | null = null
-  let finger = {dx: 0, dy: 0, y: 0}
-  let taken = false
-  let ticking = 0
-  const place = () => arranger.move(finger.dx, finger.dy + offset - began)
-  const tick = () => {
-    ticking = 0
-    if (!arranger.lifted()) return
-    const over = finger.y < top + edge ? finger.y - top - edge : finger.y > bottom - edge ? finger.y - bottom + edge : 0
-    if (over === 0) return
-    const next = Math.max(0, Math.min(content - (bottom - top), offset + fastest * Math.max(-1, Math.min(1, over / edge))))
-    if (next !== offset) {
-      offset = next
-      scroller?.scrollTo({y: next, animated: false})
-      place()
-    }
-    ticking = requestAnimationFrame(tick)
+function moved<Item>(items: readonly Item[], from: number, to: number): Item[] {
+  const others = items.filter((_, at) => at !== from)
+  return [...others.slice(0, to), items[from]!, ...others.slice(to)]
+}
+
+type RowProps = {top: number; height: number; finger?: Animated.Value; children: ReactElement}
+
+const grown = 1.2
+
+/** Stands at its place, glides to another one, or follows the finger. */
+function Row({top, height, finger, children}: RowProps) {
+  const [at] = useState(() => new Animated.Value(top))
+  useEffect(() => {
+    Animated.timing(at, {toValue: top, duration: 180, useNativeDriver: nativeDriver}).start()
+  }, [at, top])
+  return (
+    <Animated.View
+      style={[styles.row, {height, transform: [{translateY: finger ?? at}, {scaleY: finger ? grown : 1}]}, finger && styles.lifted]}>
+      {children}
+    </Animated.View>
+  )
+}
+
+/** A row on its way. Where the finger is stays outside React, which draws only when another row has to make room. */
+function createDrag(height: number) {
+  const store = createStore(() => ({lifted: false, from: 0, to: 0}))
+  const finger = new Animated.Value(0)
+  let rows = 0
+  let moving = false
+  let dropped: (from: number, to: number) => void = () => {}
+
+  function end(): void {
+    const {lifted, from, to} = store.getState()
+    moving = false
+    if (!lifted) return
+    store.setState({lifted: false})
+    dropped(from, to)
   }
-  let dropped = () => {}
-  const end = () => {
-    taken = false
-    arranger.drop()
-    dropped()
-  }
-  const pan = PanResponder.create({
-    onMoveShouldSetPanResponderCapture: () => arranger.lifted() !== undefined,
-    onPanResponderGrant: () => (taken = true),
+
+  const {panHandlers} = PanResponder.create({
+    onMoveShouldSetPanResponderCapture: () => store.getState().lifted,
+    onPanResponderGrant: () => (moving = true),
     onPanResponderTerminationRequest: () => false,
-    onPanResponderMove: (_event, {dx, dy, moveY}) => {
-      finger = {dx, dy, y: moveY}
-      place()
-      if (!ticking) ticking = requestAnimationFrame(tick)
+    onPanResponderMove(_event, {dy}) {
+      const {lifted, from, to} = store.getState()
+      if (!lifted) return
+      const top = from * height + dy
+      finger.setValue(top)
+      const place = Math.max(0, Math.min(rows - 1, Math.round(top / height)))
+      if (place !== to) store.setState({to: place})
     },
-    onPanResponderRelease: () => {
+    onPanResponderRelease() {
       dropsClick()
       end()
     },
     onPanResponderTerminate: end,
   })
+
   return {
-    responder(then: () => void) {
-      dropped = then
-      return pan
+    store,
+    finger,
+    handlers: panHandlers,
+    isHolding: (): boolean => store.getState().lifted,
+    onDrop(take: typeof dropped): () => void {
+      dropped = take
+      return () => (dropped = () => {})
     },
-    taken: () => taken,
-    frameAt: (y: number, height: number) => {
-      top = y
-      bottom = y + height
+    lift(at: number, of: number): void {
+      rows = of
+      finger.setValue(at * height)
+      store.setState({lifted: true, from: at, to: at})
     },
-    scrolled: (y: number, height: number) => {
-      if (!arranger.lifted()) offset = y
-      content = height
-    },
-    begin: (list: ComponentRef<typeof ScrollView> | null) => {
-      scroller = list
-      began = offset
-      finger = {dx: 0, dy: 0, y: (top + bottom) / 2}
-      if (!content) content = 1e5
-    },
+    /** The press ends too when the drag takes the touch over, just before it does. */
+    pressEnds: (): unknown => setTimeout(() => !moving && end()),
   }
 }
 
 const styles = StyleSheet.create({
   fill: {flex: 1, userSelect: 'none'},
-  head: {height: 40, lineHeight: 40, paddingLeft: 12},
-  cell: {position: 'absolute', top: 0, left: 0},
+  row: {position: 'absolute', top: 0, right: 0, left: 0},
+  lifted: {zIndex: 1, boxShadow: '0 4px 14px rgba(0, 0, 0, 0.15)'},
 })

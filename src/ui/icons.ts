@@ -25,6 +25,7 @@ export const icons = pictures({
   right: require('./Assets/office/icon_arrow_righ.png'),
   /** beside what offers other choices */
   down: require('./Assets/office/triangle_gray.png'),
+  forget: require('./Assets/office/delete_history.png'),
   fold: require('./Assets/office/show_more.png'),
   unfold: require('./Assets/office/show_more2.png'),
   radioOn: require('./Assets/office/radio_checked.png'),

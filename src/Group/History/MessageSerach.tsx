@@ -1,6 +1,6 @@
 import {Pressable, StyleSheet, View} from 'react-native'
-import {markWord} from '../../text/marks'
 import {messageTime} from '../../text/times'
+import {MarkedText} from '../../ui/MarkedText'
 import {colours} from '../../ui/colours'
 import {PagedList} from '../../ui/PagedList'
 import {phoneDesign} from '../../ui/scale'
@@ -56,11 +56,7 @@ function Result({message, keyword, onPress}: {message: Message; keyword: string;
           <Text style={styles.time}>{messageTime(shownAt)}</Text>
         </View>
         {line !== '' && (
-          <Text style={styles.line} numberOfLines={1}>
-            {markWord(line, message.kind === 1 ? keyword : '').map(({text, marked}, place) => (
-              <Text key={place} style={marked && styles.marked}>{text}</Text>
-            ))}
-          </Text>
+          <MarkedText style={styles.line} numberOfLines={1} text={line} word={message.kind === 1 ? keyword : ''} />
         )}
       </View>
     </Pressable>

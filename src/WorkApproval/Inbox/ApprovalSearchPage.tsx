@@ -1,7 +1,8 @@
 import {useEffect, useState} from 'react'
-import {Image, Keyboard, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, Keyboard, Pressable, StyleSheet, View} from 'react-native'
 import {forget, store, stored} from '../../device/storage'
 import {useBack} from '../../hostpage/page'
+import {SearchHistory} from '../../office/SearchHistory'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays'
 import {officeDesign} from '../../ui/scale'
@@ -81,19 +82,7 @@ export function ApprovalSearchPage() {
           </Pressable>
         ) : null}
       </View>
-      <View style={styles.history}>
-        <View style={styles.head}>
-          <Text style={styles.heading}>历史搜索</Text>
-          <Pressable accessibilityRole="button" accessibilityLabel="清空历史" hitSlop={10} onPress={askToClear}>
-            <Image source={Common.delete_history} style={styles.icon} />
-          </Pressable>
-        </View>
-        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.words}>
-          {historyList.map(word => (
-            <Text key={word} accessibilityRole="button" style={styles.word} onPress={() => search(word)}>{word}</Text>
-          ))}
-        </ScrollView>
-      </View>
+      <SearchHistory words={historyList} search={search} clear={askToClear} />
     </View>
   )
 }
@@ -136,19 +125,6 @@ const styles = StyleSheet.create({
   },
   icon: {width: scaleSize(36), height: scaleSize(36)},
   input: {flex: 1, marginHorizontal: scaleSize(12), paddingVertical: 0, fontSize: scaleSize(26), color: '#34363B'},
-  history: {width: '93.6%', maxHeight: '50%', alignSelf: 'center', padding: scaleSize(24), borderRadius: scaleSize(16), backgroundColor: '#FFFFFF'},
-  head: {flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center'},
-  heading: {fontSize: scaleSize(24), color: '#959BA6'},
-  words: {flexDirection: 'row', flexWrap: 'wrap', gap: scaleSize(16), paddingTop: scaleSize(20)},
-  word: {
-    paddingHorizontal: scaleSize(24),
-    lineHeight: scaleSize(56),
-    borderRadius: scaleSize(8),
-    overflow: 'hidden',
-    backgroundColor: '#F7F7FA',
-    fontSize: scaleSize(28),
-    color: '#7F848B',
-  },
   dialog: {width: 270, height: 120, borderRadius: 12, backgroundColor: '#FFFFFF'},
   question: {flex: 1, paddingTop: 26, textAlign: 'center', fontSize: 16, color: colours.title},
   buttons: {

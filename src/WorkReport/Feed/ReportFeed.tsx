@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
 import {useAppEvent} from '../../hostpage/appEvents'
 import {useBack, useLogin} from '../../hostpage/page'
+import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {icons} from '../../ui/icons'
 import {officeDesign} from '../../ui/scale'
@@ -68,12 +69,13 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
       return open('ReportSort', {templateId: String(report.templateId), reportId: id, entryType: 'recall'})
     }
     const list = feed.lists[tab]
+    const total = list.total() || (tab === 'other' ? unknownTotal : 0)
     open('ReportDetail', {
       title: tab,
       reportTypeId: id,
-      goDetailIndex: list.placeOf(id),
       fromType: at === 'comments' ? 1 : 2,
-      reportTotal: list.total() || (tab === 'other' ? unknownTotal : 0),
+      // Only a page that the host opens can be turned over to the next report.
+      ...(channel && {goDetailIndex: list.placeOf(id), reportTotal: total}),
     })
   }
 
@@ -83,6 +85,9 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
     <View style={styles.screen}>
       {hasTitle && <TitleBar title="工作汇报" background={ground} icon={icons.back} onPress={back} />}
       <LinkRow />
+      {login === 'failed' ? (
+        <NoData needLoading={false} failed />
+      ) : (
       <View style={styles.lists}>
         {tabs.filter(one => seen.includes(one)).map(one => (
           <View key={one} aria-hidden={one !== tab} style={[styles.list, one !== tab && styles.hidden]}>
@@ -98,6 +103,7 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
           <Image source={ReportImages.Common.btn_write_hb} style={styles.writeIcon} />
         </Pressable>
       </View>
+      )}
     </View>
   )
 }

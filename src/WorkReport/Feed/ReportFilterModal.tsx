@@ -82,7 +82,7 @@ function ReportFilterModal({tab, given = {}, answer}: Props) {
     if (chosen) change({team: chosen})
   }
   async function changePeople(): Promise<void> {
-    const chosen = await pickPeople({given: people})
+    const chosen = await pickPeople({given: people, low: true})
     if (chosen) change({people: chosen})
   }
 

@@ -1,3 +1,4 @@
+import type {ReactNode} from 'react'
 import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {agoText} from '../../text/times'
 import {Avatar} from '../../ui/Avatar'
@@ -39,38 +40,20 @@ export function ReportCard({id, list, deeds}: Props) {
   const open = () => deeds.open(id, 'top')
   const openComments = () => deeds.open(id, 'comments')
   const hasMenu = list !== 'mine' || may.recall(report, list) || may.change(report, list)
-  const urgency = state !== 0 && urgencies[report.emergency - 1]
   const {text: mark, ...look} = marks[state] ?? {}
 
   return (
     <View style={styles.card}>
       <Pressable accessibilityRole="button" accessibilityLabel={`${author.name}的${name}`} onPress={open}>
-        <View style={styles.head}>
-          <View>
-            <Avatar name={author.name} photo={author.avatar} size={scaleSize(80)} />
-            {list !== 'mine' && report.isUnread && <View accessibilityLabel="未读" style={styles.dot} />}
-          </View>
-          <View style={styles.title}>
-            <View style={styles.line}>
-              <Text style={styles.author} numberOfLines={1}>
-                {author.name}的<Text style={styles.name}>{name}</Text>
-              </Text>
-              {urgency && <Image source={urgency} style={styles.urgency} />}
-            </View>
-            <Text style={styles.time}>{list === 'person' ? createtime : agoText(createtime)}</Text>
-          </View>
+        <CardHead report={report} time={list === 'person' ? createtime : agoText(createtime)} unread={list !== 'mine' && report.isUnread}>
           {hasMenu && (
             <Pressable accessibilityRole="button" accessibilityLabel="更多" hitSlop={12} onPress={() => deeds.more(id)}>
               <Image source={Common.group_omit} style={styles.icon} />
             </Pressable>
           )}
-        </View>
+        </CardHead>
         {mark && <Text style={[styles.mark, look]}>{mark}</Text>}
-        {firstField && (
-          <Text style={styles.field} numberOfLines={8}>
-            <Text style={styles.fieldTitle}>{firstField.title} :</Text> {firstField.value}
-          </Text>
-        )}
+        {firstField && <FirstField {...firstField} />}
       </Pressable>
       <Pictures pictures={pictures} show={deeds.showPictures} />
       <View style={styles.deeds}>
@@ -92,6 +75,44 @@ export function ReportCard({id, list, deeds}: Props) {
     </View>
   )
 }
+
+type HeadProps = {
+  report: Pick<Report, 'name' | 'state' | 'emergency'> & {author: {name: string; avatar: string}}
+  time: string
+  unread: boolean
+  /** at the right end */
+  children?: ReactNode
+}
+
+/** Whose report it is, how urgent, and from when. */
+export function CardHead({report: {author, name, state, emergency}, time, unread, children}: HeadProps) {
+  const urgency = state !== 0 && urgencies[emergency - 1]
+  return (
+    <View style={styles.head}>
+      <View>
+        <Avatar name={author.name} photo={author.avatar} size={scaleSize(80)} />
+        {unread && <View accessibilityLabel="未读" style={styles.dot} />}
+      </View>
+      <View style={styles.title}>
+        <View style={styles.line}>
+          <Text style={styles.author} numberOfLines={1}>
+            {author.name}的<Text style={styles.name}>{name}</Text>
+          </Text>
+          {urgency && <Image source={urgency} style={styles.urgency} />}
+        </View>
+        <Text style={styles.time}>{time}</Text>
+      </View>
+      {children}
+    </View>
+  )
+}
+
+/** The first of a report's fields. */
+export const FirstField = ({title, value}: {title: string; value: string}) => (
+  <Text style={styles.field} numberOfLines={8}>
+    <Text style={styles.fieldTitle}>{title} :</Text> {value}
+  </Text>
+)
 
 type DeedProps = {name: string; icon: ImageSourcePropType; count: number; on?: boolean; onPress: () => void}
 

@@ -6,6 +6,7 @@ import {useOverlays} from '../../ui/overlays'
 import {PagedList} from '../../ui/PagedList'
 import {officeDesign} from '../../ui/scale'
 import type {Id} from '../records'
+import {ReportSessionStore} from '../session'
 import {toggleLike} from './actions'
 import {ReportCard, type CardDeeds} from './ReportCard'
 import {useReportIds, type ReportList} from './reportList'
@@ -30,7 +31,7 @@ export function ReportRows({list, kind, open, header}: Props) {
 
   const deeds: CardDeeds = {
     open,
-    share,
+    share: id => share(id, kind !== 'person' && !!ReportSessionStore.channel),
     more,
     showPictures,
     async like(id: Id) {

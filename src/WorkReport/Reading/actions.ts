@@ -8,9 +8,6 @@ import type {Id, ReportDetail, Tag} from '../records'
 import {ReportSessionStore} from '../session'
 import {Reports, type Report} from './reports'
 
-/** The list that a report was opened from, as host and pages name it. */
-export type From = 'mine' | 'other' | 'collect' | 'team'
-
 const recalled = 0
 const day = 86_400_000
 
@@ -19,11 +16,11 @@ const isYoung = ({updatetime, createtime}: Report): boolean =>
 
 /** What the user may do with a report. Hearts, comments, tags and sharing are always open. */
 export const may = {
-  recall: (report: Report, from: From): boolean => from === 'mine' && report.state !== recalled && isYoung(report),
+  recall: (report: Report, from: string): boolean => from === 'mine' && report.state !== recalled && isYoung(report),
   /** A recalled report opens for writing; a colleague's one can only be read. */
-  change: (report: Report, from: From): boolean => from === 'mine' && report.state === recalled,
+  change: (report: Report, from: string): boolean => from === 'mine' && report.state === recalled,
   /** to take the author into a team, and to be told of the author's reports or not */
-  followAuthor: (from: From): boolean => from !== 'mine',
+  followAuthor: (from: string): boolean => from !== 'mine',
   removeComment: ({fromId}: {fromId: string}): boolean => fromId === ReportSessionStore.userInfo.userId,
 }
 
@@ -50,10 +47,10 @@ const from = () => ({fromId: user().userId, fromName: user().userName, fromAvata
 
 export const isLiked = ({likes}: Report): boolean => likes.some(({fromId}) => fromId === user().userId)
 
-const listNumbers: Record<From, number> = {mine: 1, other: 2, collect: 3, team: 2}
+const listNumbers: Record<string, number> = {mine: 1, other: 2, collect: 3, team: 2}
 
 /** The whole of a report, or of the one before or after it in the list that it was opened from. */
-export async function readReport(id: Id, step?: {to: 'pre' | 'next'; in: From}): Promise<ReportDetail | undefined> {
+export async function readReport(id: Id, step?: {to: 'pre' | 'next'; in: string}): Promise<ReportDetail | undefined> {
   const {userId, companyId, companyOpenId} = user()
   const neighbour = step && {dataType: step.to, queryType: listNumbers[step.in]}
   const askedAt = Reports.time()
@@ -150,6 +147,21 @@ export const share = (id: Id, people: readonly Person[], message: string) =>
       imTeamOrUserList: people.map(chatWith),
     }))
 
+/** The report's own group chat. */
+export const startChat = (id: Id, people: readonly Person[], groupName: string) =>
+  once('chat', id, () =>
+    ReportApi.saveGroup({
+      userId: user().userId,
+      scence: 2,
+      userName: user().userName,
+      reportId: id,
+      ids: people.map(({userId}) => userId).join(','),
+      groupName,
+    }))
+
+export const joinChat = (id: Id) =>
+  once('chat', id, () => ReportApi.applyJoin({userId: user().userId, userName: user().userName, reportId: id}))
+
 /** Takes the author into teams that the user leads. */
 export const joinTeams = (id: Id, teamId: Id[]) =>
   once('teams', id, ({author}) =>
@@ -173,3 +185,16 @@ export async function readTags(id: Id): Promise<Tag[] | undefined> {
 export const setTags = (id: Id, tags: readonly Tag[]) =>
   once('tags', id, () =>
     ReportApi.submitTagList({userId: user().userId, tagList: tags.filter(({checked}) => checked), id}))
+
+/** The user's own set of tags, whole. Those that are missing in it are deleted. */
+export const keepTags = (tagList: Tag[]) => outcomeFor(ReportApi.eidtTagList({userId: user().userId, tagList}))
+
+export const addTag = (tagValue: string) => outcomeFor(ReportApi.addTagList({userId: user().userId, tagValue}))
+
+export const renameTag = (reportId: Id, tagId: Id, tagValue: string) =>
+  outcomeFor(ReportApi.updateTag({userId: user().userId, reportId, tagValue, tagId}))
+
+async function outcomeFor(reply: Promise<ApiEnvelope | undefined>): Promise<Outcome | undefined> {
+  const answer = await reply
+  return answer && outcomeOf(answer)
+}

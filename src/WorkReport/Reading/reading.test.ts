@@ -36,7 +36,7 @@ const report = (state: number, age: number): Report => {
   return fromFeed(item(1, {state, createtime}))
 }
 
-test.each<[what: string, state: number, age: number, from: actions.From, recall: boolean, change: boolean]>([
+test.each<[what: string, state: number, age: number, from: string, recall: boolean, change: boolean]>([
   ['an own one of today', 2, 23 * hour, 'mine', true, false],
   ['an own one of yesterday', 1, 24 * hour, 'mine', false, false],
   ['an own one, recalled', 0, 99 * hour, 'mine', false, true],

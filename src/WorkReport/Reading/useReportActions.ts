@@ -26,10 +26,11 @@ export function useReportActions() {
 
   return {
     tell,
-    share: (id: Id): Promise<void> =>
+    /** With `low` the colleagues are chosen in a lower drawer, as in the host's channel. */
+    share: (id: Id, low = false): Promise<void> =>
       openShare({
         me: ReportSessionStore.userInfo.userId,
-        pick: given => pickPeople({given}),
+        pick: given => pickPeople({given, low}),
         send: async (people, message) => tell(await actions.share(id, people, message)),
       }),
     /** Tells whether the report is recalled now. */
@@ -41,7 +42,7 @@ export function useReportActions() {
 }
 
 /** The menu of a card: about the author of somebody's report, or about the user's own. */
-export function useCardMenu(from: actions.From): (id: Id) => Promise<void> {
+export function useCardMenu(from: string): (id: Id) => Promise<void> {
   const menu = useMenu()
   const open = useOpenPage()
   const pickTeams = useTeamsToJoin()

@@ -1,15 +1,19 @@
 import {call} from '../device/host'
 import {createRoots, type Row, type SubApp} from '../hostpage/createRoots'
-import {NotBuilt} from '../hostpage/notBuilt'
-import {useBack, type Sent, type Way} from '../hostpage/page'
+import type {Sent, Way} from '../hostpage/page'
 import {numberOf, recordOf, textOf, wordOf} from '../text/json'
 import {Demo} from './Demo'
 import {firstReports} from './Feed/feed'
+import {MoreTemplate} from './Feed/MoreTemplate'
+import {PersonReportList, reportsBy} from './Feed/PersonReportList'
 import {HomeChannel, ReportHome} from './Feed/ReportFeed'
+import {ReportInformList} from './Feed/ReportInformList'
+import {ReportSearchPage} from './Feed/ReportSearchPage'
 import {channelLogins, homeLogins, readLaunch, reportLogins, reportTickets, type ReportLaunch} from './login'
 import type {ReportDetailParams, ReportRoutes, ReportSortParams} from './navigation'
 import {ReportSchedule, ReportStatistics, TeamStatisics} from './Pages/ticketPages'
 import {WebViewPage} from './Pages/WebViewPage'
+import {ReportDetail} from './Reading/ReportDetail'
 import {ReportSessionStore} from './session'
 import {ShareSelectContact} from './ShareSelectContact'
 import {EditNoticePerson} from './Settings/EditNoticePerson'
@@ -25,9 +29,6 @@ import {TeamManagements} from './Teams/TeamManagements'
 import {TeamReportRule} from './Teams/TeamReportRule'
 import {TeamStaffModal} from './Teams/TeamStaffModal'
 import {ReportSort} from './Writing/ReportSort'
-
-/** A screen that isn't there yet. */
-const Later = () => <NotBuilt close={useBack()} />
 
 const screen = '#F7F8FA'
 const white = '#FFFFFF'
@@ -46,11 +47,11 @@ const subApp: SubApp<ReportLaunch, ReportRoutes> = {
   screens: {
     Home: () => ReportHome,
     HomeChannel: () => HomeChannel,
-    ReportInformList: () => Later,
-    PersonReportList: () => Later,
-    SearchPage: () => Later,
-    MoreTemplate: () => Later,
-    ReportDetail: () => Later,
+    ReportInformList: () => ReportInformList,
+    PersonReportList: () => PersonReportList,
+    SearchPage: () => ReportSearchPage,
+    MoreTemplate: () => MoreTemplate,
+    ReportDetail: () => ReportDetail,
     ShareSelectContact: () => ShareSelectContact,
     ReportSort: () => ReportSort,
     Setting: () => Setting,
@@ -153,6 +154,7 @@ export const reports = createRoots(subApp, {
   personReportList: {
     event: 'InitPersonReportParams',
     first: 'PersonReportList',
+    asks: ({reportUserIds}) => reportsBy(reportUserIds, 1),
     params: ({personReportDetail}) => ({reportUserIds: wordOf(recordOf(personReportDetail).reportUserIds)}),
   },
   reportSelectContact: {

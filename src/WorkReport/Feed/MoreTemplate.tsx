@@ -1,0 +1,145 @@
+import {useEffect, useState, type ReactNode} from 'react'
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {AppEvents} from '../../hostpage/appEvents'
+import {useBack, useLeave, useLogin} from '../../hostpage/page'
+import {SUCCESS} from '../../http/envelope'
+import {NoData} from '../../office/NoData'
+import {TitleBar} from '../../office/TitleBar'
+import {Arrange} from '../../ui/Arrange'
+import {colours} from '../../ui/colours'
+import {icons} from '../../ui/icons'
+import {useOverlays} from '../../ui/overlays'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import {ReportApi} from '../api'
+import {ReportImages} from '../Assets/images'
+import type {Link, Links} from '../records'
+import {ReportSessionStore} from '../session'
+import {linkIcons, useLinks} from './links'
+
+const {Common} = ReportImages
+const mostShown = 4
+/** Which links stand over the feed, and in which order. */
+export function MoreTemplate() {
+  const {toast} = useOverlays()
+  const {data, isFetching, refetch} = useLinks()
+  const [edited, setEdited] = useState<Links>()
+  const [holding, setHolding] = useState(false)
+  const leave = useLeave()
+  const login = useLogin()
+  useEffect(() => {
+    if (login === 'failed') toast('token失效，请重新登录')
+  }, [login, toast])
+  const links = edited ?? data
+  const {inUsedList: shown = [], unUsedList: hidden = []} = links ?? {}
+  // Links that the app has no picture for are kept, but can't be chosen.
+  const choices = hidden.filter(({appPath}) => linkIcons[appPath])
+
+  const hide = (link: Link) => setEdited({inUsedList: shown.filter(one => one !== link), unUsedList: [link, ...hidden]})
+  function show(link: Link): void {
+    if (shown.length >= mostShown) toast(`显示的应用不能超过${mostShown}个`)
+    else setEdited({inUsedList: [...shown, link], unUsedList: hidden.filter(one => one !== link)})
+  }
+  const [save] = useOnce(async () => {
+    // Without the lists from the server there is nothing to keep.
+    if (!links) return
+    const reply = await ReportApi.updateUserMsgConfig({userId: ReportSessionStore.userInfo.userId, ...links})
+    if (reply?.code === SUCCESS) {
+      AppEvents.$emit('EventSaveAppType', {})
+      leave()
+    } else if (reply?.message) toast(reply.message)
+  })
+
+  return (
+    <View style={styles.screen}>
+      <TitleBar
+        title="编辑应用"
+        background={ground}
+        icon={icons.back}
+        onPress={useBack()}
+        tabBarExtraContent={links && <Text accessibilityRole="button" style={styles.save} onPress={save}>确定</Text>}
+      />
+      {links ? (
+        <ScrollView scrollEnabled={!holding}>
+          <Heading title="显示的应用" count={shown.length} />
+          <Text style={styles.hint}>设置后显示在首页,长按拖动修改排序</Text>
+          <Arrange
+            items={shown}
+            keyOf={({appPath}) => appPath}
+            height={rowHeight}
+            change={inUsedList => setEdited({inUsedList: [...inUsedList], unUsedList: hidden})}
+            hold={setHolding}
+            draw={link => (
+              <Row link={link} deed="移除" picture={Common.ic_delete_list} onPress={() => hide(link)}>
+                <Image source={Common.ic_list_td} style={styles.icon} />
+              </Row>
+            )}
+          />
+          <Heading title="不显示的应用" count={choices.length} />
+          <Arrange
+            items={choices}
+            keyOf={({appPath}) => appPath}
+            height={rowHeight}
+            change={unUsedList => setEdited({inUsedList: shown, unUsedList: [...unUsedList, ...hidden.filter(one => !choices.includes(one))]})}
+            hold={setHolding}
+            draw={link => <Row link={link} deed="添加" picture={Common.ic_add_list} onPress={() => show(link)} />}
+          />
+        </ScrollView>
+      ) : (
+        <NoData needLoading={isFetching || login === 'waiting'} failed again={refetch} />
+      )}
+    </View>
+  )
+}
+
+const Heading = ({title, count}: {title: string; count: number}) => (
+  <Text style={styles.heading}>{title} <Text style={styles.count}>{count}</Text></Text>
+)
+
+type RowProps = {link: Link; deed: string; picture: typeof Common.ic_add_list; onPress: () => void; children?: ReactNode}
+
+/** A link. One of a kind that the app has no picture for shows nothing. */
+function Row({link: {appPath, appName}, deed, picture, onPress, children}: RowProps) {
+  const icon = linkIcons[appPath]
+  return (
+    <View style={styles.row}>
+      {icon && (
+        <>
+          <Pressable accessibilityRole="button" accessibilityLabel={`${deed}${appName}`} hitSlop={12} onPress={onPress}>
+            <Image source={picture} style={styles.icon} />
+          </Pressable>
+          <Image source={icon} style={styles.picture} />
+          <Text style={styles.name}>{appName}</Text>
+        </>
+      )}
+      <View style={styles.end}>{children}</View>
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+const ground = '#F7F8FA'
+const rowHeight = 48
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: ground},
+  save: {fontSize: scaleSize(30), color: colours.main},
+  heading: {paddingTop: scaleSize(32), paddingHorizontal: scaleSize(32), paddingBottom: scaleSize(12), fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
+  count: {fontWeight: 'normal', color: colours.tips},
+  hint: {paddingHorizontal: scaleSize(32), paddingBottom: scaleSize(16), fontSize: scaleSize(24), color: colours.tips},
+  row: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: scaleSize(20),
+    paddingHorizontal: scaleSize(32),
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colours.line,
+    backgroundColor: '#FFFFFF',
+  },
+  icon: {width: scaleSize(40), height: scaleSize(40)},
+  picture: {width: scaleSize(52), height: scaleSize(52)},
+  name: {fontSize: scaleSize(30), color: colours.title},
+  end: {marginLeft: 'auto'},
+})

@@ -1,0 +1,46 @@
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {useBack, useLogin} from '../../hostpage/page'
+import {TitleBar} from '../../office/TitleBar'
+import {icons} from '../../ui/icons'
+import {ReportApi} from '../api'
+import {useReportNavigation, useReportParams} from '../navigation'
+import {createReportList, useReportIds} from '../Reading/reportList'
+import {Reports} from '../Reading/reports'
+import {ReportRows} from '../Reading/ReportRows'
+import {ReportSessionStore} from '../session'
+
+const pageSize = 20
+
+/** One page of what somebody has sent to the user. */
+export function reportsBy(userId: string, pageNum: number) {
+  const {userId: me, companyId, companyOpenId} = ReportSessionStore.userInfo
+  return ReportApi.getOtherReport({userId: me, compId: companyId, companyOpenId, reportUserIds: [userId], pageNum, pageSize})
+}
+
+/** What one colleague has sent to the user. */
+export function PersonReportList() {
+  const {reportUserIds} = useReportParams<'PersonReportList'>()
+  const [list] = useState(() => createReportList(page => reportsBy(reportUserIds, page), {size: pageSize}))
+  const [first] = useReportIds(list)
+  const name = Reports.useReport(first ?? '')?.author.name
+  const navigation = useReportNavigation()
+  useLogin(() => void list.pager.first())
+
+  return (
+    <View style={styles.screen}>
+      <TitleBar title={name ? `${name}的汇报` : ''} background={ground} icon={icons.back} onPress={useBack()} />
+      <ReportRows
+        list={list}
+        kind="person"
+        open={(id, at) =>
+          navigation.navigate('ReportDetail', {title: 'other', reportTypeId: id, fromType: at === 'comments' ? 1 : 2})
+        }
+      />
+    </View>
+  )
+}
+
+const ground = '#F7F8FA'
+
+const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: ground}})

@@ -1,0 +1,111 @@
+import {useState} from 'react'
+import {Pressable, StyleSheet, View} from 'react-native'
+import {createStore, useStore} from 'zustand'
+import {useBack, useLogin} from '../../hostpage/page'
+import {granted} from '../../http/envelope'
+import {Loading, NoData} from '../../office/NoData'
+import {TitleBar} from '../../office/TitleBar'
+import {numberOf, recordOf, recordsOf, textOf} from '../../text/json'
+import {icons} from '../../ui/icons'
+import {PagedList} from '../../ui/PagedList'
+import {createPager, newIn} from '../../ui/pager'
+import {officeDesign} from '../../ui/scale'
+import {ReportApi} from '../api'
+import {useReportNavigation} from '../navigation'
+import type {Id} from '../records'
+import {CardHead, FirstField} from '../Reading/ReportCard'
+import {Reports} from '../Reading/reports'
+import {ReportSessionStore} from '../session'
+
+const pageSize = 20
+
+type Notice = ReturnType<typeof readNotice>
+
+function readNotice({id, readState, createTime, userDetail, report}: Record<string, unknown>) {
+  const {userName, reportName, emergency, state, templateContentList} = recordOf(report)
+  const [field] = recordsOf(templateContentList)
+  return {
+    id: id as Id,
+    isUnread: numberOf(readState) === 1,
+    time: textOf(createTime),
+    name: textOf(reportName),
+    emergency: numberOf(emergency),
+    state: numberOf(state),
+    author: {name: textOf(userName), avatar: textOf(recordOf(userDetail).avatar)},
+    firstField: field && {title: textOf(field.title), value: textOf(field.value)},
+  }
+}
+
+function createNotices() {
+  const store = createStore<{notices: Notice[]}>(() => ({notices: []}))
+  const pager = createPager({
+    load: async (pageNum: number | null) =>
+      recordOf((await granted(ReportApi.queryAllreportNotice({
+        userId: ReportSessionStore.userInfo.userId,
+        pageNum: pageNum ?? 1,
+        pageSize,
+      }))).data),
+    take({data, total}, pageNum) {
+      const held = pageNum ? store.getState().notices : []
+      const page = recordsOf(data).map(readNotice)
+      const notices = [...held, ...newIn(page, held, ({id}) => id)]
+      store.setState({notices})
+      return {next: (pageNum ?? 1) + 1, ended: page.length === 0 || notices.length >= numberOf(total)}
+    },
+  })
+  return {store, pager}
+}
+
+/** The reports of which the user was told. */
+export function ReportInformList() {
+  const [{store, pager}] = useState(createNotices)
+  const {notices} = useStore(store)
+  const navigation = useReportNavigation()
+  useLogin(() => void pager.first())
+  return (
+    <View style={styles.screen}>
+      <TitleBar title="汇报通知" background={ground} icon={icons.back} onPress={useBack()} />
+      <PagedList
+        pager={pager}
+        rows={notices}
+        keyOf={({id}) => String(id)}
+        draw={notice => (
+          <NoticeCard
+            notice={notice}
+            open={() => navigation.navigate('ReportDetail', {title: 'other', reportTypeId: notice.id, fromType: 2})}
+          />
+        )}
+        empty={<NoData needLoading={false} />}
+        failed={<NoData needLoading={false} failed again={() => void pager.first()} />}
+        endText="没有更多数据了..."
+        waiting={<Loading />}
+      />
+    </View>
+  )
+}
+
+function NoticeCard({notice, open}: {notice: Notice; open: () => void}) {
+  const {id, time, isUnread, firstField} = notice
+  // It may have been read here since.
+  const unread = Reports.useReport(id)?.isUnread ?? isUnread
+  return (
+    <Pressable accessibilityRole="button" accessibilityLabel={`${notice.author.name}的${notice.name}`} style={styles.card} onPress={open}>
+      <CardHead report={notice} time={time} unread={unread} />
+      {firstField && <FirstField {...firstField} />}
+    </Pressable>
+  )
+}
+
+const {scaleSize} = officeDesign
+const ground = '#F7F8FA'
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: ground},
+  card: {
+    marginTop: scaleSize(20),
+    marginHorizontal: scaleSize(24),
+    padding: scaleSize(24),
+    borderRadius: scaleSize(16),
+    backgroundColor: '#FFFFFF',
+  },
+})

@@ -1,0 +1,195 @@
+import {useState} from 'react'
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {useBack, useLogin} from '../../hostpage/page'
+import {Loading, NoData} from '../../office/NoData'
+import {SearchBox} from '../../office/SearchBox'
+import {SearchHistory} from '../../office/SearchHistory'
+import {TitleBar} from '../../office/TitleBar'
+import {Avatar} from '../../ui/Avatar'
+import {colours} from '../../ui/colours'
+import {useConfirm} from '../../ui/drawers'
+import {icons} from '../../ui/icons'
+import {MarkedText} from '../../ui/MarkedText'
+import {useOverlays} from '../../ui/overlays'
+import {NoRows, PagedList} from '../../ui/PagedList'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {useReportNavigation} from '../navigation'
+import {TeamBadge} from '../Reading/TeamBadge'
+import {createSearch, useSearch, type ReportHit, type Search, type TeamHit} from './search'
+
+type Hit = TeamHit | ReportHit
+
+/** Finds teams and reports by a word. */
+export function ReportSearchPage() {
+  const [search] = useState(createSearch)
+  const {text, history, all} = useSearch(search)
+  const confirm = useConfirm()
+  const {toast} = useOverlays()
+  const leave = useBack()
+  useLogin(() => void search.readHistory())
+
+  function cancel(): void {
+    if (all) search.show(undefined)
+    else if (text) search.search('')
+    else leave()
+  }
+  async function clear(): Promise<void> {
+    if (!(await confirm('确定清空全部历史搜索?'))) return
+    const outcome = await search.clearHistory()
+    if (outcome?.done && outcome.message) toast(outcome.message)
+  }
+
+  return (
+    <View style={styles.screen}>
+      <TitleBar title="搜索" background={ground} icon={icons.back} onPress={leave} />
+      <View style={styles.line}>
+        <SearchBox
+          autoFocus
+          style={styles.box}
+          text={text}
+          change={search.search}
+          placeholder="搜索"
+          maxLength={40}
+          onSubmitEditing={() => search.search(text)}
+        />
+        <Text accessibilityRole="button" style={styles.cancel} onPress={cancel}>取消</Text>
+      </View>
+      {text === '' ? (
+        history.length > 0 ? <SearchHistory words={history} search={search.search} clear={clear} /> : <Text style={styles.hint}>快来搜搜吧~</Text>
+      ) : all ? (
+        <AllHits search={search} kind={all} />
+      ) : (
+        <Overview search={search} />
+      )}
+    </View>
+  )
+}
+
+const shownAtFirst = 3
+
+/** The first of each kind. */
+function Overview({search}: {search: Search}) {
+  const {text, teams, reports} = useSearch(search)
+  if (teams.length === 0 && reports.length === 0) {
+    const nothing = <Text style={styles.hint}>没有搜索内容~</Text>
+    const failed = <NoData needLoading={false} failed again={() => void search.pager.first()} />
+    return <NoRows pager={search.pager} empty={nothing} failed={failed} />
+  }
+  const section = (title: string, kind: Hit['kind'], hits: Hit[]) =>
+    hits.length > 0 && (
+      <View style={styles.section}>
+        <Text style={styles.heading}>{title}</Text>
+        {hits.slice(0, shownAtFirst).map(hit => <HitRow key={hit.id} hit={hit} word={text.trim()} named />)}
+        {hits.length > shownAtFirst && (
+          <Pressable accessibilityRole="button" accessibilityLabel={`查看更多${title}`} style={styles.more} onPress={() => search.show(kind)}>
+            <Text style={styles.moreText}>查看更多</Text>
+            <Image source={icons.right} style={styles.arrow} />
+          </Pressable>
+        )}
+      </View>
+    )
+  return (
+    <ScrollView keyboardShouldPersistTaps="handled" keyboardDismissMode="on-drag">
+      {section('团队', 'team', teams)}
+      {section('工作汇报', 'report', reports)}
+    </ScrollView>
+  )
+}
+
+/** All that was found of one kind. */
+function AllHits({search, kind}: {search: Search; kind: Hit['kind']}) {
+  const {text, teams, reports, teamTotal, reportTotal} = useSearch(search)
+  return (
+    <PagedList<Hit>
+      pager={search.pager}
+      rows={kind === 'team' ? teams : reports}
+      keyOf={({id}) => String(id)}
+      draw={hit => <HitRow hit={hit} word={text.trim()} />}
+      extraData={text}
+      ListHeaderComponent={
+        <Text style={styles.total}>
+          共搜索到 <Text style={styles.number}>{kind === 'team' ? teamTotal : reportTotal}</Text> 条结果
+        </Text>
+      }
+      empty={<Text style={styles.hint}>没有搜索内容~</Text>}
+      failed={<NoData needLoading={false} failed again={() => void search.pager.first()} />}
+      endText="没有更多数据了..."
+      waiting={<Loading />}
+      keyboardDismissMode="on-drag"
+      contentContainerStyle={styles.all}
+    />
+  )
+}
+
+/** `named` also tells which report it is. */
+function HitRow({hit, word, named = false}: {hit: Hit; word: string; named?: boolean}) {
+  const navigation = useReportNavigation()
+  if (hit.kind === 'team') {
+    const {id, name, leader, sort} = hit
+    return (
+      <Pressable accessibilityRole="button" accessibilityLabel={name} style={styles.row} onPress={() => navigation.navigate('TeamDetails', {teamId: id, sort})}>
+        <TeamBadge name={name} />
+        <View style={styles.texts}>
+          <MarkedText style={styles.name} numberOfLines={1} text={name} word={word} />
+          <MarkedText style={styles.second} numberOfLines={1} text={leader} word={word} />
+        </View>
+      </Pressable>
+    )
+  }
+  const {id, isMine, author, name, time, firstField} = hit
+  const title = named ? `${author.name}的${name}` : author.name
+  const open = () => navigation.navigate('ReportDetail', {title: isMine ? 'mine' : 'other', reportTypeId: id})
+  return (
+    <Pressable accessibilityRole="button" accessibilityLabel={title} style={styles.row} onPress={open}>
+      <Avatar name={author.name} photo={author.avatar} size={scaleSize(88)} />
+      <View style={styles.texts}>
+        <View style={styles.head}>
+          <MarkedText style={styles.name} numberOfLines={1} text={title} word={word} />
+          <Text style={styles.time}>{time}</Text>
+        </View>
+        {firstField && (
+          <MarkedText style={styles.second} numberOfLines={1} text={`${firstField.title} : ${lineWith(firstField.value, word)}`} word={word} />
+        )}
+      </View>
+    </Pressable>
+  )
+}
+
+/** Of several lines the one in which the word stands, since only one is shown. */
+const lineWith = (text: string, word: string): string => {
+  const lines = text.split('\n')
+  return lines.find(line => line.includes(word)) ?? lines[0]!
+}
+
+const {scaleSize} = officeDesign
+const ground = '#F7F8FA'
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: ground},
+  line: {flexDirection: 'row', alignItems: 'center', paddingVertical: scaleSize(16), paddingRight: scaleSize(32)},
+  box: {flex: 1},
+  cancel: {fontSize: scaleSize(30), color: colours.main},
+  hint: {marginTop: scaleSize(120), textAlign: 'center', fontSize: scaleSize(28), color: colours.tips},
+  section: {marginTop: scaleSize(16), marginHorizontal: scaleSize(24), paddingHorizontal: scaleSize(24), borderRadius: scaleSize(16), backgroundColor: '#FFFFFF'},
+  heading: {paddingTop: scaleSize(24), fontSize: scaleSize(26), color: colours.content},
+  row: {
+    minHeight: scaleSize(136),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: scaleSize(24),
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colours.line,
+  },
+  texts: {flex: 1, gap: scaleSize(8)},
+  head: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(16)},
+  name: {flexShrink: 1, fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
+  second: {fontSize: scaleSize(26), color: colours.content},
+  time: {marginLeft: 'auto', fontSize: scaleSize(22), color: colours.tips},
+  more: {height: scaleSize(88), flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: scaleSize(8)},
+  moreText: {fontSize: scaleSize(26), color: colours.content},
+  arrow: {width: scaleSize(28), height: scaleSize(28)},
+  all: {paddingHorizontal: scaleSize(32)},
+  total: {paddingVertical: scaleSize(20), fontSize: scaleSize(26), color: colours.content},
+  number: {color: colours.main},
+})

@@ -1,0 +1,115 @@
+import {createStore, useStore} from 'zustand'
+import {SUCCESS, granted, outcomeOf, type Outcome} from '../../http/envelope'
+import {numberOf, recordOf, recordsOf, textOf} from '../../text/json'
+import {createPager} from '../../ui/pager'
+import {ReportApi} from '../api'
+import type {Id} from '../records'
+import {ReportSessionStore} from '../session'
+
+export type TeamHit = {kind: 'team'; id: Id; name: string; leader: string; sort: 1 | 2 | 3}
+export type ReportHit = {
+  kind: 'report'
+  id: Id
+  isMine: boolean
+  author: {name: string; avatar: string}
+  name: string
+  time: string
+  firstField?: {title: string; value: string}
+}
+
+const teamOf = ({teamId, name, leaderUserName, isAdmin, manager}: Record<string, unknown>): TeamHit => ({
+  kind: 'team',
+  id: teamId as Id,
+  name: textOf(name),
+  leader: textOf(leaderUserName),
+  sort: numberOf(isAdmin) === 1 ? 1 : numberOf(manager) === 1 ? 2 : 3,
+})
+
+function reportOf({id, type, userName, reportName, createtime, userDetail, detail}: Record<string, unknown>): ReportHit {
+  const [field] = recordsOf(recordOf(recordOf(detail).report).templateContentList)
+  return {
+    kind: 'report',
+    id: id as Id,
+    isMine: numberOf(type) === 1,
+    author: {name: textOf(userName), avatar: textOf(recordOf(userDetail).avatar)},
+    name: textOf(reportName),
+    time: textOf(createtime),
+    firstField: field && {title: textOf(field.title), value: textOf(field.value)},
+  }
+}
+
+type State = {
+  /** as typed */
+  text: string
+  /** the words searched for before, the newest first */
+  history: string[]
+  teams: TeamHit[]
+  reports: ReportHit[]
+  teamTotal: number
+  reportTotal: number
+  /** all that was found of one kind is on show */
+  all?: 'team' | 'report'
+}
+
+const nothing = {teams: [], reports: [], teamTotal: 0, reportTotal: 0}
+const pageSize = 15
+
+/** Looks for teams and reports at once, with each letter. Answers for an older word are dropped. */
+export function createSearch() {
+  const store = createStore<State>(() => ({text: '', history: [], ...nothing}))
+  const now = store.getState
+
+  async function readHistory(): Promise<void> {
+    const reply = await ReportApi.queryHistorySearch({userId: ReportSessionStore.userInfo.userId})
+    if (reply?.code !== SUCCESS) return
+    const words = Array.isArray(reply.data) ? reply.data.filter(word => typeof word === 'string') : []
+    store.setState({history: words.reverse()})
+  }
+
+  const pager = createPager({
+    async load(page: number | null) {
+      const {userId, companyId} = ReportSessionStore.userInfo
+      const query = {userId, compId: companyId, pageNum: page ?? 1, pageSize, keyword: now().text.trim()}
+      return recordOf(recordOf((await granted(ReportApi.queryAllReport(query))).data).data)
+    },
+    take({teamList, allReport, teamTotal, total}, page) {
+      void readHistory()
+      const held = page ? now() : nothing
+      const teams = [...held.teams, ...recordsOf(teamList).map(teamOf)]
+      const reports = [...held.reports, ...recordsOf(allReport).map(reportOf)]
+      store.setState({teams, reports, teamTotal: numberOf(teamTotal), reportTotal: numberOf(total)})
+      const {all} = now()
+      const ended = all === 'team' ? teams.length >= numberOf(teamTotal) : reports.length >= numberOf(total)
+      return {next: (page ?? 1) + 1, ended}
+    },
+  })
+
+  function search(text: string): void {
+    store.setState({text})
+    // The next word begins without what the last one found.
+    if (text === '') {
+      pager.reset()
+      store.setState(nothing)
+    } else void pager.first()
+  }
+
+  return {
+    store,
+    pager,
+    readHistory,
+    search,
+    show(all: State['all']): void {
+      store.setState({all})
+      if (all) void pager.first()
+    },
+    async clearHistory(): Promise<Outcome | undefined> {
+      const reply = await ReportApi.clearHistorySerch({userId: ReportSessionStore.userInfo.userId})
+      if (reply?.code === SUCCESS) store.setState({history: []})
+      return reply && outcomeOf(reply)
+    },
+  }
+}
+
+export type Search = ReturnType<typeof createSearch>
+
+export const useSearch = (search: Search): State => useStore(search.store)

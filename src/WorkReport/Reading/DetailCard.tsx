@@ -1,0 +1,44 @@
+import type {ReactNode} from 'react'
+import {StyleSheet, View, type LayoutChangeEvent} from 'react-native'
+import {colours} from '../../ui/colours'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+
+type Props = {
+  title?: string
+  /** beside the title */
+  count?: number
+  /** at its end */
+  tool?: ReactNode
+  onLayout?: (event: LayoutChangeEvent) => void
+  children: ReactNode
+}
+
+/** A part of a report's page. */
+export const DetailCard = ({title, count = 0, tool, onLayout, children}: Props) => (
+  <View style={styles.card} onLayout={onLayout}>
+    {title && (
+      <View style={styles.head}>
+        <Text style={styles.title}>{title}</Text>
+        <Text style={styles.count}>{count > 0 ? count : ''}</Text>
+        {tool}
+      </View>
+    )}
+    {children}
+  </View>
+)
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  card: {
+    marginTop: scaleSize(20),
+    marginHorizontal: scaleSize(24),
+    padding: scaleSize(28),
+    borderRadius: scaleSize(16),
+    backgroundColor: '#FFFFFF',
+  },
+  head: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(12), marginBottom: scaleSize(12)},
+  title: {fontSize: scaleSize(32), fontWeight: 'bold', color: colours.title},
+  count: {flex: 1, fontSize: scaleSize(26), color: colours.tips},
+})

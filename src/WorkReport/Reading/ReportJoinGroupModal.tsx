@@ -1,0 +1,87 @@
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {TitleBar} from '../../office/TitleBar'
+import {ChatMembers} from '../../people/ChatMembers'
+import type {Person} from '../../people/person'
+import {colours} from '../../ui/colours'
+import {useDrawer} from '../../ui/drawers'
+import {icons} from '../../ui/icons'
+import {officeDesign} from '../../ui/scale'
+import {Input, Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import {usePickPeople} from '../pickPeople'
+import {ReportSessionStore} from '../session'
+import {chatNameOf} from './chatName'
+
+type Chat = {name: string; members: readonly Person[]}
+
+/** `await planChat(members)`: what a report's new group chat is called, and who is in it. */
+export function useChatPlan(): (proposed: readonly Person[]) => Promise<Chat | undefined> {
+  return useDrawer<Chat, [readonly Person[]]>(
+    (answer, proposed) => <ReportJoinGroupModal proposed={proposed} answer={answer} />,
+    {side: 'right', fills: true},
+  )
+}
+
+function ReportJoinGroupModal({proposed, answer}: {proposed: readonly Person[]; answer: (chat?: Chat) => void}) {
+  const pickPeople = usePickPeople()
+  const [typed, setTyped] = useState('')
+  const [members, setMembers] = useState(proposed)
+  const [add] = useOnce(async () => setMembers((await pickPeople({given: members})) ?? members))
+
+  const confirm = (
+    <Text accessibilityRole="button" style={styles.confirm} onPress={() => answer({name: chatNameOf(typed, members), members})}>
+      确定
+    </Text>
+  )
+  return (
+    <View style={styles.page}>
+      <TitleBar title="群聊" background={ground} icon={icons.back} onPress={() => answer()} tabBarExtraContent={confirm} />
+      <View style={styles.line}>
+        <Text style={styles.label}>群名称</Text>
+        <Input
+          value={typed}
+          onChangeText={setTyped}
+          maxLength={10}
+          placeholder="请输入群名称"
+          placeholderTextColor={colours.tips}
+          style={styles.input}
+        />
+      </View>
+      <ChatMembers
+        people={members}
+        change={setMembers}
+        me={ReportSessionStore.userInfo.userId}
+        add={{name: '新增人员', onPress: add}}
+        header={<Text style={styles.heading}>群聊成员包括:</Text>}
+      />
+    </View>
+  )
+}
+
+const {scaleSize, screenW} = officeDesign
+const ground = '#F8F8F8'
+
+const styles = StyleSheet.create({
+  page: {flex: 1, width: screenW, backgroundColor: ground},
+  confirm: {
+    paddingHorizontal: scaleSize(24),
+    borderRadius: scaleSize(8),
+    overflow: 'hidden',
+    fontSize: scaleSize(28),
+    lineHeight: scaleSize(56),
+    color: '#FFFFFF',
+    backgroundColor: colours.main,
+  },
+  line: {
+    height: scaleSize(104),
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginTop: scaleSize(20),
+    paddingHorizontal: scaleSize(32),
+    backgroundColor: '#FFFFFF',
+  },
+  label: {fontSize: scaleSize(30), color: colours.title},
+  input: {flex: 1, paddingVertical: 0, textAlign: 'right', fontSize: scaleSize(30), color: colours.title},
+  heading: {padding: scaleSize(32), paddingBottom: scaleSize(16), fontSize: scaleSize(26), color: colours.content},
+})

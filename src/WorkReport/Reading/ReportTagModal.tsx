@@ -1,0 +1,148 @@
+import {useState} from 'react'
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {useAnswer} from '../../http/useAnswer'
+import {NoData} from '../../office/NoData'
+import {Sheet} from '../../office/Sheet'
+import {useTextSheet} from '../../office/TextSheet'
+import {colours} from '../../ui/colours'
+import {useDrawer} from '../../ui/drawers'
+import {icons} from '../../ui/icons'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import type {Id, Tag} from '../records'
+import {addTag, keepTags, readTags, renameTag, setTags} from './actions'
+import {useReportActions} from './useReportActions'
+
+/** `if (await openTags(id))`: the user has set their tags on a report. */
+export function useTagSheet(): (id: Id) => Promise<boolean | undefined> {
+  return useDrawer<boolean, [Id]>((answer, id) => <ReportTagModal id={id} answer={answer} />)
+}
+
+const mostTags = 3
+const longestName = 10
+
+/** What a tap on a tag does: ticks it, renames it, or deletes it. */
+type Mode = 'choose' | 'manage' | 'delete'
+
+const looks: Record<Mode, {title: string; tool: string; deed: string}> = {
+  choose: {title: '汇报标签', tool: '管理', deed: '添加'},
+  manage: {title: '标签管理', tool: '完成', deed: '编辑'},
+  delete: {title: '标签管理', tool: '完成', deed: '编辑'},
+}
+
+function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void}) {
+  const {tell} = useReportActions()
+  const write = useTextSheet()
+  const [mode, setMode] = useState<Mode>('choose')
+  // What was ticked and deleted here stands beside what the server says, so that no later answer undoes it.
+  const [changed, setChanged] = useState<readonly Id[]>()
+  const [deleted, setDeleted] = useState<readonly Id[]>([])
+  const {data, isFetching, isError, refetch} = useAnswer(['my tags', id], async () => {
+    const tags = await readTags(id)
+    if (!tags) throw new Error()
+    return {data: tags}
+  })
+  const tags = (data ?? []).filter(({tagId}) => !deleted.includes(tagId))
+  const ticked = changed ?? tags.filter(({checked}) => checked).map(({tagId}) => tagId)
+  const shown: Tag[] = tags.map(tag => ({...tag, checked: ticked.includes(tag.tagId)}))
+  const {title, tool, deed} = looks[mode]
+
+  async function name(tag?: Tag): Promise<void> {
+    const saved = await write({
+      title: tag ? '编辑标签' : '新增标签',
+      placeholder: '请输入标签名称',
+      most: longestName,
+      text: tag?.tagValue,
+      send: async text => tell(await (tag ? renameTag(id, tag.tagId, text) : addTag(text))),
+    })
+    if (!saved) return
+    // Deletions that weren't finished are given up.
+    setDeleted([])
+    setMode('choose')
+    await refetch()
+  }
+  function tap(tag: Tag): void {
+    const {tagId, checked} = tag
+    if (mode === 'manage') void name(tag)
+    else if (mode === 'delete') setDeleted([...deleted, tagId])
+    else if (checked) setChanged(ticked.filter(other => other !== tagId))
+    else if (ticked.length < mostTags) setChanged([...ticked, tagId])
+  }
+  const [finish] = useOnce(async () => {
+    if (mode === 'delete' && deleted.length > 0 && !tell(await keepTags(shown))) return
+    setMode(mode === 'choose' ? 'manage' : 'choose')
+  })
+  const [save, saving] = useOnce(async () => {
+    if (tell(await setTags(id, shown))) answer(true)
+  })
+
+  return (
+    <Sheet
+      title={title}
+      tool={<Text accessibilityRole="button" style={styles.tool} onPress={finish}>{tool}</Text>}
+      confirm={mode === 'choose' ? {text: '确认', disabled: !data || saving, onPress: save} : undefined}>
+      <Text style={styles.hint}>
+        选择汇报所需要<Text style={styles.deed}>{deed}</Text>的标签
+      </Text>
+      {!data && <NoData needLoading={isFetching} failed={isError} again={refetch} />}
+      <ScrollView contentContainerStyle={styles.tags}>
+        {shown.map(tag => (
+          <Pressable
+            key={tag.tagId}
+            accessibilityRole={mode === 'choose' ? 'checkbox' : 'button'}
+            accessibilityLabel={mode === 'delete' ? `删除${tag.tagValue}` : tag.tagValue}
+            accessibilityState={{checked: tag.checked}}
+            onPress={() => tap(tag)}>
+            <TagChip tag={tag} on={tag.checked} />
+            {mode === 'delete' && <Image source={icons.removeBadge} style={styles.cross} />}
+          </Pressable>
+        ))}
+      </ScrollView>
+      {mode !== 'choose' && (
+        <View style={styles.buttons}>
+          <Text accessibilityRole="button" style={[styles.button, styles.lesser]} onPress={() => setMode('delete')}>删除</Text>
+          <Text accessibilityRole="button" style={styles.button} onPress={() => name()}>新增</Text>
+        </View>
+      )}
+    </Sheet>
+  )
+}
+
+export const TagChip = ({tag, on = true}: {tag: Tag; on?: boolean}) => (
+  <Text style={[styles.chip, on && styles.on]} numberOfLines={1}>{tag.tagValue}</Text>
+)
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  tool: {fontSize: scaleSize(28), color: colours.main},
+  hint: {marginTop: scaleSize(24), fontSize: scaleSize(26), color: colours.content},
+  deed: {color: colours.main},
+  tags: {minHeight: scaleSize(240), flexDirection: 'row', flexWrap: 'wrap', alignContent: 'flex-start', gap: scaleSize(24), paddingVertical: scaleSize(28)},
+  chip: {
+    paddingHorizontal: scaleSize(28),
+    borderRadius: scaleSize(10),
+    overflow: 'hidden',
+    fontSize: scaleSize(26),
+    lineHeight: scaleSize(60),
+    color: '#34363B',
+    backgroundColor: '#F6F6F8',
+  },
+  on: {color: colours.main, backgroundColor: 'rgba(55, 112, 235, 0.08)'},
+  cross: {position: 'absolute', top: -scaleSize(14), right: -scaleSize(14), width: scaleSize(32), height: scaleSize(32)},
+  buttons: {flexDirection: 'row', gap: scaleSize(24)},
+  button: {
+    flex: 1,
+    borderWidth: 1,
+    borderColor: colours.main,
+    borderRadius: scaleSize(44),
+    overflow: 'hidden',
+    textAlign: 'center',
+    fontSize: scaleSize(30),
+    lineHeight: scaleSize(84),
+    color: '#FFFFFF',
+    backgroundColor: colours.main,
+  },
+  lesser: {color: colours.main, backgroundColor: '#FFFFFF'},
+})

@@ -1,0 +1,60 @@
+import {call} from '../../device/host'
+import {useLeave} from '../../hostpage/page'
+import {peopleIn, type Person} from '../../people/person'
+import {useConfirm} from '../../ui/drawers'
+import {useMenu} from '../../ui/menu'
+import {useReportNavigation} from '../navigation'
+import type {ReportDetail} from '../records'
+import {joinChat, may, startChat} from './actions'
+import type {DetailPage} from './detailPage'
+import {useChatPlan} from './ReportJoinGroupModal'
+import {Reports} from './reports'
+import {useReportActions} from './useReportActions'
+
+/** What the user can do with the report's group chat: 1 stands for "no" in these fields, 2 for "yes". */
+function chatEntry({isJoin, isExistGroup}: ReportDetail): '进入群聊' | '加入群聊' | '创建群聊' {
+  if (Number(isJoin) === 2) return '进入群聊'
+  return Number(isExistGroup) === 2 ? '加入群聊' : '创建群聊'
+}
+
+/** Everybody whom a report is about; its author comes last. */
+function peopleOf({memberList, report}: ReportDetail): Person[] {
+  const author = peopleIn('reportStaff', [{userDetail: report.userDetail}])
+  const others = peopleIn('reportStaff', memberList).filter(({userId}) => userId !== author[0]?.userId)
+  return [...others, ...author]
+}
+
+/** The menu of a report's own page. `from` is the list that it was opened from. */
+export function useDetailMenu(page: DetailPage, from: string): () => Promise<void> {
+  const menu = useMenu()
+  const confirm = useConfirm()
+  const planChat = useChatPlan()
+  const leave = useLeave()
+  const navigation = useReportNavigation()
+  const {tell, share, recall} = useReportActions()
+
+  async function createChat(detail: ReportDetail): Promise<void> {
+    const chat = await planChat(peopleOf(detail))
+    if (!chat || !(await confirm('您确定要对该汇报中所有相关人员发起群聊，并成为群主吗？'))) return
+    if (tell(await startChat(detail.report.id, chat.members, chat.name))) void page.load()
+  }
+
+  async function askToJoin({report, alreadyExist}: ReportDetail): Promise<void> {
+    const hasAsked = Number(alreadyExist ?? 1) !== 1
+    const question = hasAsked ? '你已申请、待管理通过，请问是否需要再次申请？' : '您确定要加入该汇报所创建的群组吗？'
+    if (await confirm(question)) tell(await joinChat(report.id))
+  }
+
+  return async () => {
+    const {id, detail} = page.store.getState()
+    const report = Reports.get(id)
+    if (!report || !detail) return
+    const chosen = await menu(...(may.recall(report, from) ? (['撤回'] as const) : []), '分享', chatEntry(detail))
+    if (chosen === '分享') await share(id)
+    // A page that holds nothing else stays.
+    if (chosen === '撤回' && (await recall(id)) && navigation.canGoBack()) leave()
+    if (chosen === '创建群聊') await createChat(detail)
+    if (chosen === '加入群聊') await askToJoin(detail)
+    if (chosen === '进入群聊') call('VrnReportModule', 'callEnterGroupChat', String(detail.groupId))
+  }
+}

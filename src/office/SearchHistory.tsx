@@ -1,0 +1,42 @@
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {icons} from '../ui/icons'
+import {officeDesign} from '../ui/scale'
+import {Text} from '../ui/Text'
+
+type Props = {words: readonly string[]; search: (word: string) => void; clear: () => void}
+
+/** The words that the user has searched for. */
+export const SearchHistory = ({words, search, clear}: Props) => (
+  <View style={styles.history}>
+    <View style={styles.head}>
+      <Text style={styles.heading}>历史搜索</Text>
+      <Pressable accessibilityRole="button" accessibilityLabel="清空历史" hitSlop={10} onPress={clear}>
+        <Image source={icons.forget} style={styles.icon} />
+      </Pressable>
+    </View>
+    <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.words}>
+      {words.map(word => (
+        <Text key={word} accessibilityRole="button" style={styles.word} onPress={() => search(word)}>{word}</Text>
+      ))}
+    </ScrollView>
+  </View>
+)
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  history: {width: '93.6%', maxHeight: '50%', alignSelf: 'center', padding: scaleSize(24), borderRadius: scaleSize(16), backgroundColor: '#FFFFFF'},
+  head: {flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center'},
+  icon: {width: scaleSize(36), height: scaleSize(36)},
+  heading: {fontSize: scaleSize(24), color: '#959BA6'},
+  words: {flexDirection: 'row', flexWrap: 'wrap', gap: scaleSize(16), paddingTop: scaleSize(20)},
+  word: {
+    paddingHorizontal: scaleSize(24),
+    lineHeight: scaleSize(56),
+    borderRadius: scaleSize(8),
+    overflow: 'hidden',
+    backgroundColor: '#F7F7FA',
+    fontSize: scaleSize(28),
+    color: '#7F848B',
+  },
+})
