@@ -1,5 +1,5 @@
-import type {ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import type {ComponentRef, ReactNode, Ref} from 'react'
+import {Image, Pressable, StyleSheet, View, type TextInput} from 'react-native'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
 import {Card} from '../ui/Row'
@@ -36,10 +36,17 @@ type TextProps = {
   lines?: boolean
   numeric?: boolean
   most?: number
+  ref?: Ref<ComponentRef<typeof TextInput>>
+  /** the keyboard's own key leads on to the next field */
+  next?: () => void
 }
 
-export const TextEditor = ({label, value, change, lines, numeric, most}: TextProps) => (
+export const TextEditor = ({label, value, change, lines, numeric, most, ref, next}: TextProps) => (
   <Input
+    ref={ref}
+    returnKeyType={lines ? undefined : 'next'}
+    submitBehavior={lines ? 'newline' : 'submit'}
+    onSubmitEditing={next}
     accessibilityLabel={label}
     value={value}
     onChangeText={change}

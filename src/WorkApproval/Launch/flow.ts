@@ -72,7 +72,8 @@ export function inserted(flow: Flow, before: string | undefined, {name, mode, ap
       groups: [],
     },
   }
-  return flow.toSpliced(at < 0 ? flow.length : at, 0, node)
+  const place = at < 0 ? flow.length : at
+  return [...flow.slice(0, place), node, ...flow.slice(place)]
 }
 
 const changedNode = (flow: Flow, id: string, change: (node: FlowNode) => FlowNode): Flow =>

@@ -1,6 +1,7 @@
 import {useState} from 'react'
-import {ScrollView, StyleSheet} from 'react-native'
+import {ScrollView, StyleSheet, View} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/page'
+import {createPlaces} from '../../form/places'
 import {FootButton} from '../../office/FootButton'
 import {useOptions} from '../../office/options'
 import {TitleBar} from '../../office/TitleBar'
@@ -46,6 +47,7 @@ export function AddRule() {
   const templates = useTemplates('ruler')
   const pickTemplate = useTemplateSheet('ruler')
   const [turnTo, tick] = [useWheel(), useOptions()]
+  const [places] = useState(createPlaces)
   const [edited, setEdited] = useState<Rule>()
   const rule = edited ?? teamDetail ?? newRule(templates[0])
   const mayChange = role !== 'member'
@@ -96,7 +98,11 @@ export function AddRule() {
   return (
     <AboveKeyboard style={styles.screen}>
       <TitleBar title={mayChange ? (teamDetail ? '编辑规则' : '新增规则') : '规则详情'} icon={icons.back} onPress={back} />
-      <ScrollView contentContainerStyle={styles.form} keyboardShouldPersistTaps="handled">
+      <ScrollView
+        ref={places.page}
+        contentContainerStyle={styles.form}
+        keyboardShouldPersistTaps="handled"
+        onLayout={places.showFocused}>
         <Card>
           <Row title="选择汇报模板" value={rule.templateName} onPress={teamDetail ? undefined : changeTemplate} />
         </Card>
@@ -119,21 +125,24 @@ export function AddRule() {
           {choice('acrossDate')}
           {choice('acrossCommitDate')}
         </Card>
-        <Card>
-          {choice('remindTime')}
-          <Row title="提醒内容" />
-          <Input
-            multiline
-            editable={mayChange}
-            value={rule.remindContent ?? ''}
-            onChangeText={remindContent => change({remindContent})}
-            maxLength={reminderLength}
-            placeholder="请输入"
-            placeholderTextColor={colours.tips}
-            style={styles.reminder}
-          />
-          <Text style={styles.count}>{`${rule.remindContent?.length ?? 0}/${reminderLength}`}</Text>
-        </Card>
+        <View ref={places.row('reminder')} collapsable={false}>
+          <Card>
+            {choice('remindTime')}
+            <Row title="提醒内容" />
+            <Input
+              ref={places.input('reminder')}
+              multiline
+              editable={mayChange}
+              value={rule.remindContent ?? ''}
+              onChangeText={remindContent => change({remindContent})}
+              maxLength={reminderLength}
+              placeholder="请输入"
+              placeholderTextColor={colours.tips}
+              style={styles.reminder}
+            />
+            <Text style={styles.count}>{`${rule.remindContent?.length ?? 0}/${reminderLength}`}</Text>
+          </Card>
+        </View>
       </ScrollView>
       {mayChange && <FootButton text="保存" onPress={save} />}
     </AboveKeyboard>

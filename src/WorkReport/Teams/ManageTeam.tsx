@@ -1,4 +1,4 @@
-import {useState, type ReactNode} from 'react'
+import {useEffect, useState, type ReactNode} from 'react'
 import {Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {useAppEvent} from '../../hostpage/appEvents'
 import {useBack, useClosePage, useLogin} from '../../hostpage/page'
@@ -29,7 +29,10 @@ export function ManageTeam() {
   const [back, close] = [useBack(), useClosePage()]
   const created = useAnswer(mine, () => granted(ReportApi.getMyCreatTeamList(me())))
   const joined = useAnswer(others, () => granted(ReportApi.getMyJionTeamList(me())))
-  useLogin(() => !ReportSessionStore.token && toast('token失效，请重新登录'))
+  const isLost = useLogin() === 'failed'
+  useEffect(() => {
+    if (isLost) toast('token失效，请重新登录')
+  }, [isLost, toast])
   useAppEvent('EventAddTeamType', () => [mine, others].forEach(askAgain))
 
   return (

@@ -34,9 +34,13 @@ export function TeamReportRule() {
 
   async function remove(rule: TeamRule) {
     if (!(await confirm('您确定要删除该汇报规则吗？'))) return
-    const outcome = teamId === undefined ? {done: true, message: ''} : await teamPageOf(teamId).removeRule(rule)
+    const at = rules.indexOf(rule)
+    // At once, so that whoever leaves before the answer doesn't hand it back.
+    setRules(now => now.filter(other => other !== rule))
+    if (teamId === undefined) return
+    const outcome = await teamPageOf(teamId).removeRule(rule)
     if (outcome?.message) toast(outcome.message)
-    if (outcome?.done) setRules(now => now.filter(other => other !== rule))
+    if (!outcome?.done) setRules(now => [...now.slice(0, at), rule, ...now.slice(at)])
   }
   async function openMenu(rule: TeamRule) {
     const chosen = await menu('编辑', '删除')

@@ -53,7 +53,11 @@ export function TeamStaffModal() {
 }
 
 // The list draws those whom it was given.
-const drawBadge = (person: Person) => <Badge badge={badgeOf(person as Member)} />
+const drawBadge = (person: Person) => (
+  <View style={styles.badge}>
+    <Badge badge={badgeOf(person as Member)} />
+  </View>
+)
 const nothing = '暂无团队人员'
 
 type ChoiceProps = {purpose: Purpose; members: readonly Member[]; before?: readonly Person[]}
@@ -93,4 +97,8 @@ function NewLeader({teamId}: {teamId: Id}) {
   return <Members picker={picker} people={team?.members ?? []} badge={drawBadge} onTap={handOver} nothing={nothing} />
 }
 
-const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: '#F7F8FA'}})
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: '#F7F8FA'},
+  // These pictures are smaller than those of tiles, and the badge would hide the face.
+  badge: {position: 'absolute', top: -7, right: -9},
+})

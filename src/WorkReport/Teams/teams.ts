@@ -121,8 +121,9 @@ export function withAdministrators(team: Team, chosen: readonly Person[]): Team 
 
 /** A team has one rule for a template: a further one takes its place. */
 export function withRule(rules: readonly TeamRule[], rule: Rule): readonly TeamRule[] {
-  const at = rules.findIndex(({templateId}) => templateId === rule.templateId)
-  return at < 0 ? [...rules, rule] : rules.with(at, {...rule, savedId: rules[at]!.savedId})
+  const replaced = rules.find(({templateId}) => templateId === rule.templateId)
+  if (!replaced) return [...rules, rule]
+  return rules.map(other => (other === replaced ? {...rule, savedId: replaced.savedId} : other))
 }
 
 /** The rules of other teams stay theirs, so their ids don't come along. */

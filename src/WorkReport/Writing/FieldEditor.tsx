@@ -3,6 +3,7 @@ import {StyleSheet, View} from 'react-native'
 import {FileField} from '../../files/FileField'
 import {ChoiceLine, FieldCard, TextEditor} from '../../form/editors'
 import {useValue} from '../../form/form'
+import type {Places} from '../../form/places'
 import {useOption, useOptions} from '../../office/options'
 import {Card} from '../../ui/Row'
 import {officeDesign} from '../../ui/scale'
@@ -12,7 +13,7 @@ import {reportFiles} from '../files'
 import {useDraft, type Draft} from './draft'
 import type {Kind, ReportField} from './fields'
 
-type Props = {draft: Draft; field: ReportField}
+type Props = {draft: Draft; field: ReportField; places: Places}
 
 /** How the fields for texts differ. */
 const looks: Partial<Record<Kind, {lines?: boolean; numeric?: boolean; most?: number}>> = {
@@ -23,10 +24,18 @@ const looks: Partial<Record<Kind, {lines?: boolean; numeric?: boolean; most?: nu
   money: {numeric: true, most: 50},
 }
 
-function Words({draft, field}: Props) {
+function Words({draft, field, places}: Props) {
   const value: string = useValue(draft.form, field)
-  const type = (typed: string) => draft.answer(field, typed)
-  return <TextEditor {...looks[field.kind]} label={field.title} value={value} change={type} />
+  return (
+    <TextEditor
+      {...looks[field.kind]}
+      ref={places.input(field.id)}
+      label={field.title}
+      value={value}
+      change={typed => draft.answer(field, typed)}
+      next={() => places.next(field.id, draft.form.now().fields.map(({id}) => id))}
+    />
+  )
 }
 
 const optionsOf = ({settings: {option = []}}: ReportField): string[] => option.map(({value}) => value)
@@ -133,9 +142,10 @@ const editors: Record<Kind, {Editor: ComponentType<Props>; titled?: boolean}> = 
 }
 
 /** A field of a report that is being written. */
-export function FieldEditor({draft, field}: Props) {
+export function FieldEditor(props: Props) {
+  const {field} = props
   const {Editor, titled} = editors[field.kind]
-  const editor = <Editor draft={draft} field={field} />
+  const editor = <Editor {...props} />
   if (titled) return editor
   // Nobody is asked for what can't be filled in here.
   return (

@@ -1,7 +1,7 @@
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {ChoiceLine, FieldCard} from '../../form/editors'
 import {useFields} from '../../form/form'
-import type {createPlaces} from '../../form/places'
+import type {Places} from '../../form/places'
 import {takeOut, ticksOf} from '../../people/choice'
 import type {Person} from '../../people/person'
 import {PersonTile} from '../../people/PersonTile'
@@ -22,7 +22,7 @@ import type {ReportField} from './fields'
 import {urgencies, useUrgency} from './ReportImportantModal'
 import {useQuickFlow} from './ReportShortCutModal'
 
-type Props = {draft: Draft; places: ReturnType<typeof createPlaces>}
+type Props = {draft: Draft; places: Places}
 
 /** All that is sent with a report: its time, the template's fields, who gets it and how urgent it is. */
 export function ReportForm({draft, places}: Props) {
@@ -36,11 +36,16 @@ export function ReportForm({draft, places}: Props) {
   }
 
   return (
-    <ScrollView ref={places.page} style={styles.form} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+    <ScrollView
+      ref={places.page}
+      style={styles.form}
+      contentContainerStyle={styles.content}
+      keyboardShouldPersistTaps="handled"
+      onLayout={places.showFocused}>
       <ReportTime draft={draft} />
       {fields.map(field => (
         <View key={field.id} ref={places.row(field.id)} collapsable={false}>
-          <FieldEditor draft={draft} field={field} />
+          <FieldEditor draft={draft} field={field} places={places} />
         </View>
       ))}
       <Recipients draft={draft} />
