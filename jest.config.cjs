@@ -13,6 +13,7 @@ module.exports = {
   moduleNameMapper: {
     '^react-native-nitro-modules$': '<rootDir>/tests/phone/nitro.cjs',
     '^react-native-blob-util$': '<rootDir>/tests/phone/blobUtil.cjs',
+    '^@react-native-clipboard/clipboard$': '<rootDir>/tests/phone/clipboard.cjs',
     '^react-native-webview$': '<rootDir>/tests/phone/webView.cjs',
   },
   transformIgnorePatterns: [`node_modules/(?!(${compiled})/)`],

@@ -8,6 +8,7 @@ const circle = () => require('./src/Circle/routes').circle()
 const approval = (name: string) => () => require('./src/WorkApproval/routes').approvals[name]()
 const report = (name: string) => () => require('./src/WorkReport/routes').reports[name]()
 const chat = notBuilt('CustomerModule', 'back')
+const agents = () => require('./src/CustomerServer/routes').agents.customerServer()
 
 GroupDataCache.init()
 
@@ -24,7 +25,7 @@ startPackage({
     approvalCopyToMy: approval('approvalCopyToMy'),
     approvalStatistics: approval('approvalStatistics'),
     approvalOperation: approval('approvalOperation'),
-    customerServer: chat,
+    customerServer: agents,
     customer: chat,
     workReport: report('workReport'),
     workReportChannel: report('workReportChannel'),

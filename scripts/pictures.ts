@@ -2,6 +2,7 @@
 import {mkdir, readFile, writeFile} from 'node:fs/promises'
 import {dirname, join} from 'node:path'
 import sharp from 'sharp'
+import {chat} from './pictures/chat.ts'
 import {circle} from './pictures/circle.ts'
 import {group} from './pictures/group.ts'
 import {office} from './pictures/office.ts'
@@ -16,7 +17,17 @@ async function iconOf(name: string, weight: string): Promise<string> {
   return svg.slice(svg.indexOf('>') + 1, svg.lastIndexOf('</svg>'))
 }
 
-async function draw({size, icon, ground = '', over = '', ...look}: Picture): Promise<string> {
+const {icons: emojis} = JSON.parse(
+  await readFile(join(root, 'node_modules/@iconify-json/fluent-emoji-flat/icons.json'), 'utf8'),
+) as {icons: Record<string, {body: string}>}
+
+function emojiOf(name: string): string {
+  const emoji = emojis[name]
+  if (!emoji) throw new Error(`no emoji is called ${name}`)
+  return emoji.body
+}
+
+async function draw({size, icon, emoji, ground = '', over = '', ...look}: Picture): Promise<string> {
   const {weight = 'regular', colour = '#353739', fill = 0.9, shift: [right, down] = [0, 0]} = look
   const [width, height] = typeof size === 'number' ? [size, size] : size
   const side = Math.min(width, height) * fill
@@ -24,7 +35,9 @@ async function draw({size, icon, ground = '', over = '', ...look}: Picture): Pro
   const shape = icon
     ? `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="0 0 256 256" fill="${colour}"
         color="${colour}">${await iconOf(icon, weight)}</svg>`
-    : ''
+    : emoji
+      ? `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="0 0 32 32">${emojiOf(emoji)}</svg>`
+      : ''
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">
     ${ground}${shape}${over}</svg>`
 }
@@ -48,3 +61,4 @@ async function write(folder: string, table: Table): Promise<void> {
 await write('src/Circle/Assets/image', circle)
 await write('src/ui/Assets/office', office)
 await write('src/Group/assets/Image', group)
+await write('src/chat/Assets', chat)

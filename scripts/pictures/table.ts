@@ -2,6 +2,8 @@ export type Picture = {
   /** in the design's units; a number is a square */
   size: number | [width: number, height: number]
   icon?: string
+  /** one of the coloured set in place of an icon */
+  emoji?: string
   weight?: 'regular' | 'bold' | 'fill' | 'duotone' | 'light' | 'thin'
   colour?: string
   /** how much of the picture the icon takes */

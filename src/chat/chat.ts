@@ -6,6 +6,7 @@ import {api} from '../http/api'
 import {endpointsOf} from '../http/endpoints'
 import {SUCCESS, type ApiEnvelope} from '../http/envelope'
 import {createTokenHttp} from '../http/tokenHttp'
+import {storeFile} from '../http/upload'
 import {isRecord, recordsOf} from '../text/json'
 import {createPager, newIn} from '../ui/pager'
 import {frameOf, type FrameKind} from './frames'
@@ -14,7 +15,7 @@ import type {Chat, ChatState, Launch, Profile, User} from './profile'
 import {ImMessageType, isMessage, type ImFrame, type ImMessageRecord, type ImSessionRecord} from './records'
 import {createSocket, type Connection} from './socket'
 
-const nobody: User = {token: '', userId: '', userName: '', avatarUrl: '', channelNo: '', sno: '', deviceInfo: ''}
+const nobody: User = {token: '', userId: '', userName: '', avatarUrl: '', channelNo: '', sno: '', deviceInfo: '', groupIdList: []}
 
 type Given = Record<string, unknown>
 
@@ -24,8 +25,8 @@ type Given = Record<string, unknown>
  */
 export function createChat(profile: Profile) {
   const {keyOfDialog} = profile
-  const empty = {dialogs: [], open: profile.only, messages: {}, handedOn: []}
-  const store = createStore<ChatState>(() => ({...empty, connection: 'none', reorder: true}))
+  const empty = {dialogs: [], open: profile.only, messages: {}, drafts: {}, handedOn: []}
+  const store = createStore<ChatState>(() => ({...empty, connection: 'none', reorder: true, recallMinutes: 2}))
   const me = createSession({...nobody, env: profile.env})
   const bus = new EventBus()
 
@@ -36,7 +37,8 @@ export function createChat(profile: Profile) {
   let user = 0
 
   const endpoints = () => endpointsOf(profile.endpoints, me.env, 1)
-  const calls = api(createTokenHttp({baseURL: () => endpoints().baseURL, token: () => me.token}), profile.calls)
+  const http = createTokenHttp({baseURL: () => endpoints().baseURL, token: () => me.token})
+  const calls = api(http, profile.calls)
   const frame = (kind: FrameKind, dialog: ImSessionRecord = {}, given?: Given): ImFrame =>
     frameOf(kind, {profile, me, dialog}, given)
 
@@ -222,7 +224,7 @@ export function createChat(profile: Profile) {
     update(content, {})
     return {
       show: (now: object) => update(now, {}),
-      fail: () => update(content, {at: 0}),
+      fail: (upload: () => void) => update(content, {at: 0, upload}),
       send(final = content): void {
         if (mine === user) post(key, filled(final))
       },
@@ -247,10 +249,17 @@ export function createChat(profile: Profile) {
 
   return {
     ...chat,
+    me,
+    /** whether something can go out; a lost line is opened again at once */
+    isUp: socket.isUp,
+    /** the client for what only one chat asks */
+    http,
     launch,
     historyOf,
     prepare,
     enter,
+    /** reads the list of dialogs anew */
+    refresh: loadDialogs,
 
     /** The user turns away from a dialog. The only one stays, with whoever serves there. */
     leave(): void {
@@ -273,8 +282,31 @@ export function createChat(profile: Profile) {
     repeat(dialog: ImSessionRecord, {flowId}: ImMessageRecord): void {
       const key = keyOfDialog(dialog)
       const sending = store.getState().messages[key]?.find(held => held.flowId === flowId)?.sending
-      if (sending?.frame && !sending.at) post(key, sending.frame)
+      if (sending?.at !== 0) return
+      if (sending.upload) sending.upload()
+      else if (sending.frame) post(key, sending.frame)
     },
+
+    draft: (dialog: ImSessionRecord, text: string): void =>
+      store.setState(({drafts}) => ({drafts: {...drafts, [keyOfDialog(dialog)]: text}})),
+
+    /** Takes an own message back. Rejects with what to tell the user. */
+    async recall(dialog: ImSessionRecord, {flowId, type}: ImMessageRecord): Promise<void> {
+      const reply = await calls.recall({mid: flowId})
+      if (reply.code !== SUCCESS) throw new Error(reply.message)
+      const body = JSON.stringify({content: '你撤回了一条消息'})
+      const isText = type === ImMessageType.NORMAL_MESSAGE
+      change(keyOfDialog(dialog), list =>
+        amend(list, {flowId, type: ImMessageType.WITHDRAWAL_MESSAGE, id: '', ftype: profile.ftype, body, isText}))
+    },
+
+    /** Stores a file that the user sends. Nothing comes where it wasn't taken. */
+    async upload(file: {path: string; name: string}, onProgress: (loaded: number, total: number) => void) {
+      const {code, data} = await calls.permission()
+      return code === SUCCESS ? storeFile(data, file, undefined, onProgress) : undefined
+    },
+
+    contentOf: calls.content,
 
     /** A page is there, until the result is called. */
     attend(): () => void {
@@ -288,3 +320,5 @@ export function createChat(profile: Profile) {
     },
   }
 }
+
+export type ChatEngine = ReturnType<typeof createChat>

@@ -2,6 +2,7 @@ import type {StoreApi} from 'zustand'
 import type {ChatEndpoints} from '../../deployment/endpoints'
 import type {EventBus} from '../hostpage/EventBus'
 import type {Call} from '../http/api'
+import type {UploadPolicy} from '../http/upload'
 import type {FrameKind, FrameRow, Source} from './frames'
 import type {FrameBody, ImMessageRecord, ImSessionRecord} from './records'
 import type {Connection} from './socket'
@@ -17,6 +18,8 @@ export type User = {
   /** the number of a client's latest session, also after its end */
   sno: string
   deviceInfo: string
+  /** the groups whose customers an agent gets */
+  groupIdList: unknown[]
 }
 
 /** What the host sends when it opens a page. */
@@ -30,6 +33,9 @@ export type Launch = {
   companyId?: string
   deviceInfo?: string
 }
+
+/** `flowId` of a message. */
+export type MessageId = {mid: string}
 
 export type HistoryQuery = {dialog: ImSessionRecord; me: User; lastId?: number}
 
@@ -50,6 +56,10 @@ export type Profile = {
     login: Call<'post', Launch, any>
     history: Call<'getFormByToken', HistoryQuery, ImMessageRecord[]>
     dialogs?: Call<'getFormByToken' | 'getJsonByToken', User, ImSessionRecord[]>
+    permission: Call<'getJsonByToken', void, UploadPolicy>
+    recall: Call<'putFormByToken', MessageId, unknown>
+    /** what stood in a recalled message, as JSON text */
+    content: Call<'getJsonByToken', MessageId, string>
   }
   /** the user, from the login's answer */
   userOf: (data: any) => Partial<User>
@@ -80,6 +90,10 @@ export type Profile = {
   /** frame codes that are an event and no error */
   eventCodes: number[]
   toast: (text: string) => void
+  /** the events by which the host gives what was picked */
+  answers: {images: string; files: string}
+  /** whose text can be copied */
+  copies: number[]
   /** what the user reads when somebody logs in as him on another phone, and who shows it: the page is closing */
   elsewhere: [module: string, text: string]
 }
@@ -91,8 +105,12 @@ export type ChatState = {
   open: ImSessionRecord | undefined
   /** by the dialog's key, newest first */
   messages: Record<string, ImMessageRecord[]>
+  /** what is typed and not yet sent, by the dialog's key */
+  drafts: Record<string, string>
   /** the keys of dialogs that somebody else has taken over: nothing more goes out there */
   handedOn: string[]
+  /** for how many minutes an own message can be taken back */
+  recallMinutes: number
   /** whether a dialog with a new message moves up */
   reorder: boolean
 }

@@ -1,18 +1,29 @@
 import {recruitingChat, serviceChat} from '../../deployment'
 import {call} from '../device/host'
-import {getFormByToken, getJsonByToken, post} from '../http/api'
+import {getFormByToken, getJsonByToken, nothing, post, putFormByToken} from '../http/api'
+import type {UploadPolicy} from '../http/upload'
 import {uniqueId} from '../text/random'
 import {formatTime} from '../text/times'
 import {overlays} from '../ui/overlays'
 import {opening} from './frames'
 import {markRead} from './messages'
-import type {HistoryQuery, Launch, Profile, User} from './profile'
+import type {HistoryQuery, Launch, MessageId, Profile, User} from './profile'
 import {agentReactions, commonReactions, confirm, each, keep, keepAsNotice, keptMessages, showInRow} from './reactions'
 import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from './records'
 
 const service = '/varnel-customer-service'
 const im = '/varnel-customer-im'
 const robot = '-99'
+
+/** What all chats ask in the same way. The messages of the two sides are kept by different services. */
+const common = (version: '' | '-v2', messages: 'customer_im' | 'client-customer') => {
+  const message = ({mid}: MessageId, then = '') => `${im}${version}/api/${messages}/message/${then}${encodeURIComponent(mid)}`
+  return {
+    permission: getJsonByToken<void, UploadPolicy>(`${service}${version}/uploadApi/notoken/getPolicy`),
+    recall: putFormByToken<MessageId>(given => message(given, 'recall/'), () => ({})),
+    content: getJsonByToken<MessageId, string>(given => message(given), nothing),
+  }
+}
 
 /** What the service's agents and the recruiters share. Their partner's id is `fid`, whoever spoke last. */
 const servingSide = {
@@ -25,6 +36,7 @@ const servingSide = {
     userId: String(userInfo?.id ?? ''),
     userName: userInfo?.username ?? '',
     avatarUrl: userInfo?.avatar ?? '',
+    groupIdList: userInfo?.groupIdList ?? [],
   }),
   partnerOf: ({fid = ''}) => fid,
   rowOf: (body, held) => ({
@@ -40,6 +52,8 @@ const servingSide = {
   reactions: agentReactions,
   eventCodes: [],
   toast: text => call('CommModule', 'show', text),
+  answers: {images: 'CutomerServerEventImages', files: 'CutomerServerEventFiles'},
+  copies: [Type.NORMAL_MESSAGE],
   elsewhere: ['CommModule', '你已在别处登录'],
 } satisfies Partial<Profile>
 
@@ -60,6 +74,8 @@ const askingSide = {
   rowTexts: ['content'],
   eventCodes: [Type.WORK_OFF_NO_CUSTOMER, Type.WORK_TIME_NO_CUSTOMER],
   toast: text => overlays.toast(text),
+  answers: {images: 'CutomerEventImages', files: 'CutomerEventFiles'},
+  copies: [Type.NORMAL_MESSAGE, Type.REPOSITORY_MESSAGE],
   elsewhere: ['CustomerModule', '你已在别出登录'],
 } satisfies Partial<Profile>
 
@@ -80,6 +96,7 @@ export const agent: Profile = {
   env: '1',
   endpoints: serviceChat,
   calls: {
+    ...common('', 'customer_im'),
     login: post<Launch>(`${service}/client-customer/notoken/future/ticketLogin`, ({ticket}) => ({ticket})),
     dialogs: getFormByToken<User, ImSessionRecord[]>(`${im}/api/customer_im/session/list`, ({userId}) => ({
       state: '1',
@@ -100,6 +117,7 @@ export const recruiter: Profile = {
   env: '2',
   endpoints: recruitingChat,
   calls: {
+    ...common('-v2', 'customer_im'),
     login: post<Launch>(`${service}-v2/client-customer/notoken/future/ticketLogin`, ({ticket}) => ({ticket})),
     dialogs: getJsonByToken<User, ImSessionRecord[]>(`${im}-v2/api/server/hrm/dialogs`, ({userId}) => ({
       channelNo: 'hrm',
@@ -129,6 +147,7 @@ export const client: Profile = {
   env: '1',
   endpoints: serviceChat,
   calls: {
+    ...common('', 'client-customer'),
     login: post<Launch>(`${service}/client-customer/notoken/ticketLogin`, ({ticket, channelNo}) => ({
       ticket,
       channelNo,
@@ -192,6 +211,7 @@ export const candidate: Profile = {
   env: '2',
   endpoints: recruitingChat,
   calls: {
+    ...common('-v2', 'client-customer'),
     login: post<Launch>(`${service}-v2/client-customer/notoken/yq/ticketLogin`, ({ticket, channelNo}) => ({
       ticket,
       channelNo,

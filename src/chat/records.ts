@@ -11,6 +11,8 @@ export const ImMessageType = {
   SAY_HELLOTEXT: 10007,
   VIDEO_MESSAGE: 10008,
   ROBOT_MESSAGE: 10009,
+  /** the robot found no answer */
+  ROBOT_NOREQUESTMESSAGE: 10010,
   /** never on the wire: stands for every frame that `isMessage` */
   NEW_MESSAGE: 10011,
   RECOMMEND_TALENTS: 10050,
@@ -35,6 +37,8 @@ export const ImMessageType = {
   LOGIN_INOTHER: 30004,
   SESSION_SETTING_TIMEOUT_MESSAGE: 30005,
   SESSION_SETTING_SILENCE_MESSAGE: 30006,
+  SESSION_SETTING_HOLD_MESSAGE: 30008,
+  RECEIVE_LIMIT: 30009,
   SYSTEM_TIP: 30020,
 } as const
 
@@ -63,11 +67,17 @@ export type ImMessageRecord = Addressed & {
   body?: string
   createTime?: number | string
   markread?: number
+  fname?: string
+  favatar?: string
+  /** of an exchange of numbers: 0 asked, 3 agreed, 4 refused */
+  isAgree?: number
+  /** a recalled message was a text, which can be written anew */
+  isText?: boolean
   /**
    * Stands on own messages until the server's copy comes. `at` is when it left: nothing while it is being
-   * uploaded, 0 when it didn't arrive and is offered again.
+   * uploaded, 0 when it didn't arrive and is offered again. `upload` begins once more with a file that wasn't stored.
    */
-  sending?: {frame?: ImFrame; at?: number}
+  sending?: {frame?: ImFrame; at?: number; upload?: () => void}
 }
 
 /** A row of the list of dialogs. `fid` and `toId` are the same two people whoever spoke last. */
@@ -76,6 +86,13 @@ export type ImSessionRecord = Addressed & {
   favatar?: string
   toName?: string
   toAvatar?: string
+  channelName?: string
+  toPositionName?: string
+  /** of the partner: 0 a man, 1 a woman */
+  fgender?: number
+  /** 1: somebody else has handed it on */
+  transferFlag?: number
+  sessionStartTime?: string
   /** the last message: its text, kind and time */
   content?: string
   type?: number

@@ -13,10 +13,16 @@ export type Segment = {
   page: ReactNode
 }
 
-type Props = {segments: Segment[]; index: number; onChange: (index: number) => void}
+type Props = {
+  segments: Segment[]
+  index: number
+  onChange: (index: number) => void
+  /** stands at the end of the titles' line */
+  beside?: ReactNode
+}
 
 /** Pages side by side under their titles, changed by a tap on a title or by swiping. A page is made when first seen. */
-export function Segments({segments, index, onChange}: Props) {
+export function Segments({segments, index, onChange, beside}: Props) {
   const [width, setWidth] = useState(0)
   const [seen, setSeen] = useState<number[]>([index])
   const pages = useRef<ComponentRef<typeof ScrollView>>(null)
@@ -61,6 +67,7 @@ export function Segments({segments, index, onChange}: Props) {
             </Pressable>
           )
         })}
+        {beside}
       </View>
       <ScrollView
         ref={pages}

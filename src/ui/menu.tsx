@@ -7,14 +7,20 @@ import {Text} from './Text'
 /** `const chosen = await menu('图片', '文件')`: one of these, from the bottom of the screen, or nothing. */
 export function useMenu() {
   const open = useDrawer<string, [names: readonly string[]]>((answer, names) => (
-    <View style={styles.menu}>
-      {names.map(name => <Row key={name} name={name} onPress={() => answer(name)} />)}
-      <View style={styles.gap} />
-      <Row name="取消" onPress={() => answer()} />
-    </View>
+    <MenuSheet names={names} onPick={answer} onCancel={() => answer()} />
   ))
   return <Name extends string>(...names: Name[]) => open(names) as Promise<Name | undefined>
 }
+
+type Props = {names: readonly string[]; onPick: (name: string) => void; onCancel: () => void}
+
+export const MenuSheet = ({names, onPick, onCancel}: Props) => (
+  <View style={styles.menu}>
+    {names.map(name => <Row key={name} name={name} onPress={() => onPick(name)} />)}
+    <View style={styles.gap} />
+    <Row name="取消" onPress={onCancel} />
+  </View>
+)
 
 const Row = ({name, onPress}: {name: string; onPress: () => void}) => (
   <Pressable accessibilityRole="button" style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={onPress}>

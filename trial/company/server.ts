@@ -1,5 +1,7 @@
 import type {FastifyInstance, FastifyReply, FastifyRequest} from 'fastify'
 import {approvals} from './approvals/service.ts'
+import {connect, cutLines} from './chats/lines.ts'
+import {chats} from './chats/service.ts'
 import {circle} from './circle/service.ts'
 import {issueTicket, issueToken, newCompany} from './company.ts'
 import {me, personBy} from './directory/people.ts'
@@ -12,7 +14,7 @@ import {reports} from './reports/service.ts'
 import {teams} from './teams/service.ts'
 
 /** The folders that answer the app. A call or an act that two of them define stops the start. */
-const services: Service[] = [directory, {calls: uploads}, circle, approvals, groups, teams, reports]
+const services: Service[] = [directory, {calls: uploads}, circle, approvals, groups, teams, reports, chats]
 
 function joined<Entry>(tables: (Record<string, Entry> | undefined)[]): Record<string, Entry> {
   const all = tables.flatMap(table => Object.entries(table ?? {}))
@@ -137,7 +139,22 @@ export function serveCompany(app: FastifyInstance): void {
   app.get<{Params: {'*': string}; Querystring: Record<string, string>}>('/storage/*', async (request, reply) => {
     const file = await read(company, request.params['*'], request.query['x-oss-process'] ?? '')
     if (!file) return reply.code(404).send()
-    return reply.type(file.type).header('cache-control', 'max-age=3600').send(file.data)
+    reply.type(file.type).header('cache-control', 'max-age=3600').header('accept-ranges', 'bytes')
+    // Without parts of a film a player can only begin anew.
+    const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '') ?? []
+    if (!from) return reply.send(file.data)
+    const {length} = file.data
+    const last = Math.min(length, Number(to || length) + 1) - 1
+    return reply.code(206).header('content-range', `bytes ${from}-${last}/${length}`).send(file.data.subarray(Number(from), last + 1))
+  })
+
+  for (const [url, kind] of [['/customer-im/ws/', 'service'], ['/customer-im/ws/v2/', 'recruiting']] as const) {
+    app.get(url, {websocket: true}, (socket, request) => connect(company, socket, kind, originOf(request)))
+  }
+  // A silent line would hold the server's end for seconds.
+  app.addHook('preClose', done => {
+    cutLines(company, 0)
+    done()
   })
 
   for (const [url, page] of Object.entries(pages)) {

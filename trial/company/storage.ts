@@ -6,7 +6,7 @@ import type {Company, StoredFile} from './company.ts'
 import {drawPortrait, drawScene} from './circle/drawings.ts'
 import {people} from './directory/people.ts'
 import {drawSignature} from './groups/signature.ts'
-import type {Calls} from './service.ts'
+import type {Calls, Handler} from './service.ts'
 
 /* The object storage: takes uploads that the company's server has permitted, and gives files in other sizes. */
 
@@ -14,17 +14,18 @@ const signature = randomUUID()
 const policy = Buffer.from(JSON.stringify({trial: true})).toString('base64')
 const dir = 'circle/'
 
-export const uploads: Calls = {
-  'GET /file/upload/common/token': ({origin}) => ({
-    host: `${origin}/storage/bucket`,
-    dir,
-    expire: Date.now() + 600_000,
-    policy,
-    accessId: 'trial-access',
-    callback: 'dHJpYWw=',
-    signature,
-  }),
-}
+/** The right to upload. Every service hands it out under a path of its own. */
+export const permitUpload: Handler = ({origin}) => ({
+  host: `${origin}/storage/bucket`,
+  dir,
+  expire: Date.now() + 600_000,
+  policy,
+  accessId: 'trial-access',
+  callback: 'dHJpYWw=',
+  signature,
+})
+
+export const uploads: Calls = {'GET /file/upload/common/token': permitUpload}
 
 const types: Record<string, string> = {
   jpg: 'image/jpeg',

@@ -1,3 +1,4 @@
+import {chats} from './chats.ts'
 import {groupChats} from './groupChats.ts'
 import {pickFile, pickPictures, pickVideo, playVideo, showFile, showPage, showPictures, toast} from './viewers.ts'
 
@@ -69,7 +70,7 @@ export const bridge: Record<string, Record<string, Method>> = {
     callEnterReportSchedule: open('reportSchedule'),
     callEnterGroupChat: (_phone, groupId: string) => showPage('群聊', [`群 ${groupId} 的聊天在宿主应用里打开。`]),
   },
-  CustomerModule: {back: close},
-  CommModule: {show},
+  CustomerModule: {back: close, show, ...chats, callShowFile: callShowFils},
+  CommModule: {show, callShowFile: callShowFils},
   ToastExample: {back: close, show, ...groupChats},
 }

@@ -1,0 +1,212 @@
+import {useState} from 'react'
+import {FlatList, Image, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {ChatAvatar} from '../../chat/ChatAvatar'
+import {ChatImages} from '../../chat/images'
+import {useRoom} from '../../chat/room'
+import {TopBar} from '../../chat/TopBar'
+import {useBack} from '../../hostpage/page'
+import {SUCCESS} from '../../http/envelope'
+import {useAnswer} from '../../http/useAnswer'
+import {SearchBox} from '../../office/SearchBox'
+import {afterPause} from '../../text/afterPause'
+import {Busy} from '../../ui/Busy'
+import {useConfirm, useDrawer} from '../../ui/drawers'
+import {phoneDesign} from '../../ui/scale'
+import {Segments} from '../../ui/Segments'
+import {Text} from '../../ui/Text'
+import {CustomerServerApi, type TransferAgent, type TransferGroup} from '../api'
+import {useAgentParams} from '../navigation'
+import {ChatSheet} from '../Workbench/ChatSheet'
+
+const everybody = 'ALL'
+
+const toAgent = ({groupId, userId, parentId, userName, avatar}: TransferAgent) => ({
+  groupId: Number(groupId),
+  serverId: Number(userId),
+  userId: Number(parentId),
+  chatName: userName,
+  chatAvatar: avatar,
+  notice: '0',
+  chatType: '1',
+})
+
+const toGroup = ({groupId, groupName}: TransferGroup) => ({
+  groupId: Number(groupId),
+  serverId: 0,
+  userId: 0,
+  chatName: groupName,
+  chatAvatar: '',
+  notice: '0',
+  chatType: '0',
+})
+
+/** Hands a conversation on, to a colleague or to a group of them. */
+export function Transmit() {
+  const {chat, look} = useRoom()
+  const {dialog} = useAgentParams<'Transmit'>()
+  const back = useBack()
+  const confirm = useConfirm()
+  const [tab, setTab] = useState(0)
+  const [typed, setTyped] = useState('')
+  const [searched, setSearched] = useState('')
+  const [search] = useState(() => {
+    let word = ''
+    const paused = afterPause(() => setSearched(word), 700)
+    return (text: string) => {
+      word = text
+      paused.later()
+    }
+  })
+  const [groupId, setGroupId] = useState(everybody)
+
+  const targets = useAnswer(['transfer', searched], async () => {
+    const reply = await CustomerServerApi.selectOnlineDialogue({searchName: searched})
+    if (reply.code !== SUCCESS) chat.profile.toast(reply.message ?? '')
+    return reply.code === SUCCESS ? reply : undefined
+  })
+  const all = targets.data ?? []
+  const isEverybody = (group: TransferGroup) => group.groupId === everybody
+  const groups = [...all.filter(isEverybody), ...all.filter(group => !isEverybody(group))]
+  const group = groups.find(one => one.groupId === groupId) ?? groups[0]
+
+  const choose = useDrawer<string>(answer => (
+    <CustomerServerSkillGroupPicker groups={groups} chosen={group?.groupId} answer={answer} />
+  ))
+
+  async function handOn(name: string, body: object): Promise<void> {
+    if (!(await confirm(`确定转交该会话给${name}`))) return
+    if (chat.order('transfer', dialog, {body})) back()
+    else chat.profile.toast('未连接')
+  }
+
+  const waiting = targets.isPending && <Busy late />
+  const chooser = (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="技能组"
+      style={styles.chooser}
+      onPress={async () => setGroupId((await choose()) ?? groupId)}>
+      <Text style={styles.name}>{group && !isEverybody(group) ? group.groupName : '全部技能组'}</Text>
+      <Image source={ChatImages.Common.downGray} style={styles.down} />
+    </Pressable>
+  )
+
+  return (
+    <View style={styles.page}>
+      <TopBar title="转交" icon={ChatImages.Common.blackClose} back={back} />
+      <View style={styles.sheet}>
+        <Segments
+          index={tab}
+          onChange={setTab}
+          segments={[
+            {
+              title: '转给客服',
+              page: (
+                <View style={styles.fill}>
+                  <SearchBox
+                    text={typed}
+                    change={text => {
+                      setTyped(text)
+                      search(text)
+                    }}
+                    placeholder="搜索客服姓名/手机号"
+                    style={styles.search}
+                  />
+                  {chooser}
+                  <FlatList
+                    data={group?.userInfos ?? []}
+                    keyExtractor={({userId}) => userId}
+                    renderItem={({item}) => (
+                      <Target {...item} name={item.userName} photo={item.avatar} face={look.ownFace} onPress={() => void handOn(item.userName, toAgent(item))} />
+                    )}
+                    ListEmptyComponent={waiting || <Text style={styles.none}>没有可转交的客服</Text>}
+                    keyboardShouldPersistTaps="handled"
+                  />
+                </View>
+              ),
+            },
+            {
+              title: '转给技能组',
+              page: (
+                <FlatList
+                  data={groups.filter(one => !isEverybody(one))}
+                  keyExtractor={one => one.groupId}
+                  renderItem={({item}) => (
+                    <Target {...item} name={item.groupName} face={ChatImages.AvatarImage.group} onPress={() => void handOn(item.groupName, toGroup(item))} />
+                  )}
+                  ListEmptyComponent={waiting || <Text style={styles.none}>没有可转交的技能组</Text>}
+                />
+              ),
+            },
+          ]}
+        />
+      </View>
+    </View>
+  )
+}
+
+type TargetProps = {
+  name: string
+  photo?: string
+  face: ImageSourcePropType
+  currentReceive: number
+  receiveLimit: number
+  onPress: () => void
+}
+
+const Target = ({name, photo, face, currentReceive, receiveLimit, onPress}: TargetProps) => (
+  <Pressable accessibilityRole="button" style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={onPress}>
+    <ChatAvatar photo={photo} face={face} size={36} />
+    <Text style={styles.name} numberOfLines={1}>{name}</Text>
+    <Text style={styles.load}>{`${currentReceive}/${receiveLimit}`}</Text>
+  </Pressable>
+)
+
+type PickerProps = {groups: TransferGroup[]; chosen?: string; answer: (groupId?: string) => void}
+
+const CustomerServerSkillGroupPicker = ({groups, chosen, answer}: PickerProps) => (
+  <ChatSheet title="选择技能组" close={() => answer()}>
+    <ScrollView style={styles.groups}>
+      {groups.map(({groupId, groupName}) => (
+        <Pressable key={groupId} accessibilityRole="button" style={[styles.row, styles.flat]} onPress={() => answer(groupId)}>
+          <Text style={[styles.name, groupId === chosen && styles.chosen]}>{groupName}</Text>
+          {groupId === chosen && <Image source={ChatImages.Common.bluecheck} style={styles.tick} />}
+        </Pressable>
+      ))}
+    </ScrollView>
+  </ChatSheet>
+)
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: '#F6F7F9'},
+  sheet: {
+    flex: 1,
+    borderTopLeftRadius: scaleSize(20),
+    borderTopRightRadius: scaleSize(20),
+    overflow: 'hidden',
+    backgroundColor: '#FFFFFF',
+  },
+  fill: {flex: 1},
+  search: {marginHorizontal: scaleSize(14), marginTop: scaleSize(10), backgroundColor: '#F6F7F9'},
+  chooser: {height: scaleSize(48), flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(14)},
+  down: {width: scaleSize(12), height: scaleSize(12)},
+  row: {
+    minHeight: scaleSize(60),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: scaleSize(12),
+    paddingHorizontal: scaleSize(14),
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: '#E6E8EB',
+  },
+  flat: {minHeight: scaleSize(50), paddingHorizontal: 0},
+  pressed: {backgroundColor: '#F6F7F9'},
+  name: {flex: 1, fontSize: scaleSize(15), color: '#353739'},
+  load: {fontSize: scaleSize(13), color: '#959BA6'},
+  none: {padding: scaleSize(40), textAlign: 'center', fontSize: scaleSize(14), color: '#959BA6'},
+  groups: {minHeight: scaleSize(168), maxHeight: scaleSize(440)},
+  chosen: {color: '#3770EB'},
+  tick: {width: scaleSize(18), height: scaleSize(18)},
+})

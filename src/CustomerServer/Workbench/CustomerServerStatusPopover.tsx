@@ -1,0 +1,40 @@
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {ChatImages} from '../../chat/images'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {statuses} from './statuses'
+
+/** Whether the agent serves now. */
+export const CustomerServerStatusPopover = ({status, onChange}: {status: number; onChange: (code: number) => void}) => (
+  <View style={styles.popover}>
+    {statuses.map(({word, icon}, code) => (
+      <Pressable
+        key={word}
+        accessibilityRole="radio"
+        accessibilityState={{selected: code === status}}
+        accessibilityLabel={word}
+        style={({pressed}) => [styles.row, pressed && styles.pressed]}
+        onPress={() => onChange(code)}>
+        <Image source={icon} style={styles.icon} />
+        <Text style={styles.word}>{word}</Text>
+        {code === status && <Image source={ChatImages.Common.bluecheck} style={styles.icon} />}
+      </Pressable>
+    ))}
+  </View>
+)
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  popover: {
+    width: scaleSize(200),
+    paddingVertical: scaleSize(8),
+    borderRadius: scaleSize(12),
+    backgroundColor: '#FFFFFF',
+    boxShadow: '0 4px 20px rgba(0,0,0,0.12)',
+  },
+  row: {height: scaleSize(50), flexDirection: 'row', alignItems: 'center', gap: scaleSize(10), paddingHorizontal: scaleSize(16)},
+  pressed: {backgroundColor: '#F6F7F9'},
+  icon: {width: scaleSize(18), height: scaleSize(18)},
+  word: {flex: 1, fontSize: scaleSize(15), color: '#353739'},
+})

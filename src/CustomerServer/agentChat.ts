@@ -1,0 +1,17 @@
+import {call} from '../device/host'
+import {createChat} from '../chat/chat'
+import {ChatImages} from '../chat/images'
+import {agent} from '../chat/profiles'
+import type {Look} from '../chat/room'
+
+/** The service agents' chat. It lives as long as the package runs. */
+export const agentChat = createChat(agent)
+
+export const agentLook: Look = {
+  accent: '#3770EB',
+  own: 'rgba(55,112,235,0.14)',
+  avatarSize: 46,
+  ownFace: ChatImages.AvatarImage.customer,
+  otherFace: ChatImages.AvatarImage.client,
+  showFile: (name, address) => call('CommModule', 'callShowFile', name, address),
+}

@@ -1,0 +1,42 @@
+import {useEffect, type ReactNode} from 'react'
+import {call} from '../device/host'
+import {chatLogins} from '../chat/login'
+import type {Launch} from '../chat/profile'
+import {ChatRoot} from '../chat/room'
+import {createRoots, type SubApp} from '../hostpage/createRoots'
+import {wordOf} from '../text/json'
+import {agentChat, agentLook} from './agentChat'
+import type {AgentRoutes} from './navigation'
+import {refuse} from './workbench'
+import {CustomerServerHome} from './Workbench/CustomerServerHome'
+import {ChatRoom} from './Room/ChatRoom'
+import {BusinessArchive} from './Room/BusinessArchive'
+import {Transmit} from './Transfer/Transmit'
+
+/** The chat knows when somebody looks at it. */
+function Frame({children}: {children: ReactNode}) {
+  useEffect(() => agentChat.attend(), [])
+  return <ChatRoot chat={agentChat} look={agentLook}>{children}</ChatRoot>
+}
+
+const subApp: SubApp<Launch, AgentRoutes> = {
+  screens: {
+    Home: () => CustomerServerHome,
+    ChatRoom: () => ChatRoom,
+    Transmit: () => Transmit,
+    BusinessArchive: () => BusinessArchive,
+  },
+  reads: ({env, token, ticket, companyId, deviceInfo}) => ({
+    ...(env !== undefined && {env: wordOf(env)}),
+    token: wordOf(token),
+    ticket: wordOf(ticket),
+    companyId: wordOf(companyId),
+    deviceInfo: wordOf(deviceInfo),
+  }),
+  logins: chatLogins(agentChat, refuse),
+  close: () => call('CustomerModule', 'back'),
+  frame: Frame,
+  swipesBack: true,
+}
+
+export const agents = createRoots(subApp, {customerServer: {event: 'InitCustomerServerParams', first: 'Home'}})

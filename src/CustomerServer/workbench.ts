@@ -1,0 +1,107 @@
+import {create} from 'zustand'
+import {ImMessageType as Type, type ImFrame, type ImSessionRecord} from '../chat/records'
+import {SUCCESS, type ApiEnvelope} from '../http/envelope'
+import {numberOf, recordOf, wordOf} from '../text/json'
+import {overlays} from '../ui/overlays'
+import {agentChat} from './agentChat'
+import {CustomerServerApi, type SignGroup} from './api'
+
+type Workbench = {
+  /** 0 online, 1 offline, 2 hung up, 3 on a break */
+  workStatus: number
+  /** the login was refused, so there is nothing to serve */
+  refused: boolean
+  /** how many customers wait for somebody */
+  waiting: number
+  receiveLimit: number
+  signed: SignGroup[]
+  ended: ImSessionRecord[]
+}
+
+const fresh: Workbench = {workStatus: 0, refused: false, waiting: 0, receiveLimit: 0, signed: [], ended: []}
+
+/** What an agent sees around his conversations. */
+export const useWorkbench = create<Workbench>(() => fresh)
+
+const {setState} = useWorkbench
+
+export const putSigned = (signed: SignGroup[]): void => setState({signed})
+
+/** Says why there is no answer to use; nothing where there is one. */
+function faultIn(reply: ApiEnvelope | undefined, lost = ''): string | undefined {
+  if (!reply) return lost
+  return reply.code === SUCCESS ? undefined : (reply.message ?? '')
+}
+
+/** An answer counts only for the login that asked for it. */
+function asker() {
+  const {token} = agentChat.me
+  return async <Data>(
+    ask: () => Promise<ApiEnvelope<Data>>,
+    take: (data: Data) => void,
+    {silent = false, lost = ''} = {},
+  ): Promise<void> => {
+    const reply = await ask().catch(() => undefined)
+    if (token !== agentChat.me.token) return
+    const fault = faultIn(reply, lost)
+    if (fault === undefined) take(reply!.data)
+    else if (fault && !silent) overlays.toast(fault)
+  }
+}
+
+export function refuse(reply: ApiEnvelope | undefined): void {
+  if (reply?.code === 10005) setState({...fresh, refused: true, workStatus: 1})
+  else {
+    if (reply) setState({refused: true})
+    overlays.toast(reply?.message ?? '网络错误')
+  }
+}
+
+export const loadEnded = (): Promise<void> =>
+  asker()(() => CustomerServerApi.getSessionList({state: '2', userId: agentChat.me.userId}), ended => setState({ended}), {
+    lost: '网络错误',
+  })
+
+/** Everything around the conversations, which the chat loads itself. */
+export function load(): void {
+  const {userId, groupIdList} = agentChat.me
+  setState({refused: false})
+  const ask = asker()
+  void ask(CustomerServerApi.getOnlineState, workStatus => setState({workStatus}), {lost: '网络异常，请稍后重试！'})
+  void ask(() => CustomerServerApi.getReceiveLimit({userId}), receiveLimit => setState({receiveLimit}), {silent: true})
+  void ask(() => CustomerServerApi.onQueueCount({groupIdList, serverId: userId}), waiting => setState({waiting}), {silent: true})
+  void ask(CustomerServerApi.getCountersignList, putSigned)
+  void ask(
+    () => CustomerServerApi.getComConfigure({configFieldEnum: 'ROUTE_SESSION_LIST_RANK', groupId: 0}),
+    ({fieldValue}) => agentChat.store.setState({reorder: fieldValue === '1'}),
+  )
+  void ask(
+    () => CustomerServerApi.getComConfigure({configFieldEnum: 'ROUTE_SESSION_MSG_WITHDRAW', groupId: 0}),
+    ({fieldValue, status}) => agentChat.store.setState({recallMinutes: status === 1 ? numberOf(fieldValue) : 0}),
+  )
+}
+
+/** The groups that the agent hasn't signed, where the company wants him to be asked about them. */
+export async function groupsToSign(): Promise<SignGroup[] | undefined> {
+  const [unsigned, config, signed] = await Promise.all([
+    CustomerServerApi.getPersonalSignList({userId: agentChat.me.userId}).catch(() => undefined),
+    CustomerServerApi.getComConfigure({configFieldEnum: 'ROUTE_AUTO_SIGN'}).catch(() => undefined),
+    // Without the present ones ticked, the user would leave them.
+    CustomerServerApi.getCountersignList().catch(() => undefined),
+  ])
+  if ([unsigned, config, signed].some(reply => reply?.code !== SUCCESS) || config!.data.status !== 1) return undefined
+  putSigned(signed!.data)
+  return unsigned!.data
+}
+
+const heard = (type: number, take: (body: Record<string, unknown>) => void) =>
+  agentChat.bus.$on(String(type), ({body}: ImFrame) => take(recordOf(body)))
+
+heard(Type.QUEUE_NUMBER, ({operator, onQueueCount}) =>
+  setState(({waiting}) => ({
+    waiting: operator === 'init' ? numberOf(onQueueCount) : Math.max(0, waiting + (operator === 'add' ? 1 : -1)),
+  })))
+heard(Type.RECEIVE_LIMIT, ({receiveLimit}) => setState({receiveLimit: numberOf(receiveLimit)}))
+heard(Type.SESSION_SETTING_HOLD_MESSAGE, ({toId}) => {
+  if (wordOf(toId) === agentChat.me.userId) setState({workStatus: 2})
+})

@@ -1,0 +1,50 @@
+import {Pressable, StyleSheet} from 'react-native'
+import {SUCCESS} from '../http/envelope'
+import {parseJson, recordOf, textOf} from '../text/json'
+import {phoneDesign} from '../ui/scale'
+import {Text} from '../ui/Text'
+import {useOnce} from '../ui/useOnce'
+import type {ImMessageRecord, ImSessionRecord} from './records'
+import {useRoom} from './room'
+
+type Props = {
+  message: ImMessageRecord
+  dialog: ImSessionRecord
+  /** puts the recalled text where it can be changed */
+  writeAnew: (text: string) => void
+}
+
+/** Stands in the place of a message that was taken back. An own text can be written anew. */
+export function RecallTip({message, dialog, writeAnew}: Props) {
+  const {chat, look} = useRoom()
+  const {flowId, id, ftype, isText, fname} = message
+  const isOwn = !id || ftype === chat.profile.ftype
+
+  const [edit, busy] = useOnce(async () => {
+    const reply = await chat.contentOf({mid: flowId}).catch(() => undefined)
+    if (reply?.code === SUCCESS) writeAnew(textOf(recordOf(parseJson(reply.data)).content))
+    else chat.profile.toast(reply?.message ?? '网络错误')
+  })
+
+  if (!isOwn) return <Text style={styles.tip}>{`"${fname ?? dialog.fname ?? ''}"撤回了一条消息`}</Text>
+  if (id || !isText) return <Text style={styles.tip}>你撤回了一条消息</Text>
+  return (
+    <Pressable accessibilityRole="button" accessibilityLabel="重新编辑" disabled={busy} onPress={edit}>
+      <Text style={styles.tip}>
+        你撤回了一条消息 <Text style={{color: look.accent}}>重新编辑</Text>
+      </Text>
+    </Pressable>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  tip: {
+    paddingHorizontal: scaleSize(24),
+    paddingVertical: scaleSize(10),
+    textAlign: 'center',
+    fontSize: scaleSize(14),
+    color: '#959BA6',
+  },
+})

@@ -1,0 +1,13 @@
+import {parseJson, recordOf, isRecord, textOf} from '../text/json'
+import type {ImMessageRecord} from './records'
+
+/** What a message holds. One that can't be read is a text: some phones write line breaks as they are. */
+export function contentOf({body}: Pick<ImMessageRecord, 'body'>): Record<string, unknown> {
+  const text = textOf(body)
+  const content = parseJson(text) ?? parseJson(text.replaceAll('\n', '\\n'))
+  return isRecord(content) ? content : {content: text}
+}
+
+/** Several older records may stand in one text as JSON, or as what it meant. */
+export const partOf = (content: Record<string, unknown>, name: string): Record<string, unknown> =>
+  recordOf(typeof content[name] === 'string' ? parseJson(content[name]) : content[name])

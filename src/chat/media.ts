@@ -1,0 +1,90 @@
+import {askHost} from '../device/ask'
+import {call} from '../device/host'
+import {numberOf, recordOf, recordsOf, textOf} from '../text/json'
+import {suffixOf} from '../text/names'
+import {fitInto} from '../text/sizes'
+import type {ChatEngine} from './chat'
+import type {FrameKind} from './frames'
+import type {ImSessionRecord} from './records'
+
+type Item = {kind: Extract<FrameKind, 'picture' | 'video' | 'document'>; path: string; name: string; content: object}
+
+const films = ['AVI', 'avi', 'mov', 'MOV', 'rmvb', 'RMVB', 'rm', 'RM', 'FLV', 'flv', 'mp4', 'MP4', '3GP', '3gp']
+const box = {width: 168, height: 168}
+
+/** A picture or a film, as the host's picker or camera gives it. */
+function readMedia(item: Record<string, unknown>): Item {
+  const path = textOf(item.uri)
+  const name = textOf(item.fileName) || path
+  const isFilm = films.includes(suffixOf(name).slice(1))
+  const size = {width: numberOf(item.width), height: numberOf(item.height)}
+  const shown = fitInto(box, size)
+  return {
+    kind: isFilm ? 'video' : 'picture',
+    path,
+    name,
+    content: {
+      ...size,
+      showWidth: shown.width,
+      showHeight: shown.height,
+      size: numberOf(item.fileSize) || numberOf(item.size),
+      name,
+      content: isFilm ? '[视频]' : '[图片]',
+      type: isFilm ? 'video' : 'image',
+      duration: item.duration,
+    },
+  }
+}
+
+function readFile(item: Record<string, unknown>): Item {
+  const name = textOf(item.name)
+  const content = {size: numberOf(item.size), name, content: '[文件]', type: textOf(item.type) || 'file'}
+  return {kind: 'document', path: textOf(item.uri), name, content}
+}
+
+export type Source = 'pictures' | 'camera' | 'files'
+
+const asks: Record<Source, [method: string, ...args: unknown[]]> = {
+  pictures: ['CutomerCallSelectImages', 9],
+  camera: ['CutomerCallCamera', 15_000],
+  files: ['CutomerCallSelectFiles'],
+}
+
+/**
+ * Lets the user pick something and sends it into the dialog in which he asked for it. Everything stands there at
+ * once, goes out when it is stored, and is offered again where that fails.
+ */
+export async function sendPicked(chat: ChatEngine, dialog: ImSessionRecord, source: Source): Promise<void> {
+  const {answers, toast} = chat.profile
+  const [method, ...args] = asks[source]
+  const event = source === 'files' ? answers.files : answers.images
+  const answer = recordOf(await askHost(event, () => call('CustomerModule', method, ...args)))
+  const items = source === 'files' ? recordsOf(answer.files).map(readFile) : recordsOf(answer.images).map(readMedia)
+  for (const item of items) {
+    if (item.path) sendItem(chat, dialog, item)
+    else toast('上传失败')
+  }
+}
+
+function sendItem(chat: ChatEngine, dialog: ImSessionRecord, {kind, path, name, content}: Item): void {
+  const body = (progress: number, url = path) => ({...content, url, progress})
+  const message = chat.prepare(kind, dialog, body(0))
+  let told = 0
+
+  async function upload(): Promise<void> {
+    message.show(body(0))
+    const stored = await chat
+      .upload({path, name}, (loaded, total) => {
+        const progress = Math.floor((99 * loaded) / total)
+        if (progress < told + 10) return
+        told = progress
+        message.show(body(progress))
+      })
+      .catch(() => undefined)
+    told = 0
+    if (stored) return message.send(body(100, stored.url))
+    message.fail(() => void upload())
+    chat.profile.toast(kind === 'document' ? '文件发送失败' : '上传失败')
+  }
+  void upload()
+}

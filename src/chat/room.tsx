@@ -1,0 +1,44 @@
+import {createContext, use, type ReactNode} from 'react'
+import type {ImageSourcePropType} from 'react-native'
+import {useStore} from 'zustand'
+import {useShallow} from 'zustand/react/shallow'
+import type {ChatEngine} from './chat'
+import type {ChatState} from './profile'
+import type {ImMessageRecord, ImSessionRecord} from './records'
+
+/** How one of the chats looks, and what its host does for it. */
+export type Look = {
+  accent: string
+  /** the ground of own messages */
+  own: string
+  avatarSize: number
+  /** for people without a photograph */
+  ownFace: ImageSourcePropType
+  otherFace: ImageSourcePropType
+  showFile: (name: string, address: string) => void
+}
+
+type Room = {chat: ChatEngine; look: Look}
+
+const RoomContext = createContext<Room | undefined>(undefined)
+
+/** Stands around the screens of a chat. */
+export const ChatRoot = ({children, ...room}: Room & {children: ReactNode}) => <RoomContext value={room}>{children}</RoomContext>
+
+export function useRoom(): Room {
+  const room = use(RoomContext)
+  if (!room) throw new Error('drawn outside a chat')
+  return room
+}
+
+/** A part of the chat's state, as it is by now. */
+export const useChat = <Part,>(select: (state: ChatState) => Part): Part => useStore(useRoom().chat.store, useShallow(select))
+
+const none: ImMessageRecord[] = []
+
+/** The messages of a dialog, newest first. */
+export function useMessages(dialog: ImSessionRecord): ImMessageRecord[] {
+  const {chat} = useRoom()
+  const key = chat.profile.keyOfDialog(dialog)
+  return useStore(chat.store, ({messages}) => messages[key] ?? none)
+}

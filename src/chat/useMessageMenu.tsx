@@ -1,0 +1,66 @@
+import type {ComponentRef} from 'react'
+import {Pressable, StyleSheet, View} from 'react-native'
+import {copyText} from '../device/clipboard'
+import {textOf} from '../text/json'
+import {dateOf} from '../text/times'
+import {useOverlays} from '../ui/overlays'
+import {usePopover} from '../ui/popover'
+import {phoneDesign} from '../ui/scale'
+import {Text} from '../ui/Text'
+import {contentOf} from './content'
+import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from './records'
+import {useChat, useRoom} from './room'
+
+const minute = 60_000
+
+/** What can be done with a message: opened at the message by a long press. */
+export function useMessageMenu(dialog: ImSessionRecord) {
+  const {chat} = useRoom()
+  const overlays = useOverlays()
+  const openAt = usePopover()
+  const recallsFor = useChat(({recallMinutes}) => recallMinutes)
+
+  const mayRecall = ({ftype, createTime = 0}: ImMessageRecord): boolean =>
+    ftype === chat.profile.ftype && Date.now() - dateOf(createTime).getTime() <= recallsFor * minute
+
+  function copy(message: ImMessageRecord): void {
+    copyText(textOf(contentOf(message).content))
+    overlays.toast('复制成功')
+  }
+
+  const recall = (message: ImMessageRecord) =>
+    chat.recall(dialog, message).catch((error: Error) => chat.profile.toast(error.message || '撤回失败'))
+
+  return (anchor: ComponentRef<typeof View> | null, message: ImMessageRecord): void => {
+    if (!message.id || message.type === Type.WITHDRAWAL_MESSAGE) return
+    const deeds = [
+      ...(chat.profile.copies.includes(message.type) ? [['复制', copy] as const] : []),
+      ...(mayRecall(message) ? [['撤回', recall] as const] : []),
+    ]
+    if (deeds.length === 0) return
+    openAt(anchor, close => (
+      <View style={styles.menu}>
+        {deeds.map(([name, act]) => (
+          <Pressable
+            key={name}
+            accessibilityRole="button"
+            style={styles.deed}
+            onPress={() => {
+              close()
+              void act(message)
+            }}>
+            <Text style={styles.name}>{name}</Text>
+          </Pressable>
+        ))}
+      </View>
+    ))
+  }
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  menu: {flexDirection: 'row', borderRadius: scaleSize(8), overflow: 'hidden', backgroundColor: '#35373A'},
+  deed: {height: scaleSize(40), paddingHorizontal: scaleSize(20), justifyContent: 'center'},
+  name: {fontSize: scaleSize(14), color: '#FFFFFF'},
+})
