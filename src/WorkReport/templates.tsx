@@ -34,21 +34,22 @@ function ReportTemplateModal({whoAsks, answer}: {whoAsks: WhoAsks; answer: (temp
   const templates = data?.templateList ?? []
   return (
     <View style={styles.sheet}>
-      {templates.length === 0 && (
+      {templates.length === 0 ? (
         <NoData needLoading={isFetching} failed={isError} nothing="暂无可用的汇报模板" again={refetch} />
+      ) : (
+        <ScrollView>
+          {templates.map(template => (
+            <Pressable
+              key={template.templateId}
+              accessibilityRole="button"
+              style={({pressed}) => [styles.row, pressed && styles.pressed]}
+              onPress={() => answer(template)}>
+              <Image source={{uri: template.templateImage}} style={styles.icon} />
+              <Text style={styles.name} numberOfLines={1}>{template.templateName}</Text>
+            </Pressable>
+          ))}
+        </ScrollView>
       )}
-      <ScrollView>
-        {templates.map(template => (
-          <Pressable
-            key={template.templateId}
-            accessibilityRole="button"
-            style={({pressed}) => [styles.row, pressed && styles.pressed]}
-            onPress={() => answer(template)}>
-            <Image source={{uri: template.templateImage}} style={styles.icon} />
-            <Text style={styles.name} numberOfLines={1}>{template.templateName}</Text>
-          </Pressable>
-        ))}
-      </ScrollView>
     </View>
   )
 }

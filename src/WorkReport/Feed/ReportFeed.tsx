@@ -63,19 +63,19 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
   function openReport(id: Id, at: 'top' | 'comments'): void {
     const report = Reports.get(id)
     if (!report) return
+    const list = feed.lists[tab]
+    const [place, total] = [list.placeOf(id), list.total()]
     if (tab === 'other') Reports.patch(id, {isUnread: false})
     feed.keepChoice()
     if (report.state === 0 && tab === 'mine') {
       return open('ReportSort', {templateId: String(report.templateId), reportId: id, entryType: 'recall'})
     }
-    const list = feed.lists[tab]
-    const total = list.total() || (tab === 'other' ? unknownTotal : 0)
     open('ReportDetail', {
       title: tab,
       reportTypeId: id,
       fromType: at === 'comments' ? 1 : 2,
       // Only a page that the host opens can be turned over to the next report.
-      ...(channel && {goDetailIndex: list.placeOf(id), reportTotal: total}),
+      ...(channel && {goDetailIndex: place, reportTotal: total || (tab === 'other' ? unknownTotal : 0)}),
     })
   }
 

@@ -27,22 +27,25 @@ function ReportMyTeamModal({answer}: {answer: (team?: Team) => void}) {
   const confirm = () => (chosen ? answer(chosen) : toast('请选择团队!'))
   return (
     <PlainSheet cancel={() => answer()} confirm={confirm}>
-      {teams.length === 0 && <NoData needLoading={isFetching} failed={isError} nothing="暂无团队" again={refetch} />}
-      <ScrollView>
-        {teams.map(({id, name}) => {
-          const on = id === chosen?.id
-          return (
-            <OptionRow
-              key={id}
-              role="radio"
-              name={name}
-              on={on}
-              mark={on ? icons.tickOn : undefined}
-              onPress={() => choose(on ? undefined : {id, name})}
-            />
-          )
-        })}
-      </ScrollView>
+      {teams.length === 0 ? (
+        <NoData needLoading={isFetching} failed={isError} nothing="暂无团队" again={refetch} />
+      ) : (
+        <ScrollView>
+          {teams.map(({id, name}) => {
+            const on = id === chosen?.id
+            return (
+              <OptionRow
+                key={id}
+                role="radio"
+                name={name}
+                on={on}
+                mark={on ? icons.tickOn : undefined}
+                onPress={() => choose(on ? undefined : {id, name})}
+              />
+            )
+          })}
+        </ScrollView>
+      )}
     </PlainSheet>
   )
 }

@@ -9,6 +9,7 @@ import {Avatar} from '../../ui/Avatar'
 import {colours} from '../../ui/colours'
 import {useConfirm} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
+import {AboveKeyboard} from '../../ui/keyboard'
 import {MarkedText} from '../../ui/MarkedText'
 import {useOverlays} from '../../ui/overlays'
 import {NoRows, PagedList} from '../../ui/PagedList'
@@ -41,7 +42,7 @@ export function ReportSearchPage() {
   }
 
   return (
-    <View style={styles.screen}>
+    <AboveKeyboard style={styles.screen}>
       <TitleBar title="搜索" background={ground} icon={icons.back} onPress={leave} />
       <View style={styles.line}>
         <SearchBox
@@ -62,7 +63,7 @@ export function ReportSearchPage() {
       ) : (
         <Overview search={search} />
       )}
-    </View>
+    </AboveKeyboard>
   )
 }
 

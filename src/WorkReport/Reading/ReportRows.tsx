@@ -52,6 +52,7 @@ export function ReportRows({list, kind, open, header}: Props) {
       failed={<NoData needLoading={false} failed again={() => void list.pager.first()} />}
       endText="没有更多数据了..."
       waiting={<Loading />}
+      onEndReachedThreshold={0.05}
       contentContainerStyle={styles.rows}
     />
   )

@@ -85,20 +85,23 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
       <Text style={styles.hint}>
         选择汇报所需要<Text style={styles.deed}>{deed}</Text>的标签
       </Text>
-      {!data && <NoData needLoading={isFetching} failed={isError} again={refetch} />}
-      <ScrollView contentContainerStyle={styles.tags}>
-        {shown.map(tag => (
-          <Pressable
-            key={tag.tagId}
-            accessibilityRole={mode === 'choose' ? 'checkbox' : 'button'}
-            accessibilityLabel={mode === 'delete' ? `删除${tag.tagValue}` : tag.tagValue}
-            accessibilityState={{checked: tag.checked}}
-            onPress={() => tap(tag)}>
-            <TagChip tag={tag} on={tag.checked} />
-            {mode === 'delete' && <Image source={icons.removeBadge} style={styles.cross} />}
-          </Pressable>
-        ))}
-      </ScrollView>
+      {data ? (
+        <ScrollView contentContainerStyle={styles.tags}>
+          {shown.map(tag => (
+            <Pressable
+              key={tag.tagId}
+              accessibilityRole={mode === 'choose' ? 'checkbox' : 'button'}
+              accessibilityLabel={mode === 'delete' ? `删除${tag.tagValue}` : tag.tagValue}
+              accessibilityState={{checked: tag.checked}}
+              onPress={() => tap(tag)}>
+              <TagChip tag={tag} on={tag.checked} />
+              {mode === 'delete' && <Image source={icons.removeBadge} style={styles.cross} />}
+            </Pressable>
+          ))}
+        </ScrollView>
+      ) : (
+        <NoData needLoading={isFetching} failed={isError} again={refetch} />
+      )}
       {mode !== 'choose' && (
         <View style={styles.buttons}>
           <Text accessibilityRole="button" style={[styles.button, styles.lesser]} onPress={() => setMode('delete')}>删除</Text>
