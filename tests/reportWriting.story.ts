@@ -106,6 +106,24 @@ test('a recalled report is changed and sent again', async ({phone, company}) => 
   expect((await company.last('updateYqReport')).body).toMatchObject({state: 2, id: expect.anything()})
 })
 
+test('another template begins a report of its own, and the recalled one stays as it was left', async ({phone, company}) => {
+  await phone.open('workReport')
+  await phone.tap('我的汇报')
+  await phone.in().getByRole('button', {name: '陈志远的日报'}).filter({hasText: '已撤回'}).first().click()
+  await fill(phone, '今日完成工作', '还没写完')
+  await phone.in().getByRole('button', {name: '日报', exact: true}).last().click()
+  await phone.tap('周报')
+  await fill(phone, '本周工作总结', '按期上线')
+  await fill(phone, '下周工作计划', '回访客户')
+  await phone.tap('提交')
+  await phone.sees(/按期上线/)
+  await phone.sees('已撤回')
+  expect((await company.last(sent)).body).toMatchObject({templateId: 't2', commitCycle: 2})
+  expect((await company.last(sent)).body.id).toBeUndefined()
+  const changes = await company.requests('updateYqReport')
+  expect(changes.map(one => [one.body.state, contentOf(one)[0].fieldVal])).toEqual([[0, '还没写完']])
+})
+
 test('people who got a report together are chosen again, and their flow is deleted', async ({phone, company}) => {
   await phone.open('reportSort', {templateId: 't1'})
   await fill(phone, '今日完成工作', '完成')
@@ -140,7 +158,7 @@ test('a report waits for its files, and a refusal leaves all as it was', async (
   await phone.sees('服务暂不可用')
   expect(contentOf(await company.last(sent)).at(-1).fieldVal).toMatchObject([{name: '报价单.csv'}])
   await fill(phone, '明日工作计划', '上线')
-  await phone.back()
+  await phone.tap('返回')
   await expect.poll(async () => (await company.requests(kept)).map(one => contentOf(one)[1].fieldVal)).toContain('上线')
 })
 

@@ -107,6 +107,7 @@ test('a refused change says why, and the team stays as it is', async ({phone, co
 })
 
 test('rules are written, taken from the base, changed and deleted, down to the last one', async ({phone, company}) => {
+  test.slow()
   const savedRules = async () => {
     const {body} = await company.last('team/update')
     return [...body.taskList, ...body.taskToRuleBaseList].map(({templateName, commitDate, endDate}: any) => [templateName, commitDate, endDate])

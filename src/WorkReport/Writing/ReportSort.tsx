@@ -46,7 +46,7 @@ export function ReportSort() {
     kept.current = undefined
     setDraft(openDraft(opening))
   }
-  useLogin(() => params.templateId && open(openingOf(params)))
+  useLogin(() => (params.templateId || params.reportId) && open(openingOf(params)))
   const gone = useEffectEvent(keep)
   useEffect(() => () => gone(), [])
   const back = useBack(() => {

@@ -10,6 +10,7 @@ import {afterPause} from '../../text/afterPause'
 import {createQueue} from '../../text/inTurn'
 import {isRecord, parseJson, recordsOf, textOf} from '../../text/json'
 import {dateOf} from '../../text/times'
+import {overlays} from '../../ui/overlays'
 import {ReportApi, type DraftReply} from '../api'
 import {reportFiles} from '../files'
 import {periodOf, type Period} from '../periods'
@@ -159,7 +160,10 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       ? ReportApi.getReportDraft({userId, openId, reportType: templateId})
       : ReportApi.getRecallTemlate({userId, openId, id: Number(reportId)}))
     if (reply?.code === SUCCESS && isRecord(reply.data)) take(reply.data)
-    else store.setState({state: 'failed'})
+    else {
+      store.setState({state: 'failed'})
+      if (reply?.message) overlays.toast(reply.message)
+    }
   }
 
   async function loadLeaders(): Promise<void> {
