@@ -20,7 +20,7 @@ test('the phone shows the group that it keeps, then what has changed, and works 
   await phone.open('MyApp')
   await phone.sees('27个成员')
   await phone.home()
-  await company.trouble('group/getById', {drop: true})
+  await company.trouble('group/getById', {code: 500})
   await phone.open('MyApp', {groupId: 'g1002'})
   await phone.sees('请求失败')
   await phone.tap('重试')
@@ -189,6 +189,22 @@ test('two open pages each keep to their own group and user', async ({phone, comp
   await phone.back()
   await phone.sees(team)
   await phone.sees('解散群聊')
+})
+
+test('what was asked for before one left opens nothing', async ({phone, company}) => {
+  await phone.open('MyApp')
+  await company.trouble('member/qrcode', {delay: 500})
+  await phone.tap('群二维码')
+  await phone.tap('查找聊天记录')
+  await company.trouble('searchMsg', {delay: 500})
+  await phone.tap('日期')
+  await phone.tap(`${new Date().getMonth() + 1}月1日`)
+  await phone.back()
+  await phone.back()
+  await phone.page.waitForTimeout(700)
+  expect([...(await phone.calls('go2GroupQrCode')), ...(await phone.calls('toChatMessage'))]).toEqual([])
+  await phone.tap('群二维码')
+  await phone.hostShows('扫一扫，加入群聊')
 })
 
 test('the group package has the same screens with its own differences', async ({phone}) => {

@@ -12,14 +12,16 @@ const pause = 1500
 const sign = ({launch}: GroupPage, id: Notice['id']): void =>
   call('ToastExample', 'go2PostSignActivity', id, launch.chatId)
 
-/** Whether a notice of the list may be opened. If not, the host lets the user sign it, or prove who they are first. */
-export async function mayOpen(page: GroupPage, notice: Notice): Promise<boolean> {
-  if (!notice.sign || notice.selfRead) return true
+export const mustBeSigned = ({sign: isToSign, selfRead}: Notice): boolean => isToSign === 1 && !selfRead
+
+/** Has the host let the user sign a notice, or prove first who they are. False where that isn't known. */
+export async function letSign(page: GroupPage, notice: Notice, isWanted: () => boolean): Promise<boolean> {
   const reply = await page.api.getYqSysUserInfo(page.launch.userId).catch(() => undefined)
   if (reply?.code !== SUCCESS) return false
+  if (!isWanted()) return true
   if (wordOf(reply.data?.isCertificated) === '0') call('ToastExample', 'realName')
   else sign(page, notice.id)
-  return false
+  return true
 }
 
 export type NoticeState = {state: 'waiting'} | {state: 'ready'; notice: Notice} | {state: 'failed'; message: string}

@@ -10,8 +10,15 @@ const dayLength = 86_400_000
 export const showInChat = ({scene, toId}: Launch, message: Message): void =>
   call('ToastExample', 'toChatMessage', message.msid, scene === scenes.single ? toId : message.toId)
 
-/** Has the host show the chat as it was on a day. Without success it tells why. */
-export async function showDay({launch, api}: GroupPage, start: number): Promise<string | undefined> {
+/**
+ * Has the host show the chat as it was on a day, if that is still wanted when the day's messages are known. Without
+ * success it tells why.
+ */
+export async function showDay(
+  {launch, api}: GroupPage,
+  start: number,
+  isWanted: () => boolean,
+): Promise<string | undefined> {
   if (launch.scene === scenes.single) {
     call('ToastExample', 'toChatMessageDate', start, launch.toId)
     return undefined
@@ -31,6 +38,6 @@ export async function showDay({launch, api}: GroupPage, start: number): Promise<
   if (reply?.code !== SUCCESS || !Array.isArray(reply.data)) return '请求错误'
   const earliest = messagesIn(reply.data).findLast(({msid}) => msid)
   if (!earliest) return '没有该天的聊天记录'
-  showInChat(launch, earliest)
+  if (isWanted()) showInChat(launch, earliest)
   return undefined
 }

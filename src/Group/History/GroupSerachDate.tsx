@@ -20,7 +20,8 @@ export function GroupSerachDate() {
   const [[first, last]] = useState(() => [monthsBefore(12), monthsBefore(0)] as const)
 
   const [open] = useOnce(async (day: Date) => {
-    const fault = await showDay(page, day.getTime())
+    const fault = await showDay(page, day.getTime(), navigation.isFocused)
+    if (!navigation.isFocused()) return
     if (fault) toast(fault)
     else navigation.popToTop()
   })

@@ -7,6 +7,7 @@ import {useAllTick, type Picker} from '../../people/picker'
 import {friends} from '../../people/services'
 import {LevelView, PathBar, StartView, useLevel} from '../../people/views'
 import {colours} from '../../ui/colours'
+import {useCover} from '../../ui/cover'
 import {useOverlays} from '../../ui/overlays'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -70,10 +71,11 @@ function Choice({page, group}: {page: GroupPage; group: Group}) {
 
 /** Adds those who are chosen, and then leaves. */
 export function useSubmit(page: GroupPage, group: Group, leave: () => void): (picker: Picker) => void {
+  const cover = useCover()
   const {toast} = useOverlays()
   const [submit] = useOnce(async (picker: Picker) => {
     if (picker.store.getState().chosen.length === 0) return toast('请选择添加群成员')
-    const outcome = await addMembers(page, group, picker)
+    const outcome = await cover(addMembers(page, group, picker))
     if (outcome?.message) toast(outcome.message)
     if (outcome?.done) leave()
   })

@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {StyleSheet} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/page'
 import {colours} from '../../ui/colours'
+import {useCover} from '../../ui/cover'
 import {useConfirm} from '../../ui/drawers'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays'
@@ -22,6 +23,7 @@ export function DelGroupMembers() {
   const back = useBack()
   const leave = useLeave()
   const confirm = useConfirm()
+  const cover = useCover()
   const {toast} = useOverlays()
   const [chosen, setChosen] = useState<readonly Member[]>([])
   const toggle = (member: Member) => setChosen(now => toggled(now, member))
@@ -29,7 +31,7 @@ export function DelGroupMembers() {
   const [remove] = useOnce(async () => {
     if (!group || chosen.length === 0) return toast('请选择删除群成员')
     if (!(await confirm('是否删除群成员'))) return
-    const {done, message} = await removeMembers(page, group, chosen)
+    const {done, message} = await cover(removeMembers(page, group, chosen))
     if (!done) return toast(message)
     if (group.teamId) toast('删除成功!')
     else showToast('删除成功')

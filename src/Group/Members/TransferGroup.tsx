@@ -34,6 +34,8 @@ export function TransferGroup() {
     if (!done) return toast(message)
     toast('转让成功')
     page.accept({owner: member.userId, adminList: without(group.adminList, [member])})
+    // Only the server knows what the former owner is now.
+    void page.load()
     leave()
   })
 

@@ -18,7 +18,7 @@ import {Blank, Failed} from '../Components/Blank'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroupNavigation} from '../navigation'
 import {noticesChanged, noticesKey, readNotice, type Notice} from '../notices'
-import {mayOpen} from '../noticeView'
+import {letSign, mustBeSigned} from '../noticeView'
 import {useGroupPage, useRights} from '../page'
 import {showToast} from '../showToast'
 import {NoticeCard} from './NoticeCard'
@@ -51,7 +51,8 @@ export function GroupNotice() {
   useEffect(() => on('refreshEventEmitter', () => noticesChanged(page)), [page])
 
   const [open] = useOnce(async (notice: Notice) => {
-    if (await mayOpen(page, notice)) navigation.navigate('GroupNoticeDetail', {noticeId: notice.id})
+    if (!mustBeSigned(notice)) navigation.navigate('GroupNoticeDetail', {noticeId: notice.id})
+    else if (!(await letSign(page, notice, navigation.isFocused))) toast('请求失败')
   })
 
   const [pin] = useOnce(async ({id, top, groupId}: Notice) => {

@@ -36,7 +36,7 @@ export function CreationGroup() {
     showToast(done ? '创建成功' : message)
     if (!done) return
     call('ToastExample', 'doneCreateGroupChat')
-    navigation.popToTop()
+    if (navigation.isFocused()) navigation.popToTop()
   })
 
   return (

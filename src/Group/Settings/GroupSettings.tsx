@@ -69,8 +69,8 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
 
   const [showCode] = useOnce(async () => {
     const {done, message} = await resultOf(api.createQRCode(launch.chatId))
-    if (done) call('ToastExample', 'go2GroupQrCode')
-    else overlays.toast(message)
+    if (!done) overlays.toast(message)
+    else if (navigation.isFocused()) call('ToastExample', 'go2GroupQrCode')
   })
 
   const [changePicture] = useOnce(async () => {
