@@ -3,13 +3,22 @@ import {ActivityIndicator, StyleSheet, View} from 'react-native'
 import {useOverlays} from './overlays'
 import {Text} from './Text'
 
+/** What takes less needs no sign, which would only flicker. */
+const patience = 250
+
 /** Says over the page that it waits. The page can be used meanwhile. */
 export function useWaitingSign(waits: boolean, text = '正在加载中...'): void {
   const overlays = useOverlays()
   useEffect(() => {
     if (!waits) return
-    const sign = overlays.open({side: 'centre', ground: 'none', draw: () => <Waiting text={text} />})
-    return sign.close
+    let close = () => {}
+    const timer = setTimeout(() => {
+      close = overlays.open({side: 'centre', ground: 'none', draw: () => <Waiting text={text} />}).close
+    }, patience)
+    return () => {
+      clearTimeout(timer)
+      close()
+    }
   }, [overlays, waits, text])
 }
 

@@ -35,8 +35,7 @@ export function TeamDetails() {
   const [template] = useTemplates('ruler')
   const waitFor = useWaiting()
   const [back, leave] = [useBack(), useLeave()]
-  const load = () => void waitFor(page.load())
-  useLogin(load)
+  useLogin(page.load)
 
   const tell = (outcome?: Outcome) => outcome?.message && toast(outcome.message)
   const change = async (next: (team: Team) => Team) => tell(await waitFor(page.change(next)))
@@ -70,7 +69,7 @@ export function TeamDetails() {
     return (
       <View style={styles.screen}>
         <TitleBar title="团队信息" icon={icons.back} onPress={back} />
-        <NoData needLoading={!failed} failed again={load} />
+        <NoData needLoading={!failed} failed again={page.load} />
       </View>
     )
   }
