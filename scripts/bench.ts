@@ -8,6 +8,8 @@ import {start} from '../trial/serve.ts'
 const pages: Record<string, string> = {
   circle: '点赞',
   workApproval: '同意',
+  workReport: '点赞',
+  reportDetail: '所属日期',
   MyApp: '群类型',
 }
 

@@ -13,6 +13,7 @@ import {channelLogins, homeLogins, readLaunch, reportLogins, reportTickets, type
 import type {ReportDetailParams, ReportRoutes, ReportSortParams} from './navigation'
 import {ReportSchedule, ReportStatistics, TeamStatisics} from './Pages/ticketPages'
 import {WebViewPage} from './Pages/WebViewPage'
+import {askForReport} from './Reading/actions'
 import {ReportDetail} from './Reading/ReportDetail'
 import {ReportSessionStore} from './session'
 import {ShareSelectContact} from './ShareSelectContact'
@@ -140,6 +141,7 @@ export const reports = createRoots(subApp, {
     event: 'InitReportDetailParams',
     first: 'ReportDetail',
     params: detailOf,
+    asks: ({reportTypeId}) => reportTypeId !== '' && askForReport(reportTypeId),
     strips: {top: '#E1ECFA', bottom: white},
   },
   reportStatistics: {event: 'InitReportStatisticsParams', first: 'ReportStatistics'},

@@ -49,12 +49,19 @@ export const isLiked = ({likes}: Report): boolean => likes.some(({fromId}) => fr
 
 const listNumbers: Record<string, number> = {mine: 1, other: 2, collect: 3, team: 2}
 
-/** The whole of a report, or of the one before or after it in the list that it was opened from. */
-export async function readReport(id: Id, step?: {to: 'pre' | 'next'; in: string}): Promise<ReportDetail | undefined> {
+type Step = {to: 'pre' | 'next'; in: string}
+
+/** Sent without waiting for anything, so that a report can be asked for ahead of its page. */
+export function askForReport(id: Id, step?: Step) {
   const {userId, companyId, companyOpenId} = user()
   const neighbour = step && {dataType: step.to, queryType: listNumbers[step.in]}
+  return ReportApi.getReportDetail({id, userId, compId: companyId, companyOpenId, ...neighbour})
+}
+
+/** The whole of a report, or of the one before or after it in the list that it was opened from. */
+export async function readReport(id: Id, step?: Step): Promise<ReportDetail | undefined> {
   const askedAt = Reports.time()
-  const reply = await ReportApi.getReportDetail({id, userId, compId: companyId, companyOpenId, ...neighbour})
+  const reply = await askForReport(id, step)
   if (reply?.code !== SUCCESS || !reply.data?.report) return undefined
   Reports.learnDetail(reply.data, askedAt)
   // Lists of unread reports are shorter now.
