@@ -211,3 +211,21 @@ test('calendar and statistics log in by a ticket and lead to the screens of the 
   await phone.tap('团队汇报')
   await expect(page.getByText('华东项目组 日报')).toBeVisible()
 })
+
+test('a page is saved from the title bar, closes, and the feed asks for its links anew', async ({phone, company}) => {
+  await phone.open('workReport')
+  await phone.sees('汇报日历')
+  const before = (await company.requests('getUserMsgConfig')).length
+  await phone.show('WebViewPage', {title: '编辑应用', url: `${company.url}/editApps`})
+  await expect(phone.in().frameLocator('.page:not([inert]) iframe').getByText('拖动调整顺序')).toBeVisible()
+  await phone.tap('保存')
+  await phone.seesNot('编辑应用')
+  await expect.poll(async () => (await company.requests('getUserMsgConfig')).length).toBe(before + 1)
+})
+
+test('the host names the teams whose statistics are shown', async ({phone}) => {
+  await phone.open('teamStatisics', {teamNames: '产品 & 设计', dateStart: '2026-12-01 00:00:00', dateEnd: '2026-12-07 23:59:59'})
+  const page = phone.in().frameLocator('.page:not([inert]) iframe')
+  await expect(page.getByText('产品 & 设计 日报')).toBeVisible()
+  await expect(page.getByText('2026-12-01 至 2026-12-07')).toBeVisible()
+})

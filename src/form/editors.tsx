@@ -6,26 +6,29 @@ import {Card} from '../ui/Row'
 import {officeDesign} from '../ui/scale'
 import {Input, Text} from '../ui/Text'
 
-type CardProps = {
+type TitleProps = {
   title: string
   required?: boolean
   /** stands at the right of the title */
   tool?: ReactNode
-  children: ReactNode
 }
 
+const Title = ({title, required, tool}: TitleProps) => (
+  <View style={styles.head}>
+    {required && <Image source={icons.star} style={styles.star} />}
+    <Text style={styles.title}>{title}</Text>
+    {tool}
+  </View>
+)
+
 /** A field of a form, under its title. */
-export const FieldCard = ({title, required, tool, children}: CardProps) => (
-    <Card>
-      <View style={styles.field}>
-        <View style={styles.head}>
-          {required && <Image source={icons.star} style={styles.star} />}
-          <Text style={styles.title}>{title}</Text>
-          {tool}
-        </View>
-        {children}
-      </View>
-    </Card>
+export const FieldCard = ({children, ...title}: TitleProps & {children: ReactNode}) => (
+  <Card>
+    <View style={styles.field}>
+      <Title {...title} />
+      {children}
+    </View>
+  </Card>
 )
 
 type TextProps = {
@@ -60,26 +63,45 @@ export const TextEditor = ({label, value, change, lines, numeric, most, ref, nex
 )
 
 type ChoiceProps = {
-  label: string
-  /** stands before the choice, where a field has several */
-  caption?: string
   /** what was chosen */
   text: string
-  /** without it nothing can be chosen here */
+  /** opens a drawer to choose from; without it nothing can be chosen here */
   onPress?: () => void
 }
 
-/** What is chosen in a drawer, which a tap opens. */
-export const ChoiceLine = ({label, caption, text, onPress}: ChoiceProps) => (
-  <Pressable
-    accessibilityRole="button"
-    accessibilityLabel={label}
-    disabled={!onPress}
-    style={({pressed}) => [styles.choice, pressed && styles.pressed]}
-    onPress={onPress}>
-    {caption !== undefined && <Text style={styles.caption}>{caption}</Text>}
+const Chosen = ({text}: {text: string}) => (
+  <>
     <Text style={[styles.chosen, text === '' && styles.nothing]}>{text || '请选择'}</Text>
     <Image source={icons.right} style={styles.arrow} />
+  </>
+)
+
+/** A field for which something is chosen by a tap anywhere on it. */
+export const ChoiceCard = ({title, required, text, onPress}: TitleProps & ChoiceProps) => (
+  <Card>
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={title}
+      disabled={!onPress}
+      style={({pressed}) => [styles.field, pressed && styles.pressed]}
+      onPress={onPress}>
+      <Title title={title} required={required} />
+      <View style={styles.choice}>
+        <Chosen text={text} />
+      </View>
+    </Pressable>
+  </Card>
+)
+
+/** One of several choices in a field. */
+export const ChoiceLine = ({caption, text, onPress}: ChoiceProps & {caption: string}) => (
+  <Pressable
+    accessibilityRole="button"
+    accessibilityLabel={caption}
+    style={({pressed}) => [styles.choice, pressed && styles.pressed]}
+    onPress={onPress}>
+    <Text style={styles.caption}>{`${caption}:`}</Text>
+    <Chosen text={text} />
   </Pressable>
 )
 

@@ -1,7 +1,7 @@
 import type {ComponentType} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {FileField} from '../../files/FileField'
-import {ChoiceLine, FieldCard, TextEditor} from '../../form/editors'
+import {ChoiceCard, ChoiceLine, FieldCard, TextEditor} from '../../form/editors'
 import {useValue} from '../../form/form'
 import type {Places} from '../../form/places'
 import {useOption, useOptions} from '../../office/options'
@@ -27,14 +27,16 @@ const looks: Partial<Record<Kind, {lines?: boolean; numeric?: boolean; most?: nu
 function Words({draft, field, places}: Props) {
   const value: string = useValue(draft.form, field)
   return (
-    <TextEditor
-      {...looks[field.kind]}
-      ref={places.input(field.id)}
-      label={field.title}
-      value={value}
-      change={typed => draft.answer(field, typed)}
-      next={() => places.next(field.id, draft.form.now().fields.map(({id}) => id))}
-    />
+    <FieldCard title={field.title} required={field.required}>
+      <TextEditor
+        {...looks[field.kind]}
+        ref={places.input(field.id)}
+        label={field.title}
+        value={value}
+        change={typed => draft.answer(field, typed)}
+        next={() => places.next(field.id, draft.form.now().fields.map(({id}) => id))}
+      />
+    </FieldCard>
   )
 }
 
@@ -47,7 +49,7 @@ function One({draft, field}: Props) {
     const option = await pick({title: field.title, options: optionsOf(field), chosen})
     if (option) draft.answer(field, option)
   }
-  return <ChoiceLine label={field.title} text={chosen} onPress={choose} />
+  return <ChoiceCard title={field.title} required={field.required} text={chosen} onPress={choose} />
 }
 
 function Several({draft, field}: Props) {
@@ -58,7 +60,7 @@ function Several({draft, field}: Props) {
     const ticked = await pick({options, chosen})
     if (ticked) draft.answer(field, options.filter(option => ticked.includes(option)))
   }
-  return <ChoiceLine label={field.title} text={chosen.join('、')} onPress={choose} />
+  return <ChoiceCard title={field.title} required={field.required} text={chosen.join('、')} onPress={choose} />
 }
 
 /** `await pickDay(day)`: a day, or a month where the report is about one. */
@@ -75,7 +77,7 @@ function Day({draft, field}: Props) {
     const day = await pickDay(value)
     if (day) draft.answer(field, day)
   }
-  return <ChoiceLine label={field.title} text={value} onPress={choose} />
+  return <ChoiceCard title={field.title} required={field.required} text={value} onPress={choose} />
 }
 
 function Span({draft, field}: Props) {
@@ -85,9 +87,13 @@ function Span({draft, field}: Props) {
     const day = await pickDay(days[end] ?? '')
     if (day) draft.answer(field, [0, 1].map(at => (at === end ? day : (days[at] ?? ''))))
   }
-  return field.settings.dateList?.map(({titleVal}, end) => (
-    <ChoiceLine key={end} label={titleVal} caption={`${titleVal}:`} text={days[end] ?? ''} onPress={() => choose(end)} />
-  ))
+  return (
+    <FieldCard title={field.title} required={field.required}>
+      {field.settings.dateList?.map(({titleVal}, end) => (
+        <ChoiceLine key={end} caption={titleVal} text={days[end] ?? ''} onPress={() => choose(end)} />
+      ))}
+    </FieldCard>
+  )
 }
 
 function Files({draft, field}: Props) {
@@ -119,40 +125,31 @@ function Figures({draft, field}: Props) {
   )
 }
 
-/** Can't be filled in here. */
-const Fixed = ({field}: Props) => <ChoiceLine label={field.title} text="" />
+/** Can't be filled in here, so nobody is asked for it. */
+const Fixed = ({field}: Props) => <ChoiceCard title={field.title} text="" />
 
-/** Each kind's editor. A card with the field's title stands around it, unless it has its own title. */
-const editors: Record<Kind, {Editor: ComponentType<Props>; titled?: boolean}> = {
-  text: {Editor: Words},
-  textarea: {Editor: Words},
-  explain: {Editor: Words},
-  number: {Editor: Words},
-  money: {Editor: Words},
-  radio: {Editor: One},
-  select: {Editor: One},
-  checkbox: {Editor: Several},
-  date: {Editor: Day},
-  datesection: {Editor: Span},
-  upload: {Editor: Files, titled: true},
-  readOnly: {Editor: Figures, titled: true},
-  origin: {Editor: Fixed},
-  destination: {Editor: Fixed},
-  unknown: {Editor: () => null, titled: true},
+const editors: Record<Kind, ComponentType<Props>> = {
+  text: Words,
+  textarea: Words,
+  explain: Words,
+  number: Words,
+  money: Words,
+  radio: One,
+  select: One,
+  checkbox: Several,
+  date: Day,
+  datesection: Span,
+  upload: Files,
+  readOnly: Figures,
+  origin: Fixed,
+  destination: Fixed,
+  unknown: () => null,
 }
 
 /** A field of a report that is being written. */
 export function FieldEditor(props: Props) {
-  const {field} = props
-  const {Editor, titled} = editors[field.kind]
-  const editor = <Editor {...props} />
-  if (titled) return editor
-  // Nobody is asked for what can't be filled in here.
-  return (
-    <FieldCard title={field.title} required={field.required && Editor !== Fixed}>
-      {editor}
-    </FieldCard>
-  )
+  const Editor = editors[props.field.kind]
+  return <Editor {...props} />
 }
 
 const {scaleSize} = officeDesign

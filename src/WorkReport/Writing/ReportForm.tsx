@@ -1,5 +1,5 @@
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
-import {ChoiceLine, FieldCard} from '../../form/editors'
+import {ChoiceCard, FieldCard} from '../../form/editors'
 import {useFields} from '../../form/form'
 import type {Places} from '../../form/places'
 import {takeOut, ticksOf} from '../../people/choice'
@@ -94,11 +94,7 @@ function ReportTime({draft}: {draft: Draft}) {
     if (day) draft.setPeriod(periodOf(cycle, dateOf(`${day}${cycle === 3 ? '-01' : ''} 00:00`)))
   }
 
-  return (
-    <FieldCard title="汇报日期" required>
-      <ChoiceLine label="汇报日期" text={period.shown} onPress={cycle === 2 ? chooseWeek : chooseDay} />
-    </FieldCard>
-  )
+  return <ChoiceCard title="汇报日期" required text={period.shown} onPress={cycle === 2 ? chooseWeek : chooseDay} />
 }
 
 function Recipients({draft}: {draft: Draft}) {

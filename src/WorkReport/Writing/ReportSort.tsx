@@ -103,7 +103,7 @@ function DraftPage({draft, back, changeTemplate, sent}: PageProps) {
   return (
     <>
       <TitleBar title={name} icon={icons.back} onPress={back} onPressTitle={changeTemplate} />
-      {savedAt !== '' && <Text style={styles.saved}>{`草稿，上次保存时间: ${savedAt}`}</Text>}
+      <Text style={styles.saved}>{savedAt && `草稿，上次保存时间: ${savedAt}`}</Text>
       {state === 'ready' || state === 'sent' ? (
         <>
           <ReportForm draft={draft} places={places} />
@@ -128,7 +128,15 @@ const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: '#F7F8FA'},
-  saved: {paddingHorizontal: scaleSize(32), fontSize: scaleSize(24), lineHeight: scaleSize(40), color: colours.tips},
+  // It has its place from the start: the page mustn't move under somebody who writes.
+  saved: {
+    height: scaleSize(36),
+    marginBottom: -scaleSize(12),
+    paddingHorizontal: scaleSize(32),
+    fontSize: scaleSize(24),
+    lineHeight: scaleSize(36),
+    color: colours.tips,
+  },
   clear: {
     flex: 1,
     height: scaleSize(88),
