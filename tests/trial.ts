@@ -116,6 +116,9 @@ class Phone {
   tap = async (text: string | RegExp) => (await this.top(text)).click()
   tapTwice = async (text: string | RegExp) => (await this.top(text)).dblclick()
 
+  /** Presses until something opens. */
+  hold = async (text: string | RegExp) => (await this.top(text)).click({delay: 700})
+
   /** Types into the field that has the focus, or into the one with a placeholder. */
   type(text: string, placeholder?: string): Promise<void> {
     const field = placeholder ? this.in().getByPlaceholder(placeholder) : this.in().locator(':focus')

@@ -82,6 +82,8 @@ export async function start({port = 0, ready = false} = {}) {
         } else next(request, response)
       }),
   })
+  app.addContentTypeParser('application/x-www-form-urlencoded', {parseAs: 'string'}, (_request, text, done) =>
+    done(null, Object.fromEntries(new URLSearchParams(String(text)))))
   await app.register(multipart, {limits: {fileSize: 500_000_000}})
   await app.register(websocket)
   serveCompany(app)

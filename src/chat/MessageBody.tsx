@@ -50,7 +50,7 @@ export function MessageBody({message}: {message: ImMessageRecord}) {
 export function useOpening(dialog: ImSessionRecord): (message: ImMessageRecord) => void {
   const {look} = useRoom()
   const messages = useMessages(dialog)
-  const showPictures = useViewer()
+  const showPictures = useViewer({ground: '#000000', saves: false})
   const play = usePlayer()
   return message => {
     const content = contentOf(message)

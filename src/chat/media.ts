@@ -82,7 +82,10 @@ function sendItem(chat: ChatEngine, dialog: ImSessionRecord, {kind, path, name, 
       })
       .catch(() => undefined)
     told = 0
-    if (stored) return message.send(body(100, stored.url))
+    if (stored) {
+      message.show(body(100))
+      return message.send(body(100, stored.url))
+    }
     message.fail(() => void upload())
     chat.profile.toast(kind === 'document' ? '文件发送失败' : '上传失败')
   }

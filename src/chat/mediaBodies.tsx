@@ -23,7 +23,7 @@ export function PictureBody({content}: {content: Content}) {
   const uri = isStored(url) ? `${url}?x-oss-process=image/resize,h_150,w_150/format,png` : localAddress(url)
   return (
     <View style={[styles.picture, {width: scaleSize(size.width), height: scaleSize(size.height)}]}>
-      <Image source={{uri}} accessibilityLabel="图片" resizeMode="cover" fadeDuration={0} style={StyleSheet.absoluteFill} />
+      <Image source={{uri}} accessibilityLabel="图片消息" resizeMode="cover" fadeDuration={0} style={StyleSheet.absoluteFill} />
       {isOnItsWay(content) && <Waiting />}
     </View>
   )

@@ -7,8 +7,10 @@ import {useOverlays} from '../ui/overlays'
 import {PictureViewer} from '../ui/PictureViewer'
 import {Text} from '../ui/Text'
 
+type Settings = {ground?: string; saves?: boolean}
+
 /** `showPictures(addresses, index)`: full screen, to be swiped, enlarged and saved. A tap closes them. */
-export function useViewer(): (addresses: readonly string[], index: number) => void {
+export function useViewer({ground = '#E6E6E6E8', saves = true}: Settings = {}): (addresses: readonly string[], index: number) => void {
   const overlays = useOverlays()
   const menu = useMenu()
 
@@ -24,18 +26,19 @@ export function useViewer(): (addresses: readonly string[], index: number) => vo
       side: 'centre',
       ground: 'clear',
       fills: true,
-      draw: close => <Pictures addresses={addresses} first={index} close={close} save={offerToSave} />,
+      draw: close => <Pictures addresses={addresses} first={index} ground={ground} close={close} save={saves ? offerToSave : undefined} />,
     })
 }
 
 type Props = {
   addresses: readonly string[]
   first: number
+  ground: string
   close: () => void
-  save: (address: string) => void
+  save?: (address: string) => void
 }
 
-function Pictures({addresses, first, close, save}: Props) {
+function Pictures({addresses, first, ground, close, save}: Props) {
   const {width} = useWindowDimensions()
   const [shown, setShown] = useState(first)
   return (
@@ -43,7 +46,7 @@ function Pictures({addresses, first, close, save}: Props) {
       <PictureViewer
         pictures={addresses.map(url => ({url}))}
         index={first}
-        ground="#E6E6E6E8"
+        ground={ground}
         failedPicture={icons.pictureLost}
         onPress={close}
         onLongPress={save}

@@ -60,6 +60,13 @@ export const chats: Service = {
 
     leaveService: (company, customer) => end(company, talkWith(company, customer)),
 
+    /** What has reached a customer from the agent. */
+    countMessages(company, customer) {
+      const answers = talkWith(company, customer).messages.filter(({ftype}) => ftype === 1)
+      const count = (type: number) => answers.filter(message => message.type === type).length
+      return {texts: count(messageTypes.text), pictures: count(messageTypes.picture), files: count(messageTypes.document)}
+    },
+
     /** Years of talk with one customer. */
     fillTalk(company, customer, {count}) {
       const talk = talkWith(company, customer)
