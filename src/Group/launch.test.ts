@@ -7,7 +7,7 @@ type Case = [event: string, given: Record<string, unknown>, read: Partial<Launch
 test.each<Case>([
   ['without the user', {token: 'mine', groupId: 'g'}, {userId: 'me', userName: '陈晨', rootCompanyId: 'c'}],
   ['of another user', {token: 'theirs', groupId: 'g'}, {userId: '', userName: '', role: undefined, pinned: false}],
-  ['without the group', {token: 'mine', noticeId: 7}, {chatId: 'g', role: 'owner', pinned: true, noticeId: '7'}],
+  ['without the group', {token: 'mine', noticeId: 7}, {chatId: 'g', role: 'owner', pinned: true, noticeId: 7}],
   ['without rights', {token: 'mine', groupId: 'g'}, {role: 'owner'}],
   ['that takes rights away', {token: 'mine', groupId: 'g', isOwner: false}, {role: 'member'}],
   ['with nothing in it', {token: 'mine', isOwner: null, isAdmin: null, top: null, env: null}, {role: 'owner', pinned: true, env: 4}],

@@ -1,4 +1,4 @@
-import {numberOf, wordOf} from '../text/json'
+import {idOf, numberOf, wordOf} from '../text/json'
 import type {Role} from './rights'
 
 /** How the servers call the two kinds of chat. */
@@ -13,7 +13,7 @@ const noChat = {
   toId: '',
   /** the group's or the person's name, as the host knows it */
   name: '',
-  noticeId: '',
+  noticeId: '' as number | string,
   pinned: false,
   muted: false,
   /** the user's part in the group, where the host tells it */
@@ -62,7 +62,7 @@ export function readLaunch(sent: Record<string, unknown>, scene: number, before?
     chatId: wordOf(scene === scenes.single ? event.sid : event.groupId),
     toId: wordOf(event.toId),
     name: wordOf(event.groupName),
-    noticeId: wordOf(event.noticeId),
+    noticeId: idOf(event.noticeId),
     pinned: flagOf(event.top),
     muted: flagOf(event.disturb),
     role: roleIn(event),

@@ -71,7 +71,8 @@ export function mediaRows(messages: readonly Message[], now = Date.now()): Media
   let title = ''
   let row: Message[] = []
   for (const message of messages) {
-    const next = titleOf(message.sentAt, now)
+    // One without a time stands with those around it.
+    const next = message.sentAt || !title ? titleOf(message.sentAt || now, now) : title
     if (next !== title) rows.push({title: next})
     if (next !== title || row.length === 4) {
       row = []

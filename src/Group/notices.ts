@@ -2,7 +2,7 @@ import {SUCCESS} from '../http/envelope'
 import {askAgain} from '../http/useAnswer'
 import {isWebPage} from '../text/addresses'
 import {toHtml} from '../text/html'
-import {isRecord, numberOf, parseJson, recordOf, recordsOf, textOf, wordOf} from '../text/json'
+import {idOf, isRecord, numberOf, parseJson, recordOf, recordsOf, textOf, wordOf} from '../text/json'
 import type {GroupPage} from './page'
 
 /** A notice as the servers tell it. */
@@ -27,7 +27,7 @@ export type Notice = {
 const flagOf = (value: unknown): 0 | 1 => (value && value !== '0' ? 1 : 0)
 
 export const readNotice = (record: Record<string, unknown>): Notice => ({
-  id: typeof record.id === 'number' ? record.id : textOf(record.id),
+  id: idOf(record.id),
   groupId: wordOf(record.groupId),
   userName: textOf(record.userName),
   userId: wordOf(record.userId),

@@ -27,3 +27,6 @@ export const textOf = (value: unknown): string => (typeof value === 'string' ? v
 
 /** A text or an id, which may come as a number. */
 export const wordOf = (value: unknown): string => (typeof value === 'number' ? String(value) : textOf(value))
+
+/** An id as it came: whoever gave it as a number gets a number back. */
+export const idOf = (value: unknown): number | string => (typeof value === 'number' ? value : textOf(value))
