@@ -56,8 +56,7 @@ export type ReportRoutes = {
   EditNoticePerson: {title: '添加通知人员' | '删除通知人员'; noticeList: readonly Person[]}
   manageTeam: undefined
   ManageTeam: undefined
-  /** `sort`: 1 the user leads the team, 2 is one of its administrators, 3 neither */
-  TeamDetails: {teamId: Id; sort: 1 | 2 | 3}
+  TeamDetails: {teamId: Id}
   AddTeam: undefined
   TeamManagements: OfTeam & {administrators: readonly Person[]}
   SelectAdministratar: {teamPersonList: readonly Member[]; administrators: readonly Person[]}

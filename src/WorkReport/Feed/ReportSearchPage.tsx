@@ -127,9 +127,9 @@ function AllHits({search, kind}: {search: Search; kind: Hit['kind']}) {
 function HitRow({hit, word, named = false}: {hit: Hit; word: string; named?: boolean}) {
   const navigation = useReportNavigation()
   if (hit.kind === 'team') {
-    const {id, name, leader, sort} = hit
+    const {id, name, leader} = hit
     return (
-      <Pressable accessibilityRole="button" accessibilityLabel={name} style={styles.row} onPress={() => navigation.navigate('TeamDetails', {teamId: id, sort})}>
+      <Pressable accessibilityRole="button" accessibilityLabel={name} style={styles.row} onPress={() => navigation.navigate('TeamDetails', {teamId: id})}>
         <TeamBadge name={name} />
         <View style={styles.texts}>
           <MarkedText style={styles.name} numberOfLines={1} text={name} word={word} />

@@ -6,7 +6,7 @@ import {ReportApi} from '../api'
 import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
 
-export type TeamHit = {kind: 'team'; id: Id; name: string; leader: string; sort: 1 | 2 | 3}
+export type TeamHit = {kind: 'team'; id: Id; name: string; leader: string}
 export type ReportHit = {
   kind: 'report'
   id: Id
@@ -17,12 +17,11 @@ export type ReportHit = {
   firstField?: {title: string; value: string}
 }
 
-const teamOf = ({teamId, name, leaderUserName, isAdmin, manager}: Record<string, unknown>): TeamHit => ({
+const teamOf = ({teamId, name, leaderUserName}: Record<string, unknown>): TeamHit => ({
   kind: 'team',
   id: teamId as Id,
   name: textOf(name),
   leader: textOf(leaderUserName),
-  sort: numberOf(isAdmin) === 1 ? 1 : numberOf(manager) === 1 ? 2 : 3,
 })
 
 function reportOf({id, type, userName, reportName, createtime, userDetail, detail}: Record<string, unknown>): ReportHit {

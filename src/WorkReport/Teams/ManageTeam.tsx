@@ -45,7 +45,7 @@ export function ManageTeam() {
           {
             title: '我创建的',
             page: (
-              <TeamList answer={created} sortOf={() => 1}>
+              <TeamList answer={created}>
                 <View style={styles.head}>
                   <Text style={styles.heading}>我的团队</Text>
                   <Text accessibilityRole="button" style={styles.make} onPress={() => navigation.navigate('AddTeam')}>
@@ -55,7 +55,7 @@ export function ManageTeam() {
               </TeamList>
             ),
           },
-          {title: '我加入的', page: <TeamList answer={joined} sortOf={({manager}) => (manager === 1 ? 2 : 3)} />},
+          {title: '我加入的', page: <TeamList answer={joined} />},
         ]}
       />
     </View>
@@ -64,12 +64,10 @@ export function ManageTeam() {
 
 type ListProps = {
   answer: {data?: TeamRecord[] | null; isFetching: boolean; isError: boolean; refetch: () => unknown}
-  /** the user's part in a team: 1 leader, 2 administrator, 3 member */
-  sortOf: (team: TeamRecord) => 1 | 2 | 3
   children?: ReactNode
 }
 
-function TeamList({answer: {data, isFetching, isError, refetch}, sortOf, children}: ListProps) {
+function TeamList({answer: {data, isFetching, isError, refetch}, children}: ListProps) {
   const navigation = useReportNavigation()
   const teams = data ?? []
   return (
@@ -81,7 +79,7 @@ function TeamList({answer: {data, isFetching, isError, refetch}, sortOf, childre
           key={team.id}
           accessibilityRole="button"
           style={({pressed}) => [styles.row, pressed && styles.pressed]}
-          onPress={() => navigation.navigate('TeamDetails', {teamId: team.id!, sort: sortOf(team)})}>
+          onPress={() => navigation.navigate('TeamDetails', {teamId: team.id!})}>
           <View style={styles.badge}>
             <Text style={styles.badgeText}>{Array.from(team.name).slice(0, 2).join('')}</Text>
           </View>

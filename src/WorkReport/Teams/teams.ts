@@ -15,8 +15,6 @@ export type TeamRecord = {
   imTeamName?: string
   /** 1 when the user leads it */
   isAdmin?: number
-  /** 1 when the user is one of its administrators */
-  manager?: number
   /** how many belong to it */
   countUser?: number
   reportTeamMembers?: unknown
