@@ -176,12 +176,14 @@ function Layer({item, covered, hidden}: {item: Item; covered: number; hidden: bo
   const {side = 'bottom', ground = 'dim', locked, fills, closing, openedAt} = item
   const [shown] = useState(() => new Animated.Value(0))
   const [size, setSize] = useState<{width: number; height: number}>()
+  // Until it stands still nobody can have aimed at something in it: that is the second of two quick taps.
+  const [stands, setStands] = useState(false)
   const done = useEffectEvent(() => remove(item))
   const ready = size !== undefined
   useEffect(() => {
     if (!ready && !closing) return
     Animated.timing(shown, {toValue: closing ? 0 : 1, duration, useNativeDriver: nativeDriver}).start(
-      () => closing && done(),
+      () => (closing ? done() : setStands(true)),
     )
   }, [shown, closing, ready])
   const close = () => closeItem(item.key)
@@ -199,7 +201,7 @@ function Layer({item, covered, hidden}: {item: Item; covered: number; hidden: bo
       )}
       <Animated.View
         onLayout={event => setSize(event.nativeEvent.layout)}
-        style={[fills && styles.fill, ground === 'none' ? styles.untouched : styles.passing, {opacity: ready ? (side === 'centre' ? shown : 1) : 0}, {
+        style={[fills && styles.fill, ground === 'none' || !stands ? styles.untouched : styles.passing, {opacity: ready ? (side === 'centre' ? shown : 1) : 0}, {
           transform: slide(side, shown, size),
         }]}>
         {item.draw(close)}

@@ -4,7 +4,7 @@ import {useBack, useLogin} from '../../hostpage/page'
 import {useStripColours} from '../../hostpage/strips'
 import {askAgain, useAnswer} from '../../http/useAnswer'
 import {granted} from '../../http/envelope'
-import {NoData} from '../../office/NoData'
+import {Loading, NoData} from '../../office/NoData'
 import {useCommentSheet} from '../../office/TextSheet'
 import {TitleBar} from '../../office/TitleBar'
 import {parseJson} from '../../text/json'
@@ -41,7 +41,7 @@ const titleFades = 50
 export function ReportDetail() {
   const params = useReportParams<'ReportDetail'>()
   const [page] = useState(() => createDetailPage(params))
-  const {id, detail, loading, failed} = useDetailPage(page)
+  const {id, detail, loading, refusal} = useDetailPage(page)
   const report = Reports.useReport(id)
   const {toast} = useOverlays()
   const {tell} = useReportActions()
@@ -73,10 +73,10 @@ export function ReportDetail() {
   }
   async function turnTo(to: 'pre' | 'next'): Promise<void> {
     goesToComments.current = false
-    const turned = await page.turnTo(to)
-    if (turned === 'first') toast('已经是第一页!')
-    if (turned === 'last') toast('已经是最后一页!')
-    if (turned === 'there') scroll.current?.scrollTo({y: 0, animated: false})
+    const before = page.store.getState().id
+    const fault = await page.turnTo(to)
+    if (fault) toast(fault)
+    if (page.store.getState().id !== before) scroll.current?.scrollTo({y: 0, animated: false})
   }
 
   const title = report ? `${report.author.name}的${report.name}` : ''
@@ -95,8 +95,13 @@ export function ReportDetail() {
         onPress={back}
         tabBarExtraContent={more}
       />
-      {!report || !detail ? (
-        <NoData needLoading={!failed && login !== 'failed'} failed again={login === 'in' ? page.load : undefined} />
+      {!report || (!detail && refusal !== undefined) ? (
+        <NoData
+          needLoading={refusal === undefined && login !== 'failed'}
+          failed={!refusal}
+          nothing={refusal}
+          again={login === 'in' ? page.load : undefined}
+        />
       ) : (
         <>
           <ScrollView
@@ -109,20 +114,26 @@ export function ReportDetail() {
               <Text style={styles.title}>{title}</Text>
               {report.createtime !== '' && <Text style={styles.time}>提交日期:{report.createtime}</Text>}
             </View>
-            <Fields detail={detail} />
-            <PeopleCard read={detail.read} unread={detail.unread} likes={report.likes} />
-            <DetailCard
-              title="评论"
-              count={report.comments.length}
-              onLayout={({nativeEvent}) => {
-                if (goesToComments.current) scroll.current?.scrollTo({y: nativeEvent.layout.y, animated: true})
-              }}>
-              {report.comments.length === 0 && <Text style={styles.nothing}>暂无评论</Text>}
-              {report.comments.map((one, place) => (
-                <CommentRow key={one.id ?? place} comment={one} remove={async () => tell(await removeComment(id, one.id))} />
-              ))}
-            </DetailCard>
-            <TagsCard id={id} />
+            {detail ? (
+              <>
+                <Fields detail={detail} />
+                <PeopleCard read={detail.read} unread={detail.unread} likes={report.likes} />
+                <DetailCard
+                  title="评论"
+                  count={report.comments.length}
+                  onLayout={({nativeEvent}) => {
+                    if (goesToComments.current) scroll.current?.scrollTo({y: nativeEvent.layout.y, animated: true})
+                  }}>
+                  {report.comments.length === 0 && <Text style={styles.nothing}>暂无评论</Text>}
+                  {report.comments.map((one, place) => (
+                    <CommentRow key={one.id ?? place} comment={one} remove={async () => tell(await removeComment(id, one.id))} />
+                  ))}
+                </DetailCard>
+                <TagsCard id={id} />
+              </>
+            ) : (
+              <View style={styles.waiting}><Loading /></View>
+            )}
           </ScrollView>
           {params.reportTotal ? (
             <View style={styles.turns}>
@@ -130,7 +141,7 @@ export function ReportDetail() {
               <Turn name="下一篇" icon={Common.icon_right} last onPress={() => turnTo('next')} />
             </View>
           ) : null}
-          {loading && <View style={styles.busy}><Busy late /></View>}
+          {detail && loading && <View style={styles.busy}><Busy late /></View>}
           <View style={styles.foot}>
             <Text accessibilityRole="button" style={styles.say} onPress={say}>请输入评论内容...</Text>
             <LikeButton report={report} onPress={() => like(report)} />
@@ -265,6 +276,7 @@ const styles = StyleSheet.create({
   lastTurn: {flexDirection: 'row-reverse'},
   arrow: {width: scaleSize(28), height: scaleSize(28)},
   turnName: {fontSize: scaleSize(28), color: colours.main},
+  waiting: {alignItems: 'center', paddingTop: scaleSize(60)},
   busy: {position: 'absolute', top: '40%', alignSelf: 'center', pointerEvents: 'none'},
   foot: {
     flexDirection: 'row',

@@ -58,11 +58,14 @@ export function askForReport(id: Id, step?: Step) {
   return ReportApi.getReportDetail({id, userId, compId: companyId, companyOpenId, ...neighbour})
 }
 
-/** The whole of a report, or of the one before or after it in the list that it was opened from. */
-export async function readReport(id: Id, step?: Step): Promise<ReportDetail | undefined> {
+/**
+ * The whole of a report, or of the one before or after it in the list that it was opened from. Where the server
+ * refuses, what it says; nothing without an answer.
+ */
+export async function readReport(id: Id, step?: Step): Promise<ReportDetail | string | undefined> {
   const askedAt = Reports.time()
   const reply = await askForReport(id, step)
-  if (reply?.code !== SUCCESS || !reply.data?.report) return undefined
+  if (reply?.code !== SUCCESS || !reply.data?.report) return reply && (reply.message ?? '')
   Reports.learnDetail(reply.data, askedAt)
   // Lists of unread reports are shorter now.
   AppEvents.$emit('EventDetailType', {refresh: true, reportId: reply.data.report.id})

@@ -8,28 +8,25 @@ type State = {
   /** nothing until it has come */
   detail?: ReportDetail
   loading: boolean
-  failed: boolean
+  /** why the last one asked for hasn't come: what the server says, or an empty text without an answer */
+  refusal?: string
   /** the report's place in the list that it was opened from */
   index: number
-  /** goes up with each other report */
-  turns: number
 }
-
-export type Turned = 'there' | 'first' | 'last' | undefined
 
 /** One report on show, which can be turned over to the one before or after it where the host opened the page. */
 export function createDetailPage({reportTypeId, title, goDetailIndex = 0, reportTotal = 0}: ReportDetailParams) {
-  const store = createStore<State>(() => ({id: reportTypeId, loading: false, failed: false, index: goDetailIndex, turns: 0}))
+  const store = createStore<State>(() => ({id: reportTypeId, loading: false, index: goDetailIndex}))
   const now = store.getState
   let turn = 0
 
   async function load(to?: 'pre' | 'next'): Promise<boolean> {
     const mine = (turn += 1)
-    store.setState({loading: true, failed: false})
+    store.setState({loading: true, refusal: undefined})
     const detail = await readReport(now().id, to && {to, in: title})
     if (mine !== turn) return false
-    if (!detail) {
-      store.setState({loading: false, failed: true})
+    if (typeof detail !== 'object') {
+      store.setState({loading: false, refusal: detail ?? ''})
       return false
     }
     const {id} = detail.report
@@ -43,16 +40,16 @@ export function createDetailPage({reportTypeId, title, goDetailIndex = 0, report
     store,
     load: (): Promise<boolean> => load(),
 
-    /** Goes to the report before or after this one. Its place counts once it has come. */
-    async turnTo(to: 'pre' | 'next'): Promise<Turned> {
-      const {loading, index, turns} = now()
+    /** Goes to the report before or after this one, whose place counts once it has come. Tells where that isn't so, and why. */
+    async turnTo(to: 'pre' | 'next'): Promise<string | undefined> {
+      const {loading, index} = now()
       if (loading) return undefined
       const target = index + (to === 'pre' ? -1 : 1)
-      if (target < 0) return 'first'
-      if (target > reportTotal - 1) return 'last'
-      if (!(await load(to))) return undefined
-      store.setState({index: target, turns: turns + 1})
-      return 'there'
+      if (target < 0) return '已经是第一页!'
+      if (target > reportTotal - 1) return '已经是最后一页!'
+      if (!(await load(to))) return now().refusal
+      store.setState({index: target})
+      return undefined
     },
   }
 }
