@@ -1,4 +1,4 @@
-import {blank, cell, colours, onDisc, onTile, place, type Picture, type Table} from './table.ts'
+import {blank, cell, colours, onDisc, onTile, type Picture, type Table} from './table.ts'
 
 const {blue, dark, grey, light, white} = colours
 
@@ -26,13 +26,7 @@ export const group: Table = {
   'ChatRoom/groupNotice/signName': stamp('signature', blue),
   'ChatRoom/groupNotice/noSignName': stamp('pen-nib', '#FF9D2E'),
 
-  'Group/icon/group-add': place('plus'),
-  'Group/icon/group-del': place('minus'),
   'Group/icon/group-qrcode': small('qr-code', grey),
-  'Group/icon/right-arrow': {size: 16, icon: 'caret-right', colour: light, fill: 1},
-  'Group/icon/check': small('circle', light),
-  'Group/icon/checked': small('check-circle', blue, 'fill'),
-  'Group/icon/default-select': small('check-circle', '#C3D3F8', 'fill'),
   'Group/icon/add-num': small('plus-circle', blue),
   'Group/icon/grou-list': onTile('users', 44, '#6E9BF5', blue),
   'Group/icon/img': onTile('image', 44, '#5FD0B5', '#1FB893'),
@@ -50,18 +44,14 @@ export const group: Table = {
     fill: 0.36,
     ground: '<rect width="96" height="96" rx="8" fill="#F3F4F7"/>',
   },
-  'Group/icon/close': onDisc('x', 20, 'rgba(0,0,0,0.5)'),
   'Group/icon/notData': blank('cloud-slash'),
-  'Group/icon/formDel': small('x-circle', light, 'fill'),
   'Group/icon/formGood': {size: 34, icon: 'check-circle', colour: white, fill: 1},
   'Group/icon/formBad': {size: 34, icon: 'warning-circle', colour: white, fill: 1},
 
   'Common/icon/letter': {
     size: [58, 46],
-    ground: '<path d="M23 0a23 23 0 1 0 17 38.500L58 23 40 7.500A23 23 0 0 0 23 0z" fill="#B4B8BE"/>',
+    ground: '<path d="M23 0a23 23 0 1 0 17 38.5L58 23 40 7.5A23 23 0 0 0 23 0z" fill="#B4B8BE"/>',
   },
-  'Common/icon/search': small('magnifying-glass', light),
   'Common/icon/nav-add': {size: 25, icon: 'plus-circle', colour: dark},
-  'Common/icon/imageloading': cell('image', '#D5D9DF'),
   'Common/icon/errorImage': cell('image-broken', light),
 }

@@ -1,12 +1,12 @@
 import {useEffect, useState, type ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Pressable, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/page'
 import {colours} from '../../ui/colours'
 import {PagedList} from '../../ui/PagedList'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {GroupImages} from '../assets/images'
 import {Blank, Failed} from '../Components/Blank'
+import {CompImage} from '../Components/CompImage'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {mediaRows, type MediaRow, type Message} from '../messages'
 import {useGroupPage} from '../page'
@@ -44,7 +44,7 @@ export function MediaList({title, kind, thumbnail, caption, open}: Props) {
         disabled={!url}
         style={styles.tile}
         onPress={() => open(message, readable)}>
-        <Image source={url ? {uri: thumbnail(url)} : GroupImages.Common.errorImage} style={styles.picture} />
+        <CompImage url={url && thumbnail(url)} style={styles.picture} />
         {url !== '' && caption?.(message)}
       </Pressable>
     )

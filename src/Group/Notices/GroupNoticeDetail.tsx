@@ -12,6 +12,7 @@ import {useOverlays} from '../../ui/overlays'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {Failed} from '../Components/Blank'
+import {CompImage} from '../Components/CompImage'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {HeadImage} from '../Components/HeadImage'
 import {useGroupNavigation, useGroupParams} from '../navigation'
@@ -111,7 +112,7 @@ function NoticePicture({picture, onPress}: {picture: Picture; onPress: () => voi
   const aspectRatio = usePictureRatio(picture.url, knownRatio(picture)) ?? 1
   return (
     <Pressable accessibilityRole="imagebutton" accessibilityLabel="公告图片" onPress={onPress}>
-      <Image source={{uri: picture.url}} style={[styles.picture, {aspectRatio}]} />
+      <CompImage url={picture.url} style={[styles.picture, {aspectRatio}]} />
     </Pressable>
   )
 }

@@ -14,6 +14,7 @@ import {Input, Text} from '../../ui/Text'
 import {TouchSwitch} from '../../ui/TouchSwitch'
 import {useOnce} from '../../ui/useOnce'
 import {GroupImages} from '../assets/images'
+import {CompImage} from '../Components/CompImage'
 import {useConfirmDrawer} from '../Components/GroupConfirmDrawer'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroupParams} from '../navigation'
@@ -125,7 +126,7 @@ function Pictures({pictures, change, add}: PicturesProps) {
             accessibilityRole="imagebutton"
             accessibilityLabel={`图片${place + 1}`}
             onPress={() => call('ToastExample', 'prevBigImg', addresses, place)}>
-            <Image source={{uri: isWebPage(picture.url) ? picture.url : localAddress(picture.url)}} style={styles.picture} />
+            <CompImage url={isWebPage(picture.url) ? picture.url : localAddress(picture.url)} style={styles.picture} />
           </Pressable>
           <Pressable
             accessibilityRole="button"

@@ -4,6 +4,7 @@ import {phoneDesign} from '../../ui/scale'
 import {inSquare} from '../../ui/storedPicture'
 import {Text} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
+import {CompImage} from '../Components/CompImage'
 import {HeadImage} from '../Components/HeadImage'
 import {contentOf, type Notice} from '../notices'
 import {PinnedBadge} from './PinnedBadge'
@@ -41,7 +42,7 @@ function Said({notice}: {notice: Notice}) {
   return (
     <View style={styles.body}>
       <Text style={styles.word} numberOfLines={4}>{word}</Text>
-      {first && <Image source={{uri: inSquare(first.url, 160)}} style={styles.picture} />}
+      {first && <CompImage url={inSquare(first.url, 160)} style={styles.picture} />}
     </View>
   )
 }
