@@ -191,6 +191,17 @@ test('two open pages each keep to their own group and user', async ({phone, comp
   await phone.sees('解散群聊')
 })
 
+test('another launch of an open page begins with its own group', async ({phone}) => {
+  await phone.open('MyApp')
+  await phone.tap('管理群')
+  await phone.sees('全员禁言')
+  await phone.page.evaluate(() => trial.emit('GroupEventReminder', {...trial.session, groupId: 'g1002'}))
+  await phone.sees('临江项目沟通群')
+  await phone.sees('退出群聊')
+  await phone.back()
+  await expect(phone.in().locator('.page')).toHaveCount(0)
+})
+
 test('what was asked for before one left opens nothing', async ({phone, company}) => {
   await phone.open('MyApp')
   await company.trouble('member/qrcode', {delay: 500})

@@ -1,10 +1,11 @@
 import {useNavigation} from '@react-navigation/native'
 import {useEffect} from 'react'
-import {DeviceEventEmitter} from 'react-native'
+import {DeviceEventEmitter, Text} from 'react-native'
 import {act, create, type ReactTestRenderer} from 'react-test-renderer'
 import {frontPage} from '../ui/pages'
 import {createRoots} from './createRoots'
 import {createLogin} from './login'
+import {useLaunch} from './page'
 
 type Routes = {First: {id: string}; Second: undefined}
 
@@ -36,4 +37,30 @@ test('a page whose parameters come late goes back a screen before it closes', as
   await act(async () => frontPage()?.back())
   expect(close).toHaveBeenCalledTimes(1)
   await act(async () => page?.unmount())
+})
+
+test('a page that the host keeps shows nothing of its last launch, and begins anew with the next', async () => {
+  jest.useFakeTimers()
+  const Home = () => <Text>{useLaunch<{name: string}>().name}</Text>
+  const {kept} = createRoots<object, {Home: undefined}, 'kept'>(
+    {screens: {Home: () => Home}, reads: sent => sent, close: () => undefined, startsAnew: true},
+    {kept: {event: 'Kept', first: 'Home'}},
+  )
+  const {Component} = kept()
+  let page: ReactTestRenderer | undefined
+  await act(async () => {
+    page = create(<Component rootTag={2} />)
+  })
+  const shown = () => JSON.stringify(page?.toJSON())
+  const launch = (name: string) => act(async () => DeviceEventEmitter.emit('Kept', {name}))
+
+  await launch('first')
+  expect(shown()).toContain('first')
+  await act(async () => frontPage()?.back())
+  await act(async () => jest.advanceTimersByTimeAsync(200))
+  expect(shown()).not.toContain('first')
+  await launch('second')
+  expect(shown()).toContain('second')
+  await act(async () => page?.unmount())
+  jest.useRealTimers()
 })

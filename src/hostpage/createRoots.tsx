@@ -76,6 +76,7 @@ export function createRoots<Launch, Routes extends object, Name extends string>(
         event,
         reads,
         params: params ?? (startsAnew ? () => ({}) : undefined),
+        startsAnew,
         asks,
         close,
         logins: own === false ? undefined : (own ?? logins),

@@ -29,6 +29,8 @@ export type PageSettings<Launch> = {
   /** sends what the first screen will ask for first */
   asks?: (params: any, launch: Launch) => unknown
   close: (way: Way) => void
+  /** nothing of a launch is left when the page is closed: the host may keep the page for its next one */
+  startsAnew?: boolean
 }
 
 export type LoginState = {
@@ -44,7 +46,8 @@ export type LoginState = {
 type Screen = {overlays: number; mayLeave?: MayLeave}
 
 /** One page of the host. It lives from the moment the host asks for it, before anything is drawn. */
-export function createPage<Launch>({event, reads, logins, params, asks, close}: PageSettings<Launch>, properties: Sent) {
+export function createPage<Launch>(settings: PageSettings<Launch>, properties: Sent) {
+  const {event, reads, logins, params, asks, close, startsAnew} = settings
   const id = newPageId()
   const login = createStore<LoginState>(() => ({state: 'waiting', turn: 0, users: 0}))
   const screens = new Map<string, Screen>()
@@ -102,10 +105,10 @@ export function createPage<Launch>({event, reads, logins, params, asks, close}: 
   function closePage(way: Way): void {
     if (!mayClose()) return
     close(way)
+    if (!startsAnew) return
     const {launch} = login.getState()
     const forget = () => login.getState().launch === launch && login.setState({launch: undefined, params: undefined})
-    // The host may keep the page for its next launch. Until then nothing of this one stands there.
-    if (params) setTimeout(forget, 200)
+    setTimeout(forget, 200)
   }
 
   function leave(way: Way = 'control'): void {
