@@ -2,33 +2,29 @@ import {useRef, useState, type ComponentRef} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View, type NativeScrollEvent} from 'react-native'
 import {useBack, useLogin} from '../../hostpage/page'
 import {useStripColours} from '../../hostpage/strips'
-import {askAgain, useAnswer} from '../../http/useAnswer'
-import {granted} from '../../http/envelope'
 import {Loading, NoData} from '../../office/NoData'
 import {useCommentSheet} from '../../office/TextSheet'
 import {TitleBar} from '../../office/TitleBar'
 import {parseJson} from '../../text/json'
-import {Avatar} from '../../ui/Avatar'
 import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {ReportApi} from '../api'
 import {ReportImages} from '../Assets/images'
 import {FieldView} from '../FieldView'
 import {useReportParams} from '../navigation'
-import type {Comment, Id, ReportDetail as Detail} from '../records'
-import {ReportSessionStore} from '../session'
+import type {ReportDetail as Detail} from '../records'
 import {fieldsIn} from '../Writing/fields'
-import {comment, isLiked, may, removeComment, toggleLike} from './actions'
+import {comment, isLiked, removeComment, toggleLike} from './actions'
+import {CommentsCard} from './CommentsCard'
 import {DetailCard} from './DetailCard'
 import {createDetailPage, useDetailPage} from './detailPage'
 import {PeopleCard} from './PeopleCard'
 import {LikeButton} from './ReportCard'
 import {Reports, type Report} from './reports'
-import {TagChip, useTagSheet} from './ReportTagModal'
+import {TagsCard} from './TagsCard'
 import {useDetailMenu} from './useDetailMenu'
 import {useReportActions} from './useReportActions'
 
@@ -118,17 +114,13 @@ export function ReportDetail() {
               <>
                 <Fields detail={detail} />
                 <PeopleCard read={detail.read} unread={detail.unread} likes={report.likes} />
-                <DetailCard
-                  title="评论"
-                  count={report.comments.length}
+                <CommentsCard
+                  comments={report.comments}
+                  remove={async commentId => tell(await removeComment(id, commentId))}
                   onLayout={({nativeEvent}) => {
                     if (goesToComments.current) scroll.current?.scrollTo({y: nativeEvent.layout.y, animated: true})
-                  }}>
-                  {report.comments.length === 0 && <Text style={styles.nothing}>暂无评论</Text>}
-                  {report.comments.map((one, place) => (
-                    <CommentRow key={one.id ?? place} comment={one} remove={async () => tell(await removeComment(id, one.id))} />
-                  ))}
-                </DetailCard>
+                  }}
+                />
                 <TagsCard id={id} />
               </>
             ) : (
@@ -173,47 +165,6 @@ function Fields({detail: {report}}: {detail: Detail}) {
   )
 }
 
-function CommentRow({comment: one, remove}: {comment: Comment; remove: () => void}) {
-  return (
-    <View style={styles.comment}>
-      <Avatar name={one.fromName} photo={one.fromAvatar} size={scaleSize(64)} />
-      <View style={styles.said}>
-        <View style={styles.line}>
-          <Text style={styles.writer} numberOfLines={1}>{one.fromName}</Text>
-          <Text style={styles.small}>{one.createTime}</Text>
-          {may.removeComment(one) && (
-            <Pressable accessibilityRole="button" accessibilityLabel="删除评论" hitSlop={12} onPress={remove}>
-              <Image source={Common.delete_history} style={styles.remove} />
-            </Pressable>
-          )}
-        </View>
-        <Text style={styles.words} selectable>{one.content}</Text>
-      </View>
-    </View>
-  )
-}
-
-/** The user's own tags on the report. */
-function TagsCard({id}: {id: Id}) {
-  const openTags = useTagSheet()
-  const key = ['tags on', id]
-  const {data} = useAnswer(key, () =>
-    granted(ReportApi.queryTagrCheckedList({userId: ReportSessionStore.userInfo.userId, reportId: Number(id)})))
-  const change = async () => {
-    if (await openTags(id)) askAgain(key)
-  }
-  const tool = (
-    <Pressable accessibilityRole="button" accessibilityLabel="添加标签" hitSlop={12} onPress={change}>
-      <Image source={Common.addIcon} style={styles.add} />
-    </Pressable>
-  )
-  return (
-    <DetailCard title="标签" tool={tool}>
-      <View style={styles.tags}>{data?.map(tag => <TagChip key={tag.tagId} tag={tag} />)}</View>
-    </DetailCard>
-  )
-}
-
 type TurnProps = {name: string; icon: typeof Common.icon_left; last?: boolean; onPress: () => void}
 
 const Turn = ({name, icon, last = false, onPress}: TurnProps) => (
@@ -243,16 +194,6 @@ const styles = StyleSheet.create({
   periodName: {fontSize: scaleSize(26), color: colours.content},
   periodValue: {fontSize: scaleSize(26), color: colours.title},
   field: {paddingVertical: scaleSize(24), borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colours.line},
-  nothing: {paddingVertical: scaleSize(40), textAlign: 'center', fontSize: scaleSize(26), color: colours.tips},
-  comment: {flexDirection: 'row', gap: scaleSize(20), paddingVertical: scaleSize(20)},
-  said: {flex: 1},
-  line: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(16)},
-  writer: {flex: 1, fontSize: scaleSize(28), color: colours.content},
-  small: {fontSize: scaleSize(22), color: colours.tips},
-  remove: {width: scaleSize(32), height: scaleSize(32)},
-  words: {marginTop: scaleSize(8), fontSize: scaleSize(28), lineHeight: scaleSize(42), color: colours.title},
-  tags: {flexDirection: 'row', flexWrap: 'wrap', gap: scaleSize(16)},
-  add: {width: scaleSize(40), height: scaleSize(40)},
   turns: {
     position: 'absolute',
     right: 0,

@@ -117,3 +117,38 @@ test('deleted reports leave the list and its total, and the next page passes nob
   expect(list.store.getState().ids).toEqual(all.map(({id}) => id))
   expect(list.pager.store.getState().ended).toBe(true)
 })
+
+test('a list of unread reports, read from its middle, keeps its place and passes nobody over', async () => {
+  const unread = Array.from({length: 35}, (_, at) => item(at + 1, {readState: 1}))
+  const list = createReportList(
+    async page => ({code: 10200, data: {data: unread.slice(10 * (page - 1), 10 * page), total: unread.length}}),
+    {holds: ({isUnread}) => isUnread},
+  )
+  await list.pager.first()
+  await list.pager.more()
+  for (const id of [14, 3, 12]) {
+    Reports.patch(id, {isUnread: false})
+    unread.splice(unread.findIndex(report => report.id === id), 1)
+    await list.renew()
+  }
+  expect(list.store.getState().ids).toEqual(unread.slice(0, 17).map(({id}) => id))
+  while (!list.pager.store.getState().ended) await list.pager.more()
+  expect(list.store.getState().ids).toEqual(unread.map(({id}) => id))
+})
+
+test('a list that has begun anew drops what was asked for before', async () => {
+  const answers: ((data: object[]) => void)[] = []
+  const list = createReportList(() =>
+    new Promise(resolve => answers.push(data => resolve({code: 10200, data: {data, total: data.length}}))))
+  const first = list.pager.first()
+  answers[0]!([item(1)])
+  await first
+  const renewed = list.renew()
+  list.reset()
+  const loaded = list.pager.first()
+  answers[2]!([item(3)])
+  await loaded
+  answers[1]!([item(2)])
+  await renewed
+  expect(list.store.getState().ids).toEqual([3])
+})
