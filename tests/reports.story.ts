@@ -235,6 +235,32 @@ test('in the host’s channel a report has a page of its own, which turns to the
   await expect(card.getByRole('button', {name: '点赞'})).toHaveAttribute('aria-selected', 'true')
 })
 
+test('a ticket made for one report opens that report, and a used one opens nothing', async ({phone, company}) => {
+  const {ticket} = await company.act('陈志远', 'makeTicket', {opens: {id: 7998, goDetailIndex: 2, reportTotal: 9}})
+  await company.trouble('api_create_ticket_token', {delay: 500})
+  await phone.open('reportDetail', {login: 'ticket', ticket})
+  await phone.sees('李佳宁的日报')
+  await phone.sees('下一篇')
+  expect((await company.requests(detail)).map(({body}) => body.id)).toEqual(['7998'])
+  await phone.open('workReport', {login: 'ticket', ticket: 'used'})
+  await phone.sees('网络连接失败,请退出重试')
+  expect(await company.requests(others)).toEqual([])
+})
+
+test('the host asks for a new report, and shows its channel again as it was left', async ({phone, company}) => {
+  await phone.open('workReport', {writeFlag: 1})
+  await phone.sees('项目日报')
+  await phone.home()
+  await phone.open('workReportChannel', {channel: '1'})
+  await phone.tap('只看未读')
+  await phone.tap('王建国的日报')
+  await phone.sees('上一篇')
+  await phone.back()
+  await phone.emit('InitReportChannelParams', {channel: '1'})
+  await expect.poll(async () => (await company.last(others)).body.readState).toBe('')
+  await expect(phone.in().getByRole('switch', {name: '只看未读'})).not.toBeChecked()
+})
+
 test('notices and one colleague’s reports open the report', async ({phone}) => {
   await phone.open('reportInformList')
   await phone.tap('王建国的日报')

@@ -9,6 +9,8 @@ export type Company = {
   tokens: Map<string, Person>
   /** one-time ticket -> whose it is */
   tickets: Map<string, Person>
+  /** what a ticket tells beside its person, where it was made for one page */
+  purposes: Map<string, object>
   /** uploaded files, by name */
   files: Map<string, StoredFile>
   nextId: () => number
@@ -20,6 +22,7 @@ export function newCompany(): Company {
     people,
     tokens: new Map(),
     tickets: new Map(),
+    purposes: new Map(),
     files: new Map(),
     nextId: () => (last += 1),
   }

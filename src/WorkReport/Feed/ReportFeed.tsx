@@ -1,10 +1,11 @@
-import {useState} from 'react'
+import {useEffect, useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
 import {useAppEvent} from '../../hostpage/appEvents'
 import {useBack, useLogin} from '../../hostpage/page'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {icons} from '../../ui/icons'
+import {usePager, type Pager} from '../../ui/pager'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportImages} from '../Assets/images'
@@ -84,34 +85,38 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
   return (
     <View style={styles.screen}>
       {hasTitle && <TitleBar title="工作汇报" background={ground} icon={icons.back} onPress={back} />}
-      <LinkRow />
+      <LinkRow pager={feed.lists[tab].pager} />
       {login === 'failed' ? (
         <NoData needLoading={false} failed />
       ) : (
-      <View style={styles.lists}>
-        {tabs.filter(one => seen.includes(one)).map(one => (
-          <View key={one} aria-hidden={one !== tab} style={[styles.list, one !== tab && styles.hidden]}>
-            <ReportRows
-              list={feed.lists[one]}
-              kind={one}
-              open={openReport}
-              header={<FeedHeader feed={feed} tab={one} hasSearch={!isChannel} openFilter={narrow} />}
-            />
-          </View>
-        ))}
-        <Pressable accessibilityRole="button" accessibilityLabel="写汇报" style={styles.write} onPress={write}>
-          <Image source={ReportImages.Common.btn_write_hb} style={styles.writeIcon} />
-        </Pressable>
-      </View>
+        <View style={styles.lists}>
+          {tabs.filter(one => seen.includes(one)).map(one => (
+            <View key={one} aria-hidden={one !== tab} style={[styles.list, one !== tab && styles.hidden]}>
+              <ReportRows
+                list={feed.lists[one]}
+                kind={one}
+                open={openReport}
+                header={<FeedHeader feed={feed} tab={one} hasSearch={!isChannel} openFilter={narrow} />}
+              />
+            </View>
+          ))}
+          <Pressable accessibilityRole="button" accessibilityLabel="写汇报" style={styles.write} onPress={write}>
+            <Image source={ReportImages.Common.btn_write_hb} style={styles.writeIcon} />
+          </Pressable>
+        </View>
       )}
     </View>
   )
 }
 
-/** The ways to other pages that the user has chosen. */
-function LinkRow() {
-  const {data} = useLinks()
+/** The ways to other pages that the user has chosen. Where they couldn't be loaded, pulling the list down tries again. */
+function LinkRow({pager}: {pager: Pager}) {
+  const {data, isError, refetch} = useLinks()
+  const {refreshing} = usePager(pager)
   const open = useOpenLink()
+  useEffect(() => {
+    if (refreshing && isError) void refetch()
+  }, [refreshing, isError, refetch])
   const links = data?.inUsedList ?? []
   if (links.length === 0) return null
   return (

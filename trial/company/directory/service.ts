@@ -1,3 +1,4 @@
+import {issueTicket} from '../company.ts'
 import type {Service} from '../service.ts'
 import {contacts} from './contacts.ts'
 import {organisation} from './organisation.ts'
@@ -10,5 +11,11 @@ export const directory: Service = {
   acts: {
     /** All logins end, as when the user logs in on another phone. */
     logOut: company => company.tokens.clear(),
+    /** A ticket that opens one page, such as that of one report. */
+    makeTicket(company, person, {opens}) {
+      const ticket = issueTicket(company, person)
+      company.purposes.set(ticket, opens)
+      return {ticket}
+    },
   },
 }

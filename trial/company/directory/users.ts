@@ -24,6 +24,7 @@ export const tickets: Calls = {
     if (!person) throw new Refusal(10401, '登录凭证已失效')
     company.tickets.delete(body.ticket)
     return {
+      ...company.purposes.get(body.ticket),
       access_token: issueToken(company, person),
       userInfo: userInfoOf(person, origin),
       companyOpenId: companies.find(({blocId}) => blocId === person.blocId)?.openId,
