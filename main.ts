@@ -1,13 +1,12 @@
 import {GroupDataCache} from './src/Group/GroupDataCache'
 import {groupComponents, packages} from './src/Group/packages'
-import {notBuilt} from './src/hostpage/notBuilt'
 import {startPackage} from './src/hostpage/startPackage'
 
 // A sub-app is evaluated when the host launches one of its components, not before.
 const circle = () => require('./src/Circle/routes').circle()
 const approval = (name: string) => () => require('./src/WorkApproval/routes').approvals[name]()
 const report = (name: string) => () => require('./src/WorkReport/routes').reports[name]()
-const chat = notBuilt('CustomerModule', 'back')
+const customer = () => require('./src/Customer/routes').clients.customer()
 const agents = () => require('./src/CustomerServer/routes').agents.customerServer()
 
 GroupDataCache.init()
@@ -26,7 +25,7 @@ startPackage({
     approvalStatistics: approval('approvalStatistics'),
     approvalOperation: approval('approvalOperation'),
     customerServer: agents,
-    customer: chat,
+    customer,
     workReport: report('workReport'),
     workReportChannel: report('workReportChannel'),
     reportManageTeam: report('reportManageTeam'),

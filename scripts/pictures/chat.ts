@@ -112,6 +112,17 @@ export const chat: Table = {
     videoStop: over('pause'),
   }),
 
+  ...into('Service', {
+    matter: small('question', blue, 'fill'),
+    refurbish: small('arrows-clockwise', blue),
+    'finger-down': small('thumbs-down', '#A6B1BF'),
+    'finger-down-active': small('thumbs-down', '#6993FF', 'fill'),
+    'finger-up': small('thumbs-up', '#A6B1BF'),
+    'finger-up-active': small('thumbs-up', '#6993FF', 'fill'),
+    'star-gray': {size: 36, icon: 'star', weight: 'fill', colour: '#DDE1E6'},
+    'star-yellow': {size: 36, icon: 'star', weight: 'fill', colour: '#FFB020'},
+  }),
+
   ...into('MorePanel', {
     'h5-pic': onTheWhole('image'),
     'h5-photograph': onTheWhole('camera'),

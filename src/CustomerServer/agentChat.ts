@@ -13,5 +13,6 @@ export const agentLook: Look = {
   avatarSize: 46,
   ownFace: ChatImages.AvatarImage.customer,
   otherFace: ChatImages.AvatarImage.client,
+  lost: '(连接失败)',
   showFile: (name, address) => call('CommModule', 'callShowFile', name, address),
 }

@@ -1,4 +1,5 @@
 import {create} from 'zustand'
+import {forgotten} from '../chat/chat'
 import {ImMessageType as Type, type ImFrame, type ImSessionRecord} from '../chat/records'
 import {SUCCESS, type ApiEnvelope} from '../http/envelope'
 import {numberOf, recordOf, wordOf} from '../text/json'
@@ -93,6 +94,8 @@ export async function groupsToSign(): Promise<SignGroup[] | undefined> {
   putSigned(signed!.data)
   return unsigned!.data
 }
+
+agentChat.bus.$on(forgotten, () => setState(fresh))
 
 const heard = (type: number, take: (body: Record<string, unknown>) => void) =>
   agentChat.bus.$on(String(type), ({body}: ImFrame) => take(recordOf(body)))

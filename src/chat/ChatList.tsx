@@ -1,5 +1,5 @@
 import {useEffect, useRef, type ReactElement} from 'react'
-import {FlatList, StyleSheet, View} from 'react-native'
+import {FlatList, Pressable, StyleSheet, View} from 'react-native'
 import {Busy} from '../ui/Busy'
 import {usePager, type Pager} from '../ui/pager'
 import {phoneDesign} from '../ui/scale'
@@ -13,14 +13,21 @@ type Props = {
   draw: (message: ImMessageRecord) => ReactElement
   /** the last line above the oldest message, once there are no older ones */
   endText?: string
+  /** stands there before history was asked for: then a pull or a tap asks, and nothing comes by itself */
+  hint?: string
   /** a finger has come down on the list */
   onTouch?: () => void
 }
 
 /** The messages of a dialog: the newest at the bottom, older ones page by page as one goes up. */
-export function ChatList({messages, history, draw, endText, onTouch}: Props) {
+export function ChatList({messages, history, draw, endText, hint, onTouch}: Props) {
   const list = useRef<FlatList<ImMessageRecord>>(null)
-  const {loading, ended} = usePager(history)
+  const {state, loading, ended} = usePager(history)
+  const waits = hint !== undefined && state !== 'ready' && !loading
+  const start = () => {
+    if (waits) void history.first()
+  }
+  const pulled = useRef(0)
 
   // Whoever has just written something wants to see it, wherever he was.
   const [newest] = messages
@@ -36,7 +43,7 @@ export function ChatList({messages, history, draw, endText, onTouch}: Props) {
       data={messages}
       keyExtractor={({flowId}) => flowId}
       renderItem={({item}) => draw(item)}
-      onEndReached={() => void history.more()}
+      onEndReached={waits ? undefined : () => void history.more()}
       onEndReachedThreshold={1}
       initialNumToRender={12}
       maxToRenderPerBatch={8}
@@ -45,7 +52,13 @@ export function ChatList({messages, history, draw, endText, onTouch}: Props) {
       // A short talk begins at the top of the screen.
       contentContainerStyle={styles.few}
       keyboardShouldPersistTaps="handled"
-      onTouchStart={onTouch}
+      onTouchStart={({nativeEvent}) => {
+        pulled.current = nativeEvent.pageY
+        onTouch?.()
+      }}
+      onTouchEnd={({nativeEvent}) => {
+        if (nativeEvent.pageY - pulled.current > farEnough) start()
+      }}
       showsVerticalScrollIndicator={false}
       ListFooterComponent={
         loading ? (
@@ -53,6 +66,10 @@ export function ChatList({messages, history, draw, endText, onTouch}: Props) {
             <Busy small late />
             <Text style={styles.note}>数据加载中</Text>
           </View>
+        ) : waits ? (
+          <Pressable accessibilityRole="button" hitSlop={10} onPress={start}>
+            <Text style={[styles.note, styles.end]}>{hint}</Text>
+          </Pressable>
         ) : ended && endText ? (
           <Text style={[styles.note, styles.end]}>{endText}</Text>
         ) : undefined
@@ -61,6 +78,7 @@ export function ChatList({messages, history, draw, endText, onTouch}: Props) {
   )
 }
 
+const farEnough = 60
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({

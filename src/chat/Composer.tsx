@@ -14,6 +14,8 @@ type Props = {
   change: (text: string) => void
   send: () => void
   placeholder: string
+  /** emojis go to the end of the text, wherever the cursor is */
+  appends?: boolean
   tools: readonly Tool[]
   /** what stands in place of the tools */
   instead?: ReactNode
@@ -30,7 +32,7 @@ export function withoutLast(text: string, at: number): {text: string; at: number
 }
 
 /** Where the user writes, with the panels for emojis and for everything that isn't text. */
-export function Composer({text, change, send, placeholder, tools, instead, panel, setPanel}: Props) {
+export function Composer({text, change, send, placeholder, appends, tools, instead, panel, setPanel}: Props) {
   const {look} = useRoom()
   const field = useRef<ComponentRef<typeof TextInput>>(null)
   /** where the next emoji goes, also while the field has no cursor */
@@ -48,13 +50,13 @@ export function Composer({text, change, send, placeholder, tools, instead, panel
   }
 
   function insert(emoji: string): void {
-    const at = Math.min(cursor.current, text.length)
+    const at = appends ? text.length : Math.min(cursor.current, text.length)
     cursor.current = at + emoji.length
     change(text.slice(0, at) + emoji + text.slice(at))
   }
 
   function takeBack(): void {
-    const next = withoutLast(text, Math.min(cursor.current, text.length))
+    const next = withoutLast(text, appends ? text.length : Math.min(cursor.current, text.length))
     cursor.current = next.at
     change(next.text)
   }

@@ -31,6 +31,7 @@ export function MessageBody({message}: {message: ImMessageRecord}) {
       return <PhoneRequestTip />
     case Type.NORMAL_MESSAGE:
     case Type.SYSTEM_TIP:
+    case Type.SAY_HELLOTEXT:
     case Type.ROBOT_MESSAGE:
     case Type.ROBOT_NOREQUESTMESSAGE:
     case Type.REPOSITORY_MESSAGE: {

@@ -4,10 +4,10 @@ import {statusBarHeight} from '../device/host'
 import {phoneDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 import {ChatImages} from './images'
-import {useChat} from './room'
+import {useChat, useRoom} from './room'
 import type {Connection} from './socket'
 
-const states: Record<Connection, string> = {none: '(未连接)', connecting: '(连接中)', connected: '', lost: '(连接失败)'}
+const states: Partial<Record<Connection, string>> = {none: '(未连接)', connecting: '(连接中)', connected: ''}
 
 type Props = {
   title: string
@@ -22,6 +22,7 @@ type Props = {
 
 /** The title bar of the chats. Its colour runs on under the status bar. */
 export function TopBar({title, about, tellsState, icon = ChatImages.Common.globalBlack, back, right}: Props) {
+  const {look} = useRoom()
   const connection = useChat(now => now.connection)
   return (
     <View style={styles.bar}>
@@ -31,7 +32,7 @@ export function TopBar({title, about, tellsState, icon = ChatImages.Common.globa
       <View style={styles.middle}>
         <View style={styles.line}>
           <Text style={styles.title} numberOfLines={1}>{title}</Text>
-          {tellsState && <Text style={styles.state}>{states[connection]}</Text>}
+          {tellsState && <Text style={styles.state}>{states[connection] ?? look.lost}</Text>}
         </View>
         {about ? <Text style={styles.about} numberOfLines={1}>{about}</Text> : null}
       </View>

@@ -8,6 +8,7 @@ import {SUCCESS, type ApiEnvelope} from '../http/envelope'
 import {createTokenHttp} from '../http/tokenHttp'
 import {storeFile} from '../http/upload'
 import {isRecord, recordsOf} from '../text/json'
+import {uniqueId} from '../text/random'
 import {createPager, newIn} from '../ui/pager'
 import {frameOf, type FrameKind} from './frames'
 import {addOlder, amend, giveUp, joinNewest, messageOf, oldestId, receive} from './messages'
@@ -18,6 +19,9 @@ import {createSocket, type Connection} from './socket'
 const nobody: User = {token: '', userId: '', userName: '', avatarUrl: '', channelNo: '', sno: '', deviceInfo: '', groupIdList: []}
 
 type Given = Record<string, unknown>
+
+/** An event of a chat's bus: another user comes, and nothing of the last one may stay. */
+export const forgotten = 'forgotten'
 
 /**
  * One of the four chats: its login, its line to the server, its dialogs and their messages. It lives as long as
@@ -146,6 +150,7 @@ export function createChat(profile: Profile) {
     histories.clear()
     store.setState(empty)
     me.set({...nobody, deviceInfo: me.deviceInfo})
+    bus.$emit(forgotten)
   }
 
   let newestList = {}
@@ -307,6 +312,16 @@ export function createChat(profile: Profile) {
     },
 
     contentOf: calls.content,
+
+    /** Puts a line into a dialog that only this phone knows. */
+    note: (dialog: ImSessionRecord, type: number, content: object = {}): void =>
+      change(keyOfDialog(dialog), list => receive(list, {flowId: uniqueId(), type, ftype: 1, body: JSON.stringify(content)})),
+
+    /** Forgets what a dialog shows; its history can be asked for again. */
+    clear(dialog: ImSessionRecord): void {
+      historyOf(dialog).reset()
+      change(keyOfDialog(dialog), () => [])
+    },
 
     /** A page is there, until the result is called. */
     attend(): () => void {

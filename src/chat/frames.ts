@@ -65,6 +65,23 @@ const rows = {
     keys: 'lwp body code errorMsg',
     fields: 'sno channelNo fid ftype toId type createTime updateTime flowId body markread',
   },
+  /** A question out of the knowledge base, or its answer. */
+  knowledge: {
+    ...message,
+    type: Type.REPOSITORY_MESSAGE,
+    fields:
+      'body repositoryId createTime flowId ftype id sno toId type appraise showAppraise noShowTextLoading ' +
+      'showYouWantToAskBox fid updateTime channelNo keyword',
+    values: ({me}) => ({
+      id: '',
+      sno: me.sno,
+      appraise: 0,
+      showAppraise: false,
+      noShowTextLoading: false,
+      showYouWantToAskBox: false,
+      keyword: '',
+    }),
+  },
   /** Has read the message `id`, or all of them. */
   receipt: {
     ...order,

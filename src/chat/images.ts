@@ -33,6 +33,16 @@ export const ChatImages = {
     videoStop: require('./Assets/ChatWindow/kf-videoStop.png'),
     delEmoji: require('./Assets/emoji/kf-del-emoji.png'),
   }),
+  Service: pictures({
+    matter: require('./Assets/Service/kf-matter.png'),
+    refurbish: require('./Assets/Service/kf-refurbish.png'),
+    fingerDown: require('./Assets/Service/kf-finger-down.png'),
+    fingerDownActive: require('./Assets/Service/kf-finger-down-active.png'),
+    fingerUp: require('./Assets/Service/kf-finger-up.png'),
+    fingerUpActive: require('./Assets/Service/kf-finger-up-active.png'),
+    startGrayIcon: require('./Assets/Service/kf-star-gray.png'),
+    startYellowTcon: require('./Assets/Service/kf-star-yellow.png'),
+  }),
   MorePanel: pictures({
     pic: require('./Assets/MorePanel/kf-h5-pic.png'),
     camera: require('./Assets/MorePanel/kf-h5-photograph.png'),

@@ -51,15 +51,17 @@ const asks: Record<Source, [method: string, ...args: unknown[]]> = {
 }
 
 /**
- * Lets the user pick something and sends it into the dialog in which he asked for it. Everything stands there at
+ * Lets the user pick something and sends it into a dialog, as a rule the one in which he asked for it. Everything stands there at
  * once, goes out when it is stored, and is offered again where that fails.
  */
-export async function sendPicked(chat: ChatEngine, dialog: ImSessionRecord, source: Source): Promise<void> {
+export async function sendPicked(chat: ChatEngine, source: Source, to: () => ImSessionRecord | Promise<ImSessionRecord>): Promise<void> {
   const {answers, toast} = chat.profile
   const [method, ...args] = asks[source]
   const event = source === 'files' ? answers.files : answers.images
   const answer = recordOf(await askHost(event, () => call('CustomerModule', method, ...args)))
   const items = source === 'files' ? recordsOf(answer.files).map(readFile) : recordsOf(answer.images).map(readMedia)
+  if (items.length === 0) return
+  const dialog = await to()
   for (const item of items) {
     if (item.path) sendItem(chat, dialog, item)
     else toast('上传失败')

@@ -40,6 +40,10 @@ export const ImMessageType = {
   SESSION_SETTING_HOLD_MESSAGE: 30008,
   RECEIVE_LIMIT: 30009,
   SYSTEM_TIP: 30020,
+  /** these are lines of this phone alone */
+  QUESTION_BOX: 100050,
+  BEFOREINVITE_APPRAISE: 200050,
+  INVITE_APPRAISESUCCESS: 200051,
 } as const
 
 export const isMessage = (type: unknown): boolean => String(type).includes('100')
@@ -73,6 +77,14 @@ export type ImMessageRecord = Addressed & {
   isAgree?: number
   /** a recalled message was a text, which can be written anew */
   isText?: boolean
+  /** of an answer out of the knowledge base: which one, whether it asks for a judgement, and 1 useful, 2 useless */
+  repositoryId?: number
+  showAppraise?: boolean
+  appraise?: number
+  /** of a reception: 1 an agent serves; otherwise the place in the queue, unless `notice` is 0 */
+  state?: number
+  notice?: number
+  queueLocation?: number
   /**
    * Stands on own messages until the server's copy comes. `at` is when it left: nothing while it is being
    * uploaded, 0 when it didn't arrive and is offered again. `upload` begins once more with a file that wasn't stored.

@@ -15,6 +15,8 @@ export type Look = {
   /** for people without a photograph */
   ownFace: ImageSourcePropType
   otherFace: ImageSourcePropType
+  /** what the title says while the line is lost */
+  lost: string
   showFile: (name: string, address: string) => void
 }
 

@@ -96,6 +96,6 @@ export function newIn<Row>(page: readonly Row[], held: readonly Row[], idOf: (ro
   return page.filter(row => !known.has(idOf(row)))
 }
 
-export type Pager = Pick<ReturnType<typeof createPager<unknown, unknown>>, 'store' | 'pull' | 'more'>
+export type Pager = Pick<ReturnType<typeof createPager<unknown, unknown>>, 'store' | 'first' | 'pull' | 'more'>
 
 export const usePager = (pager: Pager): PagerState => useStore(pager.store)

@@ -36,7 +36,7 @@ export function ChatRoom() {
   }
 
   function pick(source: Source): void {
-    if (chat.isUp()) void sendPicked(chat, dialog, source)
+    if (chat.isUp()) void sendPicked(chat, source, () => dialog)
     else chat.profile.toast('未连接')
   }
 

@@ -15,7 +15,7 @@ export type Line = {socket: Socket; origin: string; person?: Person; side: Side;
 
 type Frame = {header?: {token?: string}; body: {type: number; [more: string]: any}}
 
-const write = (line: Line, body: object, code = 10200, errorMsg = ''): void =>
+export const write = (line: Line, body: object, code = 10200, errorMsg = ''): void =>
   line.socket.send(withAddresses(JSON.stringify({code, errorMsg, body}), line.origin))
 
 const linesOf = (company: Company, person: Person | undefined, side: Side, kind: Talk['kind']): Line[] =>
@@ -61,10 +61,10 @@ export function markRead(company: Company, talk: Talk, reader: Side, id?: number
   tell(company, talk, reader === 'asking' ? 'serving' : 'asking', {type: 20002, fid, sid: talk.sid, id: id || 0})
 }
 
-type Given = {company: Company; line: Line; person: Person; body: Frame['body']; talk: () => Talk}
+export type Given = {company: Company; line: Line; person: Person; body: Frame['body']; talk: () => Talk}
 
 /** Frame type -> what the server does with it. A text refuses it. */
-type Answers = Record<number, (given: Given) => string | undefined | void>
+export type Answers = Record<number, (given: Given) => string | undefined | void>
 
 const relay = ({company, body, talk}: Given): string | undefined => {
   const to = talk()
@@ -73,7 +73,10 @@ const relay = ({company, body, talk}: Given): string | undefined => {
   return undefined
 }
 
-export const answers: Answers = {
+/** Frames that only one of the chats sends. */
+export const furtherAnswers: Answers = {}
+
+const answers: Answers = {
   9002: ({line}) => write(line, {type: 9002}),
   10001: relay,
   10002: relay,
@@ -138,7 +141,7 @@ export function connect(company: Company, socket: Socket, kind: Talk['kind'], or
         one.kind === kind && one[line.side] === person &&
         (body.sid ? one.sid === body.sid : (!partner || one.asking.openId === partner) && one.channelNo === body.channelNo))
     try {
-      const refusal = answers[body.type]?.({company, line, person, body, talk})
+      const refusal = (furtherAnswers[body.type] ?? answers[body.type])?.({company, line, person, body, talk})
       if (refusal) write(line, {type: body.type, flowId: body.flowId}, 10400, refusal)
     } catch (error) {
       write(line, {type: body.type, flowId: body.flowId}, 10404, (error as Error).message)
@@ -147,7 +150,7 @@ export function connect(company: Company, socket: Socket, kind: Talk['kind'], or
 }
 
 const hasOpen = (company: Company, {person, side, kind}: Line): boolean =>
-  chatsOf(company).talks.some(talk => talk.kind === kind && talk[side] === person && talk.state === 'open')
+  chatsOf(company).talks.some(talk => talk.kind === kind && talk[side] === person && talk.state !== 'ended')
 
 /** The company's end of all lines breaks. Until `ms` have passed no new one can be opened. */
 export function cutLines(company: Company, ms: number): void {

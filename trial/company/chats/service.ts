@@ -3,6 +3,7 @@ import type {Person} from '../directory/people.ts'
 import type {Service} from '../service.ts'
 import {permitUpload} from '../storage.ts'
 import {agentCalls, agentLogin} from './agents.ts'
+import {clientActs, clientCalls, clientLogin} from './clients.ts'
 import {assign, cutLines, deliver, end, markRead, tell, tellPerson} from './lines.ts'
 import {body, chatsOf, messageTypes, newTalk, talkBy, written, type Talk} from './talks.ts'
 
@@ -24,10 +25,13 @@ const contents: Record<string, [type: number, body: object]> = {
 export const chats: Service = {
   calls: {
     ...agentCalls,
+    ...clientCalls,
     'GET /varnel-customer-service/uploadApi/notoken/getPolicy': permitUpload,
   },
-  openCalls: agentLogin,
+  openCalls: {...agentLogin, ...clientLogin},
   acts: {
+    ...clientActs,
+
     /** A customer writes in the conversation that he has open. */
     ask(company, customer, {content = '在吗？', kind}) {
       const talk = talkWith(company, customer)

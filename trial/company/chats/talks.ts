@@ -34,7 +34,7 @@ export type Talk = {
   /** nobody while a robot answers, or while the customer waits */
   serving?: Person
   groupId: number
-  state: 'waiting' | 'open' | 'ended'
+  state: 'robot' | 'waiting' | 'open' | 'ended'
   startedAt: number
   /** somebody else has handed it on */
   transferred: boolean
@@ -50,6 +50,8 @@ export const skillGroups = [
   {groupId: 13, groupName: '技术支持'},
   {groupId: 14, groupName: '投诉建议'},
 ]
+
+export type Reception = 'robot' | 'agent' | 'queue' | 'nobody'
 
 export type Agent = {workStatus: number; receiveLimit: number; groupIds: number[]}
 
@@ -159,6 +161,8 @@ export const chatsOf = stateOf(company => ({
   lines: new Set<Line>(),
   waiting: 3,
   archive: [] as object[],
+  /** who receives a customer now */
+  reception: 'robot' as Reception,
   /** ms until which no line can be opened */
   closedUntil: 0,
 }))

@@ -1,0 +1,103 @@
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Bubble} from '../../chat/Bubble'
+import {contentOf} from '../../chat/content'
+import {ChatImages} from '../../chat/images'
+import {MessageBody, useOpening} from '../../chat/MessageBody'
+import {RecallTip} from '../../chat/RecallTip'
+import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from '../../chat/records'
+import {Tip} from '../../chat/Tip'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {knowledgeIn} from '../api'
+import {clientChat} from '../clientChat'
+import {askForReception, judge} from '../service'
+import {CustomerStochasticProblem} from './CustomerStochasticProblem'
+
+type Props = {
+  message: ImMessageRecord
+  dialog: ImSessionRecord
+  writeAnew: (text: string) => void
+  rate: () => void
+}
+
+/** A row of the talk with the service, as the customer sees it. */
+export function ClientMessage({message, dialog, writeAnew, rate}: Props) {
+  const open = useOpening(dialog)
+  const me = clientChat.me.useSession(now => now)
+  const {type, ftype, state, notice, queueLocation, fname} = message
+  const queue = `排队中，您当前排在队伍第 ${queueLocation ?? ''} 位`
+
+  switch (type) {
+    case Type.WITHDRAWAL_MESSAGE:
+      return <RecallTip message={message} dialog={dialog} writeAnew={writeAnew} />
+    case Type.PERSONNEL_RECEPTION:
+      if (state) return <Tip band>人工客服<Text style={styles.name}>{` ${fname ?? ''} `}</Text>为您服务</Tip>
+      return notice === 0 ? null : <Tip band>{queue}</Tip>
+    case Type.QUEUE_NUMBER:
+      return <Tip band>{queue}</Tip>
+    case Type.END_SESSION:
+      return <Tip band link="重新连接" onPress={askForReception}>会话已结束，是否需要</Tip>
+    case Type.INVITE_APPRAISE:
+      return <Tip link="评价" onPress={rate}>客服邀请您为本次服务进行</Tip>
+    case Type.BEFOREINVITE_APPRAISE:
+      return <Tip band>咨询后才能发起评价</Tip>
+    case Type.INVITE_APPRAISESUCCESS:
+      return <Tip band>评价成功，感谢您的支持~</Tip>
+    case Type.QUESTION_BOX:
+      return <CustomerStochasticProblem questions={knowledgeIn(contentOf(message).question)} />
+  }
+  const content = contentOf(message)
+  const answers = knowledgeIn(content.repositorys)
+  if (type === Type.ROBOT_MESSAGE && ftype !== 0 && answers.length > 1) return <CustomerStochasticProblem questions={answers} />
+  if (!String(type).startsWith('1000')) return null
+
+  // The robot has heard the question and knows nothing about it.
+  const isLost = type === Type.ROBOT_MESSAGE && ftype !== 0 && answers.length === 0
+  return (
+    <View>
+      <Bubble
+        message={message}
+        dialog={dialog}
+        photo={message.favatar || (ftype === 0 ? me.avatarUrl : message.fid === dialog.fid ? dialog.favatar : undefined)}
+        marksRead
+        onPress={() => open(message)}>
+        <MessageBody message={isLost ? {...message, type: Type.ROBOT_NOREQUESTMESSAGE} : message} />
+      </Bubble>
+      {message.showAppraise && <Judgement message={message} />}
+    </View>
+  )
+}
+
+/** Whether an answer out of the knowledge base has helped. It is judged once. */
+function Judgement({message}: {message: ImMessageRecord}) {
+  const {fingerDown, fingerDownActive, fingerUp, fingerUpActive} = ChatImages.Service
+  const {appraise} = message
+  const choice = (name: string, isUseful: boolean) => {
+    const isChosen = appraise === (isUseful ? 1 : 2)
+    if (appraise && !isChosen) return null
+    const icon = isUseful ? (isChosen ? fingerUpActive : fingerUp) : isChosen ? fingerDownActive : fingerDown
+    return (
+      <Pressable accessibilityRole="button" disabled={isChosen} hitSlop={8} style={styles.choice} onPress={() => void judge(message, isUseful)}>
+        <Image source={icon} style={styles.finger} />
+        <Text style={[styles.choiceName, isChosen && styles.chosen]}>{name}</Text>
+      </Pressable>
+    )
+  }
+  return (
+    <View style={styles.judgement}>
+      {choice('没用', false)}
+      {choice('有用', true)}
+    </View>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  name: {fontWeight: 'bold', color: '#353739'},
+  judgement: {flexDirection: 'row', gap: scaleSize(20), paddingLeft: scaleSize(62), paddingBottom: scaleSize(8)},
+  choice: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(4)},
+  finger: {width: scaleSize(18), height: scaleSize(18)},
+  choiceName: {fontSize: scaleSize(13), color: '#A6B1BF'},
+  chosen: {color: '#6993FF'},
+})

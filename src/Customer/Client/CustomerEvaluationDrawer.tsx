@@ -1,0 +1,125 @@
+import {useState} from 'react'
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {ChatImages} from '../../chat/images'
+import {ImMessageType as Type} from '../../chat/records'
+import {SUCCESS} from '../../http/envelope'
+import {icons} from '../../ui/icons'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import {CustomerApi, type Level} from '../api'
+import {clientChat, toast} from '../clientChat'
+import {current} from '../service'
+
+/** How content the customer is with the service: stars, words, and whether it helped. */
+export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, ...Level[]]; sno: string; close: () => void}) {
+  const [chosen, setChosen] = useState(levels.at(-1)!)
+  const [said, setSaid] = useState<string[]>([])
+  const [solved, setSolved] = useState(true)
+
+  function choose(level: Level): void {
+    if (level.level !== chosen.level) setSaid([])
+    setChosen(level)
+  }
+
+  const toggle = (tag: string) => setSaid(said.includes(tag) ? said.filter(other => other !== tag) : [...said, tag])
+
+  const [submit, busy] = useOnce(async () => {
+    const appraise = chosen.tags.filter(tag => said.includes(tag)).join(',')
+    if (chosen.isRequired && !appraise) return toast('请选择评价标签')
+    const reply = await CustomerApi.saveAppraise({
+      appraise,
+      levelDescription: chosen.description,
+      sno,
+      starLevel: String(chosen.level),
+      solved: chosen.hintProblem ? (solved ? 1 : 0) : null,
+    }).catch(() => undefined)
+    if (!reply) return toast('网络错误')
+    if (reply.code === SUCCESS) clientChat.note(current(), Type.INVITE_APPRAISESUCCESS)
+    toast(reply.code === SUCCESS ? '评价成功，感谢您的支持' : (reply.message ?? ''))
+    close()
+  })
+
+  return (
+    <View style={styles.sheet}>
+      <Pressable accessibilityRole="button" accessibilityLabel="关闭面板" hitSlop={10} style={styles.close} onPress={close}>
+        <Image source={ChatImages.Common.close} style={styles.icon} />
+      </Pressable>
+      <Text style={styles.title}>服务评价</Text>
+      <View style={styles.stars}>
+        {levels.map(level => (
+          <Pressable key={level.level} accessibilityRole="radio" accessibilityLabel={`${level.level}星`} onPress={() => choose(level)}>
+            <Image
+              source={level.level <= chosen.level ? ChatImages.Service.startYellowTcon : ChatImages.Service.startGrayIcon}
+              style={styles.star}
+            />
+          </Pressable>
+        ))}
+      </View>
+      <Text style={styles.description}>{chosen.description}</Text>
+      <View style={styles.tags}>
+        {chosen.tags.map(tag => (
+          <Pressable key={tag} accessibilityRole="checkbox" style={[styles.tag, said.includes(tag) && styles.on]} onPress={() => toggle(tag)}>
+            <Text style={[styles.tagName, said.includes(tag) && styles.onName]}>{tag}</Text>
+          </Pressable>
+        ))}
+      </View>
+      {chosen.hintProblem && (
+        <>
+          <Text style={styles.question}>客服是否已解决了您的问题？</Text>
+          <View style={styles.answers}>
+            {([['已解决', true], ['未解决', false]] as const).map(([name, value]) => (
+              <Pressable key={name} accessibilityRole="radio" hitSlop={8} style={styles.answer} onPress={() => setSolved(value)}>
+                <Image source={solved === value ? icons.tickOn : icons.tickOff} style={styles.tick} />
+                <Text style={styles.tagName}>{name}</Text>
+              </Pressable>
+            ))}
+          </View>
+        </>
+      )}
+      <Pressable accessibilityRole="button" disabled={busy} style={[styles.submit, busy && styles.busy]} onPress={submit}>
+        <Text style={styles.submitText}>提交</Text>
+      </Pressable>
+    </View>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  sheet: {
+    alignItems: 'center',
+    paddingTop: scaleSize(20),
+    paddingHorizontal: scaleSize(24),
+    paddingBottom: scaleSize(30),
+    borderTopLeftRadius: scaleSize(20),
+    borderTopRightRadius: scaleSize(20),
+    backgroundColor: '#FFFFFF',
+  },
+  close: {position: 'absolute', top: scaleSize(14), right: scaleSize(14), zIndex: 1},
+  icon: {width: scaleSize(24), height: scaleSize(24)},
+  title: {fontSize: scaleSize(16), fontWeight: 'bold', color: '#353739'},
+  stars: {flexDirection: 'row', gap: scaleSize(14), marginTop: scaleSize(24)},
+  star: {width: scaleSize(36), height: scaleSize(36)},
+  description: {marginTop: scaleSize(10), fontSize: scaleSize(14), color: '#FFA21A'},
+  tags: {flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: scaleSize(10), marginTop: scaleSize(20)},
+  tag: {paddingHorizontal: scaleSize(16), paddingVertical: scaleSize(8), borderRadius: scaleSize(16), backgroundColor: '#F6F7F9'},
+  on: {backgroundColor: '#E3ECFD'},
+  tagName: {fontSize: scaleSize(14), color: '#353739'},
+  onName: {color: '#3770EB'},
+  question: {marginTop: scaleSize(24), fontSize: scaleSize(15), color: '#353739'},
+  answers: {flexDirection: 'row', gap: scaleSize(32), marginTop: scaleSize(12)},
+  answer: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(6)},
+  tick: {width: scaleSize(20), height: scaleSize(20)},
+  submit: {
+    width: scaleSize(255),
+    height: scaleSize(48),
+    marginTop: scaleSize(28),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: scaleSize(10),
+    backgroundColor: '#3770EB',
+  },
+  busy: {opacity: 0.4},
+  submitText: {fontSize: scaleSize(16), color: '#FFFFFF'},
+})

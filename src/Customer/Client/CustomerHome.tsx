@@ -1,0 +1,204 @@
+import {useEffect, useEffectEvent, useState} from 'react'
+import {Image, Keyboard, Pressable, StyleSheet, View} from 'react-native'
+import {ChatList} from '../../chat/ChatList'
+import {Composer, type Panel} from '../../chat/Composer'
+import {ConfirmSheet} from '../../chat/ConfirmSheet'
+import {dial} from '../../chat/dial'
+import {ChatImages} from '../../chat/images'
+import {sendPicked} from '../../chat/media'
+import {ImMessageType as Type, type ImFrame} from '../../chat/records'
+import {useChat, useMessages} from '../../chat/room'
+import {TopBar} from '../../chat/TopBar'
+import {useBack, useLogin} from '../../hostpage/page'
+import {SUCCESS} from '../../http/envelope'
+import {useDrawer} from '../../ui/drawers'
+import {AboveKeyboard} from '../../ui/keyboard'
+import {useOverlays} from '../../ui/overlays'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import {CustomerApi, type Level} from '../api'
+import {clientChat, toast} from '../clientChat'
+import type {ClientLaunch, ProductCard} from '../launch'
+import {useClientNavigation} from '../navigation'
+import {begin, current, partnerForMedia, sendCard, sendText, useService} from '../service'
+import {ClientMessage} from './ClientMessage'
+import {CustomerEvaluationDrawer} from './CustomerEvaluationDrawer'
+import {CustomerQuickEntry} from './CustomerQuickEntry'
+
+const {profile, me} = clientChat
+const noLine = '未连接成功'
+
+/** A customer asks the service. */
+export function CustomerHome() {
+  const navigation = useClientNavigation()
+  const back = useBack()
+  const overlays = useOverlays()
+  const [panel, setPanel] = useState<Panel>()
+  const [card, setCard] = useState<ProductCard>()
+  const title = useService(now => now.title)
+  const dialog = useChat(({open}) => open) ?? profile.only!
+  const key = profile.keyOfDialog(dialog)
+  const text = useChat(({drafts}) => drafts[key] ?? '')
+  const messages = useMessages(dialog)
+
+  const loggedIn = useLogin<ClientLaunch>(({cardInfo}) => {
+    setCard(cardInfo)
+    begin()
+  })
+
+  const showPhone = useDrawer<boolean, [number: string]>((answer, number) => (
+    <ConfirmSheet title="紧急客服联系电话" text={number} deeds={[['拨打电话', () => answer(true)]]} close={() => answer()} />
+  ))
+  async function callPhone(number: string): Promise<void> {
+    Keyboard.dismiss()
+    if (await showPhone(number)) await dial(number)
+  }
+
+  const showNobody = useDrawer<'phone' | 'message', [title: string]>((answer, why) => (
+    <ConfirmSheet
+      title={why || '当前没有客服在线'}
+      text="你的问题是否紧急"
+      deeds={[['紧急', () => answer('phone')], ['去留言', () => answer('message')]]}
+      close={() => answer()}
+    />
+  ))
+  const nobodyServes = useEffectEvent(async ({errorMsg = ''}: ImFrame) => {
+    Keyboard.dismiss()
+    const wanted = await showNobody(errorMsg)
+    if (wanted === 'message') navigation.navigate('LeaveMessage')
+    if (wanted !== 'phone') return
+    const reply = await CustomerApi.getServicePhone({channelNo: me.channelNo}).catch(() => undefined)
+    if (reply?.code === SUCCESS && reply.data) await callPhone(reply.data)
+    else if (reply) toast(reply.code === SUCCESS ? '暂无紧急电话' : (reply.message ?? ''))
+  })
+  useEffect(() => {
+    const offs = profile.eventCodes.map(code => clientChat.bus.$on(String(code), (frame: ImFrame) => void nobodyServes(frame)))
+    return () => offs.forEach(off => off())
+  }, [])
+
+  const showRating = useDrawer<void, [levels: [Level, ...Level[]], sno: string]>((answer, levels, sno) => (
+    <CustomerEvaluationDrawer levels={levels} sno={sno} close={() => answer()} />
+  ))
+  const [rate] = useOnce(async () => {
+    if (!clientChat.isUp()) return toast('未连接')
+    if (!useService.getState().canRate) return clientChat.note(current(), Type.BEFOREINVITE_APPRAISE)
+    if (!me.channelNo) return toast('渠道号不存在')
+    const {sno, channelNo} = me
+    const rated = await CustomerApi.queryAppraiseByNo(sno).catch(() => undefined)
+    if (!rated) return toast('网络错误')
+    if (rated.code !== SUCCESS) return toast(rated.message ?? '')
+    if (rated.data) return toast('该会话已评价')
+    const reply = await CustomerApi.getStartEvaluteByChannelNo({channelNo}).catch(() => undefined)
+    const [first, ...others] = reply?.code === SUCCESS ? reply.data : []
+    if (first) void showRating([first, ...others], sno)
+    else toast(reply?.code === SUCCESS ? '暂不支持评价' : (reply?.message ?? '网络错误'))
+  })
+
+  function send(): void {
+    const words = text.trim()
+    if (!words) return overlays.toast('输入框不能为空')
+    if (sendText(words)) clientChat.draft(dialog, '')
+    else toast(noLine)
+  }
+
+  function pick(): void {
+    if (clientChat.isUp()) void sendPicked(clientChat, 'pictures', partnerForMedia)
+    else overlays.toast(noLine)
+  }
+
+  function offerCard(): void {
+    if (card && sendCard(card)) setCard(undefined)
+    else overlays.toast(noLine)
+  }
+
+  const {pic, msg, evaluate} = ChatImages.MorePanel
+  return (
+    <AboveKeyboard style={styles.page}>
+      <TopBar title={title || '客服'} tellsState back={back} />
+      <View style={styles.list}>
+        <ChatList
+          messages={messages}
+          history={clientChat.historyOf(dialog)}
+          hint="下拉查看更多历史消息"
+          endText="暂无更多历史消息"
+          draw={message => (
+            <ClientMessage
+              message={message}
+              dialog={dialog}
+              writeAnew={again => clientChat.draft(dialog, text + again)}
+              rate={rate}
+            />
+          )}
+          onTouch={() => {
+            Keyboard.dismiss()
+            setPanel(undefined)
+          }}
+        />
+      </View>
+      {card && <CardBar card={card} send={offerCard} close={() => setCard(undefined)} />}
+      {loggedIn === 'in' && me.channelNo !== '' && <CustomerQuickEntry callPhone={number => void callPhone(number)} />}
+      <Composer
+        text={text}
+        change={now => clientChat.draft(dialog, now)}
+        send={send}
+        placeholder="请输入您的问题"
+        appends
+        tools={[
+          {name: '图片', icon: pic, act: pick},
+          {name: '留言', icon: msg, act: () => navigation.navigate('LeaveMessage')},
+          {name: '服务评价', icon: evaluate, act: rate},
+        ]}
+        panel={panel}
+        setPanel={setPanel}
+      />
+    </AboveKeyboard>
+  )
+}
+
+/** The product from whose page the customer comes, offered to be sent. */
+function CardBar({card: {pic, desc}, send, close}: {card: ProductCard; send: () => void; close: () => void}) {
+  const [name, price, detail] = desc
+  return (
+    <View style={styles.card}>
+      {pic !== '' && <Image source={{uri: pic}} style={styles.picture} />}
+      <View style={styles.about}>
+        <Text style={styles.name} numberOfLines={1}>{name}</Text>
+        <Text style={styles.price} numberOfLines={1}>{price}</Text>
+        <Text style={styles.detail} numberOfLines={1}>{detail}</Text>
+      </View>
+      <Pressable accessibilityRole="button" style={styles.sendCard} onPress={send}>
+        <Text style={styles.sendText}>发给客服</Text>
+      </Pressable>
+      <Pressable accessibilityRole="button" accessibilityLabel="关闭卡片" hitSlop={8} style={styles.close} onPress={close}>
+        <Image source={ChatImages.Common.close} style={styles.closeIcon} />
+      </Pressable>
+    </View>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: '#F6F7F9'},
+  list: {flex: 1},
+  card: {
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    gap: scaleSize(12),
+    margin: scaleSize(12),
+    marginBottom: 0,
+    padding: scaleSize(14),
+    borderRadius: scaleSize(10),
+    backgroundColor: '#FFFFFF',
+  },
+  picture: {width: scaleSize(64), height: scaleSize(64), borderRadius: scaleSize(8), backgroundColor: '#E6E8EB'},
+  about: {flex: 1, alignSelf: 'stretch', gap: scaleSize(4)},
+  name: {paddingRight: scaleSize(20), fontSize: scaleSize(14), color: '#353739'},
+  price: {fontSize: scaleSize(14), color: '#F85757'},
+  detail: {fontSize: scaleSize(12), color: '#959BA6'},
+  sendCard: {width: scaleSize(74), height: scaleSize(28), alignItems: 'center', justifyContent: 'center', borderRadius: scaleSize(14), backgroundColor: '#3770EB'},
+  sendText: {fontSize: scaleSize(13), color: '#FFFFFF'},
+  close: {position: 'absolute', top: scaleSize(8), right: scaleSize(8)},
+  closeIcon: {width: scaleSize(20), height: scaleSize(20)},
+})

@@ -1,0 +1,69 @@
+import {Linking, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {SUCCESS} from '../../http/envelope'
+import {useAnswer} from '../../http/useAnswer'
+import {useOverlays} from '../../ui/overlays'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {CustomerApi, type QuickEntry} from '../api'
+import {clientChat} from '../clientChat'
+import {askAtOnce, askForReception, useService} from '../service'
+
+const host = /^((\d{1,3}\.){3}\d{1,3}|localhost|([\w-]+\.)*[\w-]+\.[a-z]{1,6})(:\d{1,5})?([/?#]\S*)?$/i
+
+/** The web page that a written address means; nothing where it is none. Without a scheme it is one all the same. */
+export function pageAt(written: string): string | undefined {
+  const [, scheme = '', rest = ''] = /^(?:([a-z][a-z\d+.-]*):\/\/)?(.*)$/i.exec(written) ?? []
+  if (!host.test(rest) || !['', 'http', 'https'].includes(scheme.toLowerCase())) return undefined
+  return scheme ? written : `https://${written}`
+}
+
+/** The channel's shortcuts, in a row over the input. */
+export function CustomerQuickEntry({callPhone}: {callPhone: (number: string) => void}) {
+  const overlays = useOverlays()
+  const {channelNo} = clientChat.me
+  const entries = useAnswer(['quick entries', channelNo], () => CustomerApi.getQuickEntryList({channelNo}))
+
+  async function open({entryType, entryValue}: QuickEntry): Promise<void> {
+    if (entryType === 1 && useService.getState().reception === 0) askForReception()
+    if (entryType === 2) {
+      if (!/^\d+$/.test(entryValue)) return overlays.toast('发送失败，请联系客服处理')
+      const reply = await CustomerApi.getKnowledgeById({id: entryValue}).catch(() => undefined)
+      if (reply?.code === SUCCESS && reply.data) askAtOnce({...reply.data, id: Number(entryValue)})
+    }
+    if (entryType === 3) {
+      const page = pageAt(entryValue)
+      if (page) await Linking.openURL(page).catch(() => overlays.toast('页面地址出错了，请检查'))
+      else overlays.toast('页面地址出错了，请检查')
+    }
+    if (entryType === 4) callPhone(entryValue)
+  }
+
+  if (entries.data?.length === 0) return null
+  return (
+    <View style={styles.bar}>
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row} keyboardShouldPersistTaps="handled">
+        {entries.data?.map(entry => (
+          <Pressable key={entry.id} accessibilityRole="button" style={styles.entry} onPress={() => void open(entry)}>
+            <Text style={styles.title} numberOfLines={1}>{entry.entryTitle}</Text>
+          </Pressable>
+        ))}
+      </ScrollView>
+    </View>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  bar: {height: scaleSize(52)},
+  row: {alignItems: 'center', gap: scaleSize(8), paddingHorizontal: scaleSize(16)},
+  entry: {
+    maxWidth: scaleSize(131),
+    height: scaleSize(32),
+    justifyContent: 'center',
+    paddingHorizontal: scaleSize(14),
+    borderRadius: scaleSize(16),
+    backgroundColor: '#FFFFFF',
+  },
+  title: {fontSize: scaleSize(13), color: '#353739'},
+})

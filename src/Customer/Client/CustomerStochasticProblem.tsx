@@ -1,0 +1,74 @@
+import {useState} from 'react'
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {ChatImages} from '../../chat/images'
+import {SUCCESS} from '../../http/envelope'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import {CustomerApi, type Knowledge} from '../api'
+import {clientChat, toast} from '../clientChat'
+import {ask, useService} from '../service'
+
+/** What others have asked: a tap asks it too. While a person serves, the list only stands there. */
+export function CustomerStochasticProblem({questions}: {questions: Knowledge[]}) {
+  const [shown, setShown] = useState(questions)
+  const rests = useService(({reception}) => reception !== 0)
+
+  const [renew, busy] = useOnce(async () => {
+    const reply = await CustomerApi.repositoryList({channelNo: clientChat.me.channelNo}).catch(() => undefined)
+    if (reply?.code === SUCCESS && reply.data.length > 0) setShown(reply.data)
+    else if (reply && reply.code !== SUCCESS) toast(reply.message ?? '')
+  })
+
+  return (
+    <View style={styles.box}>
+      <View style={styles.head}>
+        <Image source={ChatImages.Service.matter} style={styles.icon} />
+        <Text style={styles.title}>猜你想问</Text>
+      </View>
+      {shown.map(question => (
+        <Pressable key={question.id} accessibilityRole="button" disabled={rests} style={styles.row} onPress={() => ask(question)}>
+          <Text style={styles.question} numberOfLines={1}>{question.title}</Text>
+          <Image source={ChatImages.Common.rightArrow} style={styles.icon} />
+        </Pressable>
+      ))}
+      <Pressable accessibilityRole="button" disabled={rests || busy} style={styles.renew} onPress={renew}>
+        <Image source={ChatImages.Service.refurbish} style={styles.icon} />
+        <Text style={styles.link}>换一批</Text>
+      </Pressable>
+    </View>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  box: {
+    width: scaleSize(290),
+    margin: scaleSize(12),
+    paddingHorizontal: scaleSize(14),
+    borderRadius: scaleSize(12),
+    backgroundColor: '#FFFFFF',
+  },
+  head: {height: scaleSize(46), flexDirection: 'row', alignItems: 'center', gap: scaleSize(6)},
+  icon: {width: scaleSize(18), height: scaleSize(18)},
+  title: {fontSize: scaleSize(16), fontWeight: 'bold', color: '#353739'},
+  row: {
+    minHeight: scaleSize(44),
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: '#E6E8EB',
+  },
+  question: {flex: 1, fontSize: scaleSize(15), color: '#353739'},
+  renew: {
+    height: scaleSize(44),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: scaleSize(6),
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: '#E6E8EB',
+  },
+  link: {fontSize: scaleSize(14), color: '#3770EB'},
+})

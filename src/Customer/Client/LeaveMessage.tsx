@@ -1,0 +1,100 @@
+import {useState} from 'react'
+import {Pressable, ScrollView, StyleSheet, type TextInputProps} from 'react-native'
+import {TopBar} from '../../chat/TopBar'
+import {useBack} from '../../hostpage/page'
+import {SUCCESS} from '../../http/envelope'
+import {AboveKeyboard} from '../../ui/keyboard'
+import {phoneDesign} from '../../ui/scale'
+import {Input, Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import {CustomerApi} from '../api'
+import {clientChat, toast} from '../clientChat'
+import {current} from '../service'
+
+const phonePattern = /^1\d{10}$/
+const mailPattern = /^[A-Za-z0-9]+([_.][A-Za-z0-9]+)*@([A-Za-z0-9-]+\.)+[A-Za-z]{2,6}$/
+
+/** What is wrong with a message before it can be left. */
+export function faultIn({context, phone, email}: {context: string; phone: string; email: string}): string | undefined {
+  if (!context.trim()) return '内容不能为空'
+  if (!phone.trim()) return '手机号不能为空'
+  if (!phonePattern.test(phone)) return '手机号错误'
+  return email && !mailPattern.test(email) ? '请填写正确的邮箱' : undefined
+}
+
+/** For the times when nobody serves. */
+export function LeaveMessage() {
+  const {me} = clientChat
+  const back = useBack()
+  const [sno] = useState(() => current().sno ?? '')
+  const [context, setContext] = useState('')
+  const [phone, setPhone] = useState('')
+  const [email, setEmail] = useState('')
+
+  const [submit, busy] = useOnce(async () => {
+    const fault = faultIn({context, phone, email})
+    if (fault) return toast(fault)
+    const {userId: fid, userName: fname, channelNo} = me
+    const comment = {context, fid, fname, phone, sno, commentTime: '', email, picUrl: '', channelNo} as const
+    const reply = await CustomerApi.submitComment(comment).catch(() => undefined)
+    toast(reply ? (reply.message ?? '') : '网络异常')
+    if (reply?.code === SUCCESS) back()
+  })
+
+  const line = (placeholder: string, value: string, change: (text: string) => void, more?: TextInputProps) => (
+    <Input
+      {...more}
+      value={value}
+      placeholder={placeholder}
+      placeholderTextColor="#A6B1BF"
+      style={[styles.field, more?.multiline && styles.long]}
+      onChangeText={change}
+    />
+  )
+
+  return (
+    <AboveKeyboard style={styles.page}>
+      <TopBar
+        title="留言"
+        back={back}
+        right={
+          <Pressable accessibilityRole="button" disabled={busy} style={[styles.submit, busy && styles.busy]} onPress={submit}>
+            <Text style={styles.submitText}>提交</Text>
+          </Pressable>
+        }
+      />
+      <ScrollView style={styles.form} keyboardShouldPersistTaps="handled">
+        {line('请填写留言内容（必填）', context, setContext, {multiline: true, maxLength: 1000})}
+        {line('请填写手机号码（必填）', phone, setPhone, {maxLength: 11, keyboardType: 'number-pad'})}
+        {line('请填写邮箱', email, setEmail, {keyboardType: 'email-address', autoCapitalize: 'none'})}
+      </ScrollView>
+    </AboveKeyboard>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: '#F6F7F9'},
+  form: {
+    flex: 1,
+    padding: scaleSize(16),
+    borderTopLeftRadius: scaleSize(20),
+    borderTopRightRadius: scaleSize(20),
+    backgroundColor: '#FFFFFF',
+  },
+  field: {
+    minHeight: scaleSize(48),
+    marginBottom: scaleSize(12),
+    paddingHorizontal: scaleSize(14),
+    paddingVertical: scaleSize(12),
+    borderRadius: scaleSize(8),
+    backgroundColor: '#F6F7F9',
+    fontSize: scaleSize(15),
+    color: '#353739',
+  },
+  long: {height: scaleSize(160), textAlignVertical: 'top'},
+  submit: {width: scaleSize(54), height: scaleSize(32), alignItems: 'center', justifyContent: 'center', borderRadius: scaleSize(7), backgroundColor: '#3770EB'},
+  busy: {opacity: 0.4},
+  submitText: {fontSize: scaleSize(15), color: '#FFFFFF'},
+})

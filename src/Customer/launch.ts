@@ -1,0 +1,28 @@
+import type {Launch} from '../chat/profile'
+import type {Sent} from '../hostpage/page'
+import {isRecord, textOf, wordOf} from '../text/json'
+
+/** A product: its picture and three lines, the name, the price and a detail. */
+export type ProductCard = {pic: string; url: string; desc: string[]}
+
+export type ClientLaunch = Launch & {cardInfo?: ProductCard}
+
+export const readChatLaunch = ({env, token, ticket, channelNo, companyId, deviceInfo}: Sent): Launch => ({
+  ...(env !== undefined && {env: wordOf(env)}),
+  token: wordOf(token),
+  ticket: wordOf(ticket),
+  channelNo: wordOf(channelNo),
+  companyId: wordOf(companyId),
+  deviceInfo: wordOf(deviceInfo),
+})
+
+export const readClientLaunch = (sent: Sent): ClientLaunch => ({
+  ...readChatLaunch(sent),
+  ...(isRecord(sent.cardInfo) && {
+    cardInfo: {
+      pic: textOf(sent.cardInfo.pic),
+      url: textOf(sent.cardInfo.url),
+      desc: Array.isArray(sent.cardInfo.desc) ? sent.cardInfo.desc.map(wordOf) : [],
+    },
+  }),
+})

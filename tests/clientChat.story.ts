@@ -1,0 +1,108 @@
+import {expect, test} from './trial'
+
+const field = '请输入您的问题'
+const me = '方圆'
+const open = {user: me, channelNo: 'web', login: 'ticket'}
+
+test('the robot answers, and after three useless answers a person comes, gets a picture and is rated', async ({phone, company}) => {
+  await phone.open('customer', open)
+  for (const question of ['订单什么时候发货？', '怎么申请退货？', '退款多久到账？']) {
+    if (question.startsWith('退款')) await company.act('', 'receive', {by: 'agent'})
+    await phone.tap(question)
+    await phone.sees('有用')
+    // The newest answer is drawn first.
+    await phone.find('没用').first().click()
+    await phone.seesNot('有用')
+  }
+  await phone.sees(/为您服务/)
+  await company.act('林晓彤', 'answer', {customer: me, content: '请拍一张照片'})
+  await phone.tap('更多')
+  await phone.tap('图片')
+  await phone.page.getByLabel('照片1', {exact: true}).click()
+  await phone.page.getByText('完成(1/9)').click()
+  await phone.sees('图片消息')
+
+  await phone.tapTwice('服务评价')
+  await phone.tap('2星')
+  await phone.tap('提交')
+  await phone.hostShows('请选择评价标签')
+  await phone.tap('响应慢')
+  await phone.tap('未解决')
+  await phone.tap('提交')
+  await phone.sees('评价成功，感谢您的支持~')
+  expect((await company.last('saveAppraise')).body).toMatchObject({starLevel: '2', appraise: '响应慢', solved: 0})
+})
+
+test('the place in the queue is told, and a text waits for whoever takes over', async ({phone, company}) => {
+  await company.act('', 'receive', {by: 'queue'})
+  await phone.open('customer', open)
+  await phone.sees('排队中，您当前排在队伍第 3 位')
+  await phone.type('有人吗', field)
+  await phone.tap('发送')
+  await company.act('林晓彤', 'takeWaiting', {customer: me})
+  await phone.sees(/林晓彤/)
+  expect(await company.act(me, 'countQuestions')).toEqual({toAgent: 1, toRobot: 0})
+})
+
+test('at night a message is left, and a refused one keeps its text', async ({phone, company}) => {
+  await company.act('', 'receive', {by: 'nobody'})
+  await phone.open('customer', open)
+  await phone.sees('现在是非工作时间')
+  await phone.tap('去留言')
+  await phone.type('请明天回电', '请填写留言内容（必填）')
+  await phone.type('23800000000', '请填写手机号码（必填）')
+  await phone.tap('提交')
+  await phone.hostShows('手机号错误')
+  await phone.type('13800000000', '请填写手机号码（必填）')
+  await company.trouble('submitComment', {code: 10500})
+  await phone.tap('提交')
+  await phone.hostShows('服务暂不可用')
+  await expect(phone.in().getByPlaceholder('请填写留言内容（必填）')).toHaveValue('请明天回电')
+  await phone.tap('提交')
+  await phone.seesNot('留言')
+})
+
+test('opened again, a talk with an agent stands there, and one with the robot begins anew, without another login', async ({phone, company}) => {
+  const session = {...open, token: 'host'}
+  await phone.open('customer', session)
+  await phone.tap('订单什么时候发货？')
+  await phone.sees('没用')
+  await phone.back()
+  await phone.open('customer', session)
+  await phone.sees('猜你想问')
+  await phone.seesNot('没用')
+
+  await company.act('', 'receive', {by: 'agent'})
+  await phone.tap('转人工')
+  await company.act('林晓彤', 'answer', {customer: me, content: '您好'})
+  await phone.sees('您好')
+  await phone.back()
+  await phone.open('customer', session)
+  await phone.sees('您好')
+  expect(await company.requests('ticketLogin')).toHaveLength(1)
+})
+
+test('history comes in pages of 20, 20 and 5', async ({phone, company}) => {
+  await company.act(me, 'fillQuestions', {count: 45})
+  await phone.open('customer', open)
+  await phone.sees('猜你想问')
+  expect(await company.requests('customer/list')).toHaveLength(0)
+  await phone.tap('下拉查看更多历史消息')
+  await expect(async () => {
+    await phone.scroll(-1500)
+    await expect(phone.find('暂无更多历史消息')).toHaveCount(1, {timeout: 200})
+  }).toPass()
+  await phone.sees('第 1 条')
+  expect(await company.requests('customer/list')).toHaveLength(3)
+})
+
+test('a text that can’t go out stays where it was written', async ({phone, company}) => {
+  await phone.open('customer', open)
+  await phone.sees('猜你想问')
+  await company.act('', 'cutLines', {ms: 3000})
+  await phone.sees('(连接中)')
+  await phone.type('怎么退款', field)
+  await phone.tap('发送')
+  await phone.hostShows('未连接成功')
+  await expect(phone.in().getByPlaceholder(field)).toHaveValue('怎么退款')
+})
