@@ -227,6 +227,13 @@ test('the group package has the same screens with its own differences', async ({
   await phone.sees('全员禁言')
   await phone.swipeBack()
   await phone.sees('群类型')
+  // Its texts follow the phone's font size.
+  const sizeOf = () => phone.find('群类型').evaluate(text => getComputedStyle(text).fontSize)
+  expect(await sizeOf()).toBe('16px')
+  await phone.page.goto(`${new URL(phone.page.url()).origin}/?plain&fontScale=1.5`)
+  await phone.open('MyApp', {}, 'group')
+  await phone.sees('群类型')
+  expect(await sizeOf()).toBe('24px')
   for (const [name, text] of [['UserSetting', '发起群聊'], ['GroupNoticeList', '群公告'], ['GroupDetail', '公告详情']] as const) {
     await phone.open(name, {}, 'group')
     await phone.sees(text)

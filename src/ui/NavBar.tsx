@@ -85,7 +85,6 @@ const styles = StyleSheet.create({
   },
   leftPicture: {width: scaleSize(30), height: scaleSize(30), marginLeft: -scaleSize(6)},
   pill: {
-    height: scaleSize(27),
     lineHeight: scaleSize(27),
     paddingHorizontal: scaleSize(10),
     borderRadius: scaleSize(13),

@@ -1,5 +1,6 @@
 import type {ComponentRef, Ref} from 'react'
-import {Text as PhoneText, TextInput, type TextInputProps, type TextProps} from 'react-native'
+import {Text as PhoneText, TextInput, type StyleProp, type TextInputProps, type TextProps, type TextStyle} from 'react-native'
+import {enlarged} from '../device/fonts'
 
 let scaling = false
 
@@ -13,8 +14,11 @@ export const fontsScale = (): boolean => scaling
 // The empty family is the platform's own font, also for a text that lies inside one with another font.
 const platformFont = {fontFamily: ''}
 
+const fontOf = (style: StyleProp<TextStyle>): StyleProp<TextStyle> =>
+  scaling ? enlarged([platformFont, style]) : [platformFont, style]
+
 export function Text({style, ...props}: TextProps) {
-  return <PhoneText allowFontScaling={scaling} {...props} style={[platformFont, style]} />
+  return <PhoneText allowFontScaling={scaling} {...props} style={fontOf(style)} />
 }
 
 type InputProps = TextInputProps & {ref?: Ref<ComponentRef<typeof TextInput>>}
@@ -25,7 +29,7 @@ export function Input({style, ...props}: InputProps) {
       allowFontScaling={scaling}
       underlineColorAndroid="transparent"
       {...props}
-      style={[platformFont, style]}
+      style={fontOf(style)}
     />
   )
 }

@@ -68,7 +68,8 @@ const styles = StyleSheet.create({
   icon: {width: scaleSize(40), height: scaleSize(40)},
   texts: {
     flex: 1,
-    height: scaleSize(68),
+    minHeight: scaleSize(68),
+    paddingVertical: scaleSize(10),
     justifyContent: 'center',
     marginLeft: scaleSize(12),
     paddingRight: scaleSize(16),

@@ -75,6 +75,7 @@ const styles = StyleSheet.create({
     minHeight: scaleSize(64),
     justifyContent: 'center',
     marginLeft: scaleSize(12),
+    paddingVertical: scaleSize(10),
     paddingRight: scaleSize(16),
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: colours.line,
