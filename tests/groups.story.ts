@@ -22,7 +22,7 @@ test('the phone shows the group that it keeps, then what has changed, and works 
   await phone.home()
   await company.trouble('group/getById', {code: 500})
   await phone.open('MyApp', {groupId: 'g1002'})
-  await phone.sees('请求失败')
+  await phone.sees('服务暂不可用')
   await phone.tap('重试')
   await phone.sees('临江项目沟通群')
 })

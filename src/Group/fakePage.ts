@@ -9,7 +9,7 @@ export function fakePage(api: object, event: object = {}, scene = scenes.group):
     launch: readLaunch({...group, ...event}, scene),
     api: api as GroupPage['api'],
     accept() {},
-    load: async () => true,
+    load: async () => undefined,
   }
   return page as GroupPage
 }

@@ -20,7 +20,7 @@ const open = (groupId: string, userId?: string) => createGroupPage(launch(groupI
 test('a kept group shows without a network, to its user only, and stays beside others', async () => {
   mockSend.mockRejectedValue(new Error('no network'))
   const pages = [open('kept'), open('kept', 'somebody else')]
-  expect(await Promise.all(pages.map(page => page.load()))).toEqual([false, false])
+  expect(await Promise.all(pages.map(page => page.load()))).toEqual(['请求失败', '请求失败'])
   expect(pages.map(page => GroupDataCache.get(page.launch)?.name)).toEqual(['旧友', undefined])
 
   mockDevice.groupDataList = {'me other': {}}

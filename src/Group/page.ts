@@ -25,11 +25,11 @@ export function createGroupPage(launch: Launch, settings: GroupPackage) {
     if (group) GroupDataCache.set(launch, tellNames(group, new Map(names)))
   }
 
-  /** Asks the server for the group. False where it didn't tell, and what is known stays. */
-  async function load(): Promise<boolean> {
+  /** Asks the server for the group. Where it doesn't tell, what is known stays, and the result says why. */
+  async function load(): Promise<string | undefined> {
     const before = now()
     const reply = await api.getGroupMembers(launch.chatId).catch(() => undefined)
-    if (reply?.code !== SUCCESS || !isRecord(reply.data)) return false
+    if (reply?.code !== SUCCESS || !isRecord(reply.data)) return (reply?.code !== SUCCESS && reply?.message) || '请求失败'
     // The server has accepted a change meanwhile, which this answer may not know of.
     if (now() !== before) return load()
     const group = readGroup(reply.data, settings)
@@ -39,7 +39,7 @@ export function createGroupPage(launch: Launch, settings: GroupPackage) {
     const names = new Map(hidden.map(({userId}) => [userId, former.get(userId) ?? '']))
     GroupDataCache.set(launch, {...before, ...tellNames(group, names)})
     if (settings.looksNamesUp) void lookNamesUp(hidden).catch(() => {})
-    return true
+    return undefined
   }
 
   return {

@@ -38,15 +38,15 @@ export function GroupSettings() {
   const page = useGroupPage()
   const group = useGroup(page)
   const back = useBack()
-  const [failed, setFailed] = useState(false)
+  const [fault, setFault] = useState<string>()
 
-  const [load] = useOnce(async () => setFailed(!(await page.load())))
+  const [load] = useOnce(async () => setFault(await page.load()))
   useLogin(load)
 
   return (
     <View style={styles.screen}>
       <GroupNavBar title={group?.name ?? page.launch.name} goBack={back} />
-      {group ? <Settings page={page} group={group} /> : failed ? <Failed again={load} /> : <Busy />}
+      {group ? <Settings page={page} group={group} /> : fault ? <Failed text={fault} again={load} /> : <Busy />}
     </View>
   )
 }
