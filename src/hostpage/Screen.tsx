@@ -1,5 +1,6 @@
 import {Component, useEffect, useState, type ReactNode} from 'react'
 import {Pressable, StyleSheet, View} from 'react-native'
+import {keepsFocus} from '../device/focus'
 import {colours} from '../ui/colours'
 import {NavBar} from '../ui/NavBar'
 import {OverlayHost} from '../ui/overlays'
@@ -19,9 +20,22 @@ export function Screen({route, children}: {route: string; children: ReactNode}) 
     <Guard key={tries} broken={<Broken back={() => page.leave()} again={() => setTries(tries + 1)} />}>
       <OverlayHost page={overlays} toasts={page.id}>
         {children}
+        <Shield />
       </OverlayHost>
     </Guard>
   )
+}
+
+const quickTaps = 250
+
+/** Takes the second of two quick taps, which was meant for the screen before. */
+function Shield() {
+  const [isUp, setUp] = useState(true)
+  useEffect(() => {
+    const timer = setTimeout(() => setUp(false), quickTaps)
+    return () => clearTimeout(timer)
+  }, [])
+  return isUp && <View {...keepsFocus} style={StyleSheet.absoluteFill} />
 }
 
 export class Guard extends Component<{broken: ReactNode; children: ReactNode}, {failed: boolean}> {

@@ -42,6 +42,7 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
   const open = useOpenPage()
   const openFilter = useFilterSheet()
   const pickTemplate = useTemplateSheet()
+  // Asked for ahead, so that the sheet shows them at once.
   useTemplates()
 
   const login = useLogin<ReportLaunch>(({writeFlag, token, ticket, channel: given}) => {
