@@ -74,7 +74,7 @@ test('a report is discussed, liked and tagged; a refused comment stays to be sen
   await phone.sees(/^陈志远 : $/)
 })
 
-test('tags that couldn’t be loaded can’t be saved', async ({phone, company}) => {
+test('tags and links that couldn’t be loaded can’t be saved', async ({phone, company}) => {
   await phone.open('reportDetail')
   await phone.sees('标签')
   await company.trouble('queryTagByUserIdAndReport', {status: 500})
@@ -84,6 +84,11 @@ test('tags that couldn’t be loaded can’t be saved', async ({phone, company})
   await phone.tap('需跟进')
   await phone.tap('确认')
   expect((await company.last('addReportTag')).body.tagList).toHaveLength(1)
+  await phone.home()
+  await company.trouble('getUserMsgConfig', {code: 1})
+  await phone.open('reportMoreTemplate')
+  await phone.sees('重试')
+  await phone.seesNot('确定')
 })
 
 test('a report is shared with colleagues, but not with oneself', async ({phone, company}) => {

@@ -64,3 +64,19 @@ test('a page that the host keeps shows nothing of its last launch, and begins an
   await act(async () => page?.unmount())
   jest.useRealTimers()
 })
+
+test('a ticket in the launch properties isn’t used up where only the launch event counts', () => {
+  const trade = jest.fn(() => ({}))
+  const subApp = {
+    screens: {First: () => First, Second: () => () => null},
+    reads: (sent: object) => sent,
+    logins: createLogin({trade, enter: () => undefined, user: () => '', company: () => ''}),
+    close: () => undefined,
+    byEventOnly: true,
+  }
+  const {page} = createRoots<object, Routes, 'page'>(subApp, {page: {event: 'Opened', first: 'Second'}})
+  page().asked?.(2, {ticket: 'once'})
+  expect(trade).not.toHaveBeenCalled()
+  DeviceEventEmitter.emit('Opened', {ticket: 'once'})
+  expect(trade).toHaveBeenCalledTimes(1)
+})
