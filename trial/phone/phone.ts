@@ -190,7 +190,8 @@ function back(): void {
 
 /** The user does something outside the app. */
 async function act(does: string, details: object = {}): Promise<unknown> {
-  const as = (session as {userId?: string} | undefined)?.userId
+  const {userId, userInfo} = (session ?? {}) as {userId?: string; userInfo?: {userId: string}}
+  const as = userId ?? userInfo?.userId
   const body = JSON.stringify({...details, as, does})
   const reply = await fetch('/trial/act', {method: 'POST', headers: {'content-type': 'application/json'}, body})
   return reply.json()
