@@ -8,7 +8,7 @@ import {inWidth} from '../../ui/storedPicture'
 import {Text} from '../../ui/Text'
 import {ReportImages} from '../Assets/images'
 import type {Id} from '../records'
-import {isLiked, may} from './actions'
+import {isLiked, may, useIsLiking} from './actions'
 import {Reports, type Report} from './reports'
 
 /** What can be done with a card. Its owner does it, since drawers can't belong to a row. */
@@ -114,10 +114,16 @@ export const FirstField = ({title, value}: {title: string; value: string}) => (
   </Text>
 )
 
-type DeedProps = {name: string; icon: ImageSourcePropType; count: number; on?: boolean; onPress: () => void}
+type DeedProps = {name: string; icon: ImageSourcePropType; count: number; on?: boolean; busy?: boolean; onPress: () => void}
 
-const Deed = ({name, icon, count, on = false, onPress}: DeedProps) => (
-  <Pressable accessibilityRole="button" accessibilityLabel={name} accessibilityState={{selected: on}} hitSlop={10} style={styles.deed} onPress={onPress}>
+const Deed = ({name, icon, count, on = false, busy = false, onPress}: DeedProps) => (
+  <Pressable
+    accessibilityRole="button"
+    accessibilityLabel={name}
+    accessibilityState={{selected: on, busy}}
+    hitSlop={10}
+    style={[styles.deed, busy && styles.busy]}
+    onPress={onPress}>
     <Image source={icon} style={styles.icon} />
     {count > 0 && <Text style={[styles.count, on && styles.on]}>{count}</Text>}
   </Pressable>
@@ -126,7 +132,9 @@ const Deed = ({name, icon, count, on = false, onPress}: DeedProps) => (
 /** A heart, with the number of those who like the report. */
 export function LikeButton({report, onPress}: {report: Report; onPress: () => void}) {
   const on = isLiked(report)
-  return <Deed name="点赞" icon={on ? Common.ic_like : Common.ic_unlike} count={report.likes.length} on={on} onPress={onPress} />
+  const busy = useIsLiking(report.id)
+  const icon = on ? Common.ic_like : Common.ic_unlike
+  return <Deed name="点赞" icon={icon} count={report.likes.length} on={on} busy={busy} onPress={onPress} />
 }
 
 const shownPictures = 9
@@ -208,6 +216,7 @@ const styles = StyleSheet.create({
   },
   gap: {flex: 1},
   deed: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(8)},
+  busy: {opacity: 0.4},
   count: {fontSize: scaleSize(26), color: '#959BA6'},
   on: {color: '#FA6400'},
   comments: {gap: scaleSize(8), marginTop: scaleSize(20), padding: scaleSize(20), borderRadius: scaleSize(10), backgroundColor: '#F7F8FA'},

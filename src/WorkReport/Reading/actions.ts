@@ -84,6 +84,9 @@ export async function readComments(id: Id): Promise<void> {
   Reports.patch(id, {comments, commentCount: comments.length})
 }
 
+/** A heart is on its way to the server. */
+export const useIsLiking = (id: Id): boolean => underWay.useIsRunning(`like ${id}`)
+
 export const toggleLike = (id: Id) =>
   once(
     'like',
