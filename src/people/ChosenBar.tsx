@@ -1,5 +1,5 @@
 import {FlashList} from '@shopify/flash-list'
-import {useState} from 'react'
+import {useState, type ReactNode} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
 import {colours} from '../ui/colours'
 import {useDrawer} from '../ui/drawers'
@@ -54,9 +54,7 @@ function ChosenDrawer({chosen, atOnce, answer}: DrawerProps) {
   const strike = (one: Chosen) => (atOnce ? answer([one]) : setGone([...gone, one]))
 
   return (
-    <View style={styles.drawer}>
-      <View style={styles.grip} />
-      <Text style={styles.title}>{atOnce ? '已选人员' : `已选${left.length}人`}</Text>
+    <ChosenFrame title={atOnce ? '已选人员' : `已选${left.length}人`}>
       <View style={{height: Math.min(rows.length * rowHeight, mostHeight)}}>
         <FlashList
           data={rows}
@@ -73,9 +71,18 @@ function ChosenDrawer({chosen, atOnce, answer}: DrawerProps) {
         />
       </View>
       {!atOnce && <Bar count={left.length} onPressCount={() => answer()} onConfirm={() => answer(gone)} />}
-    </View>
+    </ChosenFrame>
   )
 }
+
+/** The drawer in which those who are chosen stand. */
+export const ChosenFrame = ({title, children}: {title: string; children: ReactNode}) => (
+  <View style={styles.drawer}>
+    <View style={styles.grip} />
+    <Text style={styles.title}>{title}</Text>
+    {children}
+  </View>
+)
 
 const ChosenRow = ({chosen, onPress}: {chosen: Chosen; onPress: () => void}) => (
   <Pressable accessibilityRole="button" accessibilityLabel={`删除${chosen.name}`} style={styles.row} onPress={onPress}>

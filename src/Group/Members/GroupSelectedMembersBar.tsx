@@ -1,4 +1,5 @@
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {ChosenFrame} from '../../people/ChosenBar'
 import {colours} from '../../ui/colours'
 import {useDrawer} from '../../ui/drawers'
 import {phoneDesign} from '../../ui/scale'
@@ -17,9 +18,8 @@ type Props = {
 export function GroupSelectedMembersBar({chosen, sendSelectedDataChange}: Props) {
   const some = chosen.length > 0
   const show = useDrawer(answer => (
-    <View style={styles.drawer}>
-      <Text style={styles.title}>已选人员</Text>
-      <ScrollView>
+    <ChosenFrame title="已选人员">
+      <ScrollView style={styles.people}>
         {chosen.map(member => (
           <View key={member.userId} style={styles.row}>
             <HeadImage {...member} size={38} radius={6} />
@@ -37,7 +37,7 @@ export function GroupSelectedMembersBar({chosen, sendSelectedDataChange}: Props)
           </View>
         ))}
       </ScrollView>
-    </View>
+    </ChosenFrame>
   ))
 
   return (
@@ -55,15 +55,7 @@ const styles = StyleSheet.create({
   count: {fontSize: scaleSize(15), color: '#999999'},
   some: {color: colours.main},
   up: {width: scaleSize(13), height: scaleSize(13), marginLeft: scaleSize(4)},
-  drawer: {
-    maxHeight: scaleSize(390),
-    paddingHorizontal: scaleSize(16),
-    paddingBottom: scaleSize(16),
-    borderTopLeftRadius: scaleSize(16),
-    borderTopRightRadius: scaleSize(16),
-    backgroundColor: '#FFFFFF',
-  },
-  title: {paddingVertical: scaleSize(16), textAlign: 'center', fontSize: scaleSize(16), fontWeight: 'bold', color: colours.title},
+  people: {maxHeight: scaleSize(330), paddingHorizontal: scaleSize(16), marginBottom: scaleSize(16)},
   row: {height: scaleSize(56), flexDirection: 'row', alignItems: 'center'},
   name: {flex: 1, marginHorizontal: scaleSize(12), fontSize: scaleSize(16), color: colours.title},
   icon: {width: scaleSize(20), height: scaleSize(20)},
