@@ -78,7 +78,9 @@ const bag = kinds.flatMap(([subType, often, body]) => Array.from({length: often}
 function write(chatId: string, people: readonly string[], perDay: number): Message[] {
   const random = seeded(Number(chatId.replace(/\D/g, '')))
   const now = Date.now()
-  const times = Array.from({length: 365 * perDay}, () => now - random.below(365 * day)).sort((one, other) => other - one)
+  // One in each part of a day, so that no day is silent.
+  const part = day / perDay
+  const times = Array.from({length: 365 * perDay}, (_, at) => now - at * part - random.below(part))
   return times.map((createTime, number) => {
     const {subType, body} = random.pick(bag)
     const fid = random.pick(people)
