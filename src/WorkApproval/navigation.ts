@@ -1,5 +1,8 @@
 import {useNavigation, useRoute, type RouteProp} from '@react-navigation/native'
 import type {NativeStackNavigationProp} from '@react-navigation/native-stack'
+import type {Sent} from '../hostpage/page'
+import {wordOf} from '../text/json'
+import type {OpenedFrom} from './Detail/buttons'
 import type {ApprovalListType} from './records'
 
 /** The list screen that opened another one, to which that one returns and reports. */
@@ -7,31 +10,52 @@ export type ListScreen = 'WorkApproval' | 'Home' | 'MySubmitted' | 'CopyToMy'
 
 type FromHome = {source?: ListScreen} | undefined
 
+/** What the list row or the host says of an approval that is to be shown. */
 export type ApprovalDetailsParams = {
-  applyPeople: string
-  templateId: string
-  apprevalId: string
-  headerName: string
   procInstId: string
-  taskId: string
-  approvalType: ApprovalListType
-  startType?: string | null
-  source: ListScreen
-  h5BusinessDetailUrl?: string | null
-  clienId: string
+  approvalType: OpenedFrom
+  source?: ListScreen
   /** the row's place in the list of copied approvals */
   goDetailIndex?: number
+  /** opened out of a group chat, where nobody goes on from one approval to the next */
+  isFromGroupChat?: boolean
 }
 
-export type ApprovalOperationParams = {
-  operationType: 'agree' | 'refused' | 'zjOther' | 'repeal' | 'recallTask'
+/** A task on which a screen acts, and what is below that screen. */
+export type TaskParams = {
   procInstId: string
   taskId: string
+  /** how the servers name the engine; missing where only the ids are known */
   startType?: string | null
-  isManual?: boolean
   orgId?: string | null
-  source: ListScreen
+  /** from which list the approval's page below was opened; missing where there is none */
+  approvalType?: OpenedFrom
+  /** the approval that waits after this one */
+  nextProcInstId?: string
+  source?: ListScreen
 }
+
+const operations = ['agree', 'refused', 'zjOther', 'repeal', 'recallTask'] as const
+
+export type ApprovalOperationParams = TaskParams & {
+  operationType: (typeof operations)[number]
+  isManual?: boolean
+}
+
+const listTypes: readonly OpenedFrom[] = [1, 2, 3, 4]
+
+export const readDetailsLaunch = ({procInstId, approvalType, isFromGroupChat}: Sent): ApprovalDetailsParams => ({
+  procInstId: wordOf(procInstId),
+  approvalType: listTypes.find(type => type === Number(approvalType)) ?? 0,
+  isFromGroupChat: !['', '0'].includes(wordOf(isFromGroupChat)),
+})
+
+/** An action that we don't know is taken for the one that can't be sent without a reason. */
+export const readOperationLaunch = ({procInstId, taskId, operationType}: Sent): ApprovalOperationParams => ({
+  procInstId: wordOf(procInstId),
+  taskId: wordOf(taskId),
+  operationType: operations.find(name => name === operationType) ?? 'refused',
+})
 
 /** The screens of the approvals and what each is opened with. Every approval page knows them all. */
 export type ApprovalRoutes = {
@@ -42,11 +66,11 @@ export type ApprovalRoutes = {
   CopyToMy: FromHome
   ApprovalStatistics: FromHome
   WebViewPages: {title: string; url: string}
-  ApprovalDetails: ApprovalDetailsParams | undefined
-  ApprovalOperation: ApprovalOperationParams | undefined
-  ApprovalDetailAdd: undefined
-  ApprovalDetailRejected: undefined
-  ApprovalGroupChat: undefined
+  ApprovalDetails: ApprovalDetailsParams
+  ApprovalOperation: ApprovalOperationParams
+  ApprovalDetailAdd: TaskParams
+  ApprovalDetailRejected: TaskParams & {overRuleNodeList: unknown}
+  ApprovalGroupChat: {procInstId: string; startType: string; groupName: string; groupTime: string}
   LaunchList: FromHome
   LaunchDetails: {templateId: string; apprevalId: string; processId: string} | undefined
   AppApprovalPeople: undefined

@@ -4,6 +4,12 @@ import {NotBuilt} from '../hostpage/notBuilt'
 import {useBack} from '../hostpage/page'
 import {ApprovalApi} from './api'
 import {WebViewPages} from './Components/WebViewPages'
+import {ApprovalDetailAdd} from './Detail/ApprovalDetailAdd'
+import {ApprovalDetailRejected} from './Detail/ApprovalDetailRejected'
+import {ApprovalDetails} from './Detail/ApprovalDetails'
+import {ApprovalGroupChat} from './Detail/ApprovalGroupChat'
+import {ApprovalOperation} from './Detail/ApprovalOperation'
+import {engineFor} from './Detail/engines'
 import {ApprovalSearchPage} from './Inbox/ApprovalSearchPage'
 import {firstApprovals} from './Inbox/approvalList'
 import {CopyToMy} from './Inbox/CopyToMy'
@@ -12,7 +18,7 @@ import {Home} from './Inbox/Home'
 import {MySubmitted} from './Inbox/MySubmitted'
 import {WorkApproval} from './Inbox/WorkApproval'
 import {approvalLogins, detailLogins, readLaunch, type ApprovalLaunch} from './login'
-import type {ApprovalRoutes} from './navigation'
+import {readDetailsLaunch, readOperationLaunch, type ApprovalRoutes} from './navigation'
 import {ApprovalEventBus} from './session'
 import {ApprovalStatistics} from './Statistics/ApprovalStatistics'
 
@@ -32,11 +38,11 @@ const subApp: SubApp<ApprovalLaunch, ApprovalRoutes> = {
     CopyToMy: () => CopyToMy,
     ApprovalStatistics: () => ApprovalStatistics,
     WebViewPages: () => WebViewPages,
-    ApprovalDetails: () => Later,
-    ApprovalOperation: () => Later,
-    ApprovalDetailAdd: () => Later,
-    ApprovalDetailRejected: () => Later,
-    ApprovalGroupChat: () => Later,
+    ApprovalDetails: () => ApprovalDetails,
+    ApprovalOperation: () => ApprovalOperation,
+    ApprovalDetailAdd: () => ApprovalDetailAdd,
+    ApprovalDetailRejected: () => ApprovalDetailRejected,
+    ApprovalGroupChat: () => ApprovalGroupChat,
     LaunchList: () => Later,
     LaunchDetails: () => Later,
     AppApprovalPeople: () => Later,
@@ -57,6 +63,8 @@ export const approvals = createRoots(subApp, {
     first: 'ApprovalDetails',
     strips: {bottom: '#FFFFFF'},
     logins: detailLogins,
+    params: readDetailsLaunch,
+    asks: ({procInstId}) => engineFor(procInstId),
   },
   approvalLaunchList: {event: 'InitApprovalLaunchListParams', first: 'LaunchList', strips: {top: ground}},
   approvalSubmitted: {
@@ -74,5 +82,11 @@ export const approvals = createRoots(subApp, {
     first: 'ApprovalStatistics',
     asks: () => ApprovalApi.queryApprovalCountByMe({dateType: 3}),
   },
-  approvalOperation: {event: 'InitApprovalOperationParams', first: 'ApprovalOperation', strips: {top: ground}},
+  approvalOperation: {
+    event: 'InitApprovalOperationParams',
+    first: 'ApprovalOperation',
+    strips: {top: ground},
+    params: readOperationLaunch,
+    asks: ({procInstId}) => engineFor(procInstId),
+  },
 })

@@ -54,7 +54,7 @@ export function Attachments({source, files, title = '图片', plain = false}: Pr
       </View>
     ),
   ]
-  return <View style={styles.all}>{plain ? blocks.reverse() : blocks}</View>
+  return files.length > 0 && <View style={styles.all}>{plain ? blocks.reverse() : blocks}</View>
 }
 
 const {scaleSize} = officeDesign

@@ -21,11 +21,11 @@ const Title = ({title, required, tool}: TitleProps) => (
   </View>
 )
 
-/** A field of a form, under its title. */
-export const FieldCard = ({children, ...title}: TitleProps & {children: ReactNode}) => (
+/** A field of a form, under its title unless it brings its own. */
+export const FieldCard = ({children, title, ...more}: Partial<TitleProps> & {children: ReactNode}) => (
   <Card>
     <View style={styles.field}>
-      <Title {...title} />
+      {title && <Title title={title} {...more} />}
       {children}
     </View>
   </Card>

@@ -3,10 +3,16 @@ import {colours} from '../ui/colours'
 import {officeDesign} from '../ui/scale'
 import {Input, Text} from '../ui/Text'
 
-type Props = {text: string; change: (text: string) => void; most: number} & Pick<TextInputProps, 'placeholder' | 'autoFocus'>
+type Props = {
+  text: string
+  change: (text: string) => void
+  most: number
+  /** what stands under the text in place of the letters typed and allowed */
+  count?: string | number
+} & Pick<TextInputProps, 'placeholder' | 'autoFocus' | 'returnKeyType' | 'submitBehavior'>
 
 /** Some lines of text, with a count of the letters under them. */
-export function TextBox({text, change, most, ...input}: Props) {
+export function TextBox({text, change, most, count, ...input}: Props) {
   return (
     <View style={styles.box}>
       <Input
@@ -19,7 +25,7 @@ export function TextBox({text, change, most, ...input}: Props) {
         selectionColor={colours.main}
         style={styles.input}
       />
-      <Text style={styles.count}>{`${text.length}/${most}`}</Text>
+      <Text style={styles.count}>{count ?? `${text.length}/${most}`}</Text>
     </View>
   )
 }

@@ -7,13 +7,20 @@ export function queryValue(address: string, name: string): string | undefined {
   return pairs.findLast(([, key]) => key === name)?.[2]
 }
 
+const added = (address: string, parameters: Record<string, string>): string => {
+  const pairs = Object.entries(parameters).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
+  return (address.includes('?') ? '&' : '?') + pairs.join('&')
+}
+
 /** An address with further parameters, each value encoded. */
 export function withParameters(address: string, parameters: Record<string, string>): string {
-  const added = Object.entries(parameters).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
   const [page = '', ...anchor] = address.split('#')
-  const all = page + (page.includes('?') ? '&' : '?') + added.join('&')
-  return [all, ...anchor].join('#')
+  return [page + added(page, parameters), ...anchor].join('#')
 }
+
+/** The same at the very end, where pages look for them that find their way by what stands behind the "#". */
+export const withLastParameters = (address: string, parameters: Record<string, string>): string =>
+  address + added(address, parameters)
 
 /** Whether a web view may open it: other schemes reach into the phone. */
 export const isWebPage = (address: string): boolean => /^https?:\/\//i.test(address)

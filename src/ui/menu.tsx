@@ -7,16 +7,16 @@ import {Text} from './Text'
 /** `const chosen = await menu('图片', '文件')`: one of these, from the bottom of the screen, or nothing. */
 export function useMenu() {
   const open = useDrawer<string, [names: readonly string[]]>((answer, names) => (
-    <MenuSheet names={names} onPick={answer} onCancel={() => answer()} />
+    <MenuSheet names={names} onPick={name => answer(name)} onCancel={() => answer()} />
   ))
   return <Name extends string>(...names: Name[]) => open(names) as Promise<Name | undefined>
 }
 
-type Props = {names: readonly string[]; onPick: (name: string) => void; onCancel: () => void}
+type Props = {names: readonly string[]; onPick: (name: string, at: number) => void; onCancel: () => void}
 
 export const MenuSheet = ({names, onPick, onCancel}: Props) => (
   <View style={styles.menu}>
-    {names.map(name => <Row key={name} name={name} onPress={() => onPick(name)} />)}
+    {names.map((name, at) => <Row key={at} name={name} onPress={() => onPick(name, at)} />)}
     <View style={styles.gap} />
     <Row name="取消" onPress={onCancel} />
   </View>

@@ -32,6 +32,9 @@ const selectFile = (event: string): Method => phone =>
   pickFile(({name, url}) => phone.emit(event, {files: [{uri: url, name}]}))
 const callShowFils: Method = (_phone, name: string, address: string) => showFile(name, address)
 
+const callEnterGroupChat: Method = (_phone, groupId: string) =>
+  showPage('群聊', [`群 ${groupId} 的聊天在宿主应用里打开。`])
+
 const open = (component: string): Method => phone => phone.open(component)
 
 /** Bridge module -> method -> what the phone does. Calls that aren't here are logged, and nothing happens. */
@@ -51,6 +54,11 @@ export const bridge: Record<string, Record<string, Method>> = {
     callSelectImages: selectPictures('EventImagesApproval'),
     callSelectFils: selectFile('EventFilesSelectApproval'),
     callShowFils,
+    callOpenWebview: (_phone, address: string, title: string) => showFile(title, address),
+    callSignNotification: phone =>
+      showPage('手写签名', ['在这里签名'], ['完成', () =>
+        phone.emit('EventSignImage', {images: [{uri: '/storage/signatures/1.png'}]})]),
+    callEnterGroupChat,
   },
   VrnReportModule: {
     goBack: close,
@@ -68,7 +76,7 @@ export const bridge: Record<string, Record<string, Method>> = {
     callEnterManageTeam: open('reportManageTeam'),
     callEnterReportStatistics: open('reportStatistics'),
     callEnterReportSchedule: open('reportSchedule'),
-    callEnterGroupChat: (_phone, groupId: string) => showPage('群聊', [`群 ${groupId} 的聊天在宿主应用里打开。`]),
+    callEnterGroupChat,
   },
   CustomerModule: {back: close, show, ...chats, callShowFile: callShowFils},
   CommModule: {show, callShowFile: callShowFils},

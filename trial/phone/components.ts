@@ -42,6 +42,11 @@ const office = ({token, ticket, userInfo}: Session, {login, env = 2, ...extras}:
   ...extras,
 })
 
+/** The pages of one approval; the address says of which, or it is the newest that waits for the user. */
+const oneApproval: Launchable['payload'] = (session, extras) => office(session, {procInstId: 'p1001', ...extras})
+const oneTask: Launchable['payload'] = (session, extras) =>
+  oneApproval(session, {taskId: 't10010', operationType: 'agree', ...extras})
+
 /** A page of the reports for one thing; the address says which, and whatever it doesn't say is as here. */
 const about =
   (name: string, usual: (session: Session) => object): Launchable['payload'] =>
@@ -143,17 +148,19 @@ export const components: Record<string, {colour: string; list: Launchable[]}> = 
   },
   审批: {
     colour: '#12a989',
-    list: of('main', office, [
-      ['workApproval', '审批', 'stamp', 'InitApprovalParams'],
-      ['approvalHome', '审批首页', 'house', 'InitApprovalHomeParams'],
-      ['approvalHomeChannel', '审批频道', 'squares-four', 'InitApprovalHomeParams'],
-      ['approvalDetails', '审批详情', 'file-text', 'InitApprovalDetailsParams'],
-      ['approvalLaunchList', '发起审批', 'file-plus', 'InitApprovalLaunchListParams'],
-      ['approvalSubmitted', '我提交的', 'paper-plane-tilt', 'InitApprovalMySubmittedParams'],
-      ['approvalCopyToMy', '抄送我的', 'tray', 'InitApprovalCopyToMyParams'],
-      ['approvalStatistics', '审批统计', 'chart-pie-slice', 'InitApprovalStatisticsParams'],
-      ['approvalOperation', '审批操作', 'signature', 'InitApprovalOperationParams'],
-    ]),
+    list: [
+      ...of('main', office, [
+        ['workApproval', '审批', 'stamp', 'InitApprovalParams'],
+        ['approvalHome', '审批首页', 'house', 'InitApprovalHomeParams'],
+        ['approvalHomeChannel', '审批频道', 'squares-four', 'InitApprovalHomeParams'],
+        ['approvalLaunchList', '发起审批', 'file-plus', 'InitApprovalLaunchListParams'],
+        ['approvalSubmitted', '我提交的', 'paper-plane-tilt', 'InitApprovalMySubmittedParams'],
+        ['approvalCopyToMy', '抄送我的', 'tray', 'InitApprovalCopyToMyParams'],
+        ['approvalStatistics', '审批统计', 'chart-pie-slice', 'InitApprovalStatisticsParams'],
+      ]),
+      ...of('main', oneApproval, [['approvalDetails', '审批详情', 'file-text', 'InitApprovalDetailsParams']]),
+      ...of('main', oneTask, [['approvalOperation', '审批操作', 'signature', 'InitApprovalOperationParams']]),
+    ],
   },
   汇报: {
     colour: '#f58a1f',

@@ -1,4 +1,5 @@
-import {SUCCESS} from '../../http/envelope'
+import {outcomeOf, SUCCESS, type Outcome} from '../../http/envelope'
+import type {Person} from '../../people/person'
 import {isRecord, recordsOf, textOf, wordOf} from '../../text/json'
 import {formatTime, monthsBefore, readTime} from '../../text/times'
 import {ApprovalApi} from '../api'
@@ -76,4 +77,36 @@ export async function neighboursOf(id: string): Promise<{neighbours: Neighbours}
 export async function markCopy(processId: string, mark: {isRead: 0 | 1} | {isSign: 0 | 1}): Promise<boolean> {
   const {staffId} = ApprovalSessionStore.userInfo
   return (await ApprovalApi.updateWkInstanceCc({ccUserId: staffId, instanceIds: processId, ...mark})) !== undefined
+}
+
+/** Whether it stands there now. */
+export async function comment(processId: string, content: string): Promise<boolean> {
+  const {staffId, userId, userName} = ApprovalSessionStore.userInfo
+  const said = {content, createStaffId: staffId, createUserId: userId, createUserName: userName, processId}
+  return (await ApprovalApi.comment(said)) !== undefined
+}
+
+/** Sends an approval to colleagues as a chat message. */
+export async function share(processId: string, people: readonly Person[], leaveMsg: string): Promise<Outcome | undefined> {
+  const {userId, userName, avatar} = ApprovalSessionStore.userInfo
+  const imTeamOrUserList = people.map(person => ({
+    toId: person.userId,
+    toHeadPic: person.avatar,
+    toName: person.name,
+    scene: 1,
+  }))
+  const sender = {headPic: avatar, shareUserId: userId, shareUserName: userName}
+  const reply = await ApprovalApi.share({...sender, imTeamOrUserList, leaveMsg, processId})
+  return reply && outcomeOf(reply)
+}
+
+export async function joinGroup(processId: string): Promise<boolean> {
+  const {userId, userName} = ApprovalSessionStore.userInfo
+  return (await ApprovalApi.applyJoin({processId, userId, userName})) !== undefined
+}
+
+export async function createGroup(processId: string, groupName: string, people: readonly Person[]): Promise<boolean> {
+  const members = people.map(({companyId, phone, staffId, userId, name}) =>
+    ({companyId, phone, staffId, userId, userName: name}))
+  return (await ApprovalApi.saveGroup({groupName, processId, members}))?.code === SUCCESS
 }

@@ -63,7 +63,7 @@ export type Engine = {
   prepare: (action: Action, processId: string, taskId: string) => Promise<{orgId: string; signs: boolean} | undefined>
   /** Whether the engine has taken it. */
   act: (action: Action, task: Task, given: Given) => Promise<boolean>
-  /** The steps to which it can be sent back. */
-  targets: (processId: string, button: Button) => Promise<Target[]>
+  /** The steps to which it can be sent back; `known` came with the button for it. */
+  targets: (processId: string, known: unknown) => Promise<Target[]>
   participants: (processId: string) => Promise<Person[]>
 }

@@ -5,6 +5,7 @@ import {olderEngine} from './olderEngine'
 
 /** `startType` is how the servers name the engine of an approval. */
 export const engineOf = (startType: unknown): Engine => (startType === 'bpmn' ? newerEngine : olderEngine)
+export const startTypeOf = (engine: Engine | undefined): string => (engine === newerEngine ? 'bpmn' : '')
 
 /** On which engine an approval runs. Nothing where the server doesn't say. */
 export async function engineFor(processId: string): Promise<Engine | undefined> {

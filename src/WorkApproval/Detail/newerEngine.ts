@@ -134,8 +134,8 @@ export const newerEngine: Engine = {
     return anyAnswer ? reply !== undefined : reply?.code === SUCCESS
   },
 
-  targets: async (_processId, {properties}) =>
-    recordsOf(properties.overRuleNodeList).map(node => {
+  targets: async (_processId, known) =>
+    recordsOf(known).map(node => {
       const people = recordsOf(recordOf(node.properties).approvals).map(one => textOf(one.assigneeUserName))
       return {id: wordOf(node.nodeId), name: textOf(node.name), people}
     }),

@@ -1,9 +1,7 @@
-import {SUCCESS} from '../../http/envelope'
-import {isWebPage, queryValue, withParameters} from '../../text/addresses'
-import {ApprovalApi} from '../api'
+import {isWebPage, queryValue} from '../../text/addresses'
 import type {ListScreen, useApprovalNavigation} from '../navigation'
 import type {ApprovalListRecord, ApprovalListType} from '../records'
-import {ApprovalSessionStore} from '../session'
+import {openWithTicket} from '../openWithTicket'
 
 type From = {navigation: ReturnType<typeof useApprovalNavigation>; listType: ApprovalListType; source: ListScreen}
 
@@ -15,30 +13,13 @@ export async function openApproval(record: ApprovalListRecord, {navigation, list
   const address = record.h5BusinessDetailUrl ?? ''
   const clientId = queryValue(address, 'clientId') ?? ''
   if (isWebPage(address) && clientId && !queryValue(address, 'businessDetail')) {
-    return openBusinessPage(address, clientId, navigation)
+    const open = (title: string, url: string) => navigation.navigate('WebViewPages', {title, url})
+    return openWithTicket(address, {title: '审批详情', clientId, channel: 'pqd', open})
   }
   navigation.navigate('ApprovalDetails', {
-    applyPeople: record.applyPeople,
-    templateId: record.templateId,
-    apprevalId: record.applyPeopleId,
-    headerName: headerNameOf(record),
     procInstId: record.processInstanceId,
-    taskId: record.taskId,
     approvalType: listType,
-    startType: record.startType,
     source,
-    h5BusinessDetailUrl: record.h5BusinessDetailUrl,
-    clienId: clientId,
     ...(index !== undefined && {goDetailIndex: index}),
   })
-}
-
-/** The business system knows the user by a ticket that holds once. Without one there is no page to open. */
-async function openBusinessPage(address: string, clientId: string, navigation: From['navigation']): Promise<void> {
-  const {companyId} = ApprovalSessionStore.userInfo
-  const reply = await ApprovalApi.getTicket({bClientId: clientId, data: {companyId, channel: 'pqd'}})
-  const ticket = reply?.code === SUCCESS ? reply.data?.ticket : undefined
-  if (!ticket) return
-  const url = withParameters(address, {platform: 'rnApproval', ticket})
-  navigation.navigate('WebViewPages', {title: '审批详情', url})
 }

@@ -18,6 +18,12 @@ export function useTellSearched(source: ListScreen): (searched: Searched) => voi
   return searched => tell(`searched ${source}`, searched)
 }
 
+/** Tells a list that something was done with an approval of its. */
+export function useTellChanged(): (source: ListScreen, report?: Report) => void {
+  const tell = useTell()
+  return (source, report) => tell(`changed ${source}`, report)
+}
+
 export const useSearched = (source: ListScreen, take: (searched: Searched) => void): void =>
   useTold(`searched ${source}`, take)
 

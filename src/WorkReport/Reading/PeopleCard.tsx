@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {DetailCard} from '../../office/DetailCard'
 import {Avatar} from '../../ui/Avatar'
 import {colours} from '../../ui/colours'
 import {officeDesign} from '../../ui/scale'
@@ -7,7 +8,6 @@ import {Text} from '../../ui/Text'
 import {Tile, Tiles, tileSize} from '../../ui/Tiles'
 import {ReportImages} from '../Assets/images'
 import type {Like, Reader} from '../records'
-import {DetailCard} from './DetailCard'
 
 type Props = {read?: Reader[]; unread?: Reader[]; likes: Like[]}
 

@@ -1,7 +1,9 @@
 import {useRef, useState, type ComponentRef} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View, type NativeScrollEvent} from 'react-native'
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack, useLogin} from '../../hostpage/page'
 import {useStripColours} from '../../hostpage/strips'
+import {DetailCard} from '../../office/DetailCard'
+import {useFadingTitle} from '../../office/fadingTitle'
 import {Loading, NoData} from '../../office/NoData'
 import {useCommentSheet} from '../../office/TextSheet'
 import {TitleBar} from '../../office/TitleBar'
@@ -19,7 +21,6 @@ import type {ReportDetail as Detail} from '../records'
 import {fieldsIn} from '../Writing/fields'
 import {comment, isLiked, removeComment, toggleLike} from './actions'
 import {CommentsCard} from './CommentsCard'
-import {DetailCard} from './DetailCard'
 import {createDetailPage, useDetailPage} from './detailPage'
 import {PeopleCard} from './PeopleCard'
 import {LikeButton} from './ReportCard'
@@ -30,7 +31,6 @@ import {useReportActions} from './useReportActions'
 
 const {Common} = ReportImages
 const mostLetters = 500
-/** The bar takes the title over while this distance is scrolled. */
 const titleFades = 50
 
 /** One report with all its fields, who has read it, and what is said about it. */
@@ -46,13 +46,10 @@ export function ReportDetail() {
   const back = useBack()
   const scroll = useRef<ComponentRef<typeof ScrollView>>(null)
   const goesToComments = useRef(params.fromType === 1)
-  const [barTitle, setBarTitle] = useState(0)
+  const {titleStyle, scrolls} = useFadingTitle(titleFades)
   useStripColours(band, '#FFFFFF')
   // A ticket tells only after the login which report the page is for.
   const login = useLogin(() => void (id !== '' && page.load()))
-
-  const scrolled = ({nativeEvent}: {nativeEvent: NativeScrollEvent}) =>
-    setBarTitle(Math.min(1, Math.max(0, Math.round((nativeEvent.contentOffset.y / titleFades) * 10) / 10)))
 
   async function like(one: Report): Promise<void> {
     const outcome = await toggleLike(id)
@@ -85,7 +82,7 @@ export function ReportDetail() {
     <View style={styles.screen}>
       <TitleBar
         title={title}
-        titleStyle={{opacity: barTitle}}
+        titleStyle={titleStyle}
         background={band}
         icon={icons.back}
         onPress={back}
@@ -102,8 +99,7 @@ export function ReportDetail() {
         <>
           <ScrollView
             ref={scroll}
-            scrollEventThrottle={16}
-            onScroll={scrolled}
+            {...scrolls}
             onScrollBeginDrag={() => (goesToComments.current = false)}
             contentContainerStyle={params.reportTotal ? styles.turnedContent : styles.content}>
             <View style={styles.head}>

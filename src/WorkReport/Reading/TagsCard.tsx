@@ -1,12 +1,12 @@
 import {Image, Pressable, StyleSheet, View} from 'react-native'
 import {granted} from '../../http/envelope'
 import {askAgain, useAnswer} from '../../http/useAnswer'
+import {DetailCard} from '../../office/DetailCard'
 import {officeDesign} from '../../ui/scale'
 import {ReportApi} from '../api'
 import {ReportImages} from '../Assets/images'
 import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
-import {DetailCard} from './DetailCard'
 import {TagChip, useTagSheet} from './ReportTagModal'
 
 /** The user's own tags on the report. */

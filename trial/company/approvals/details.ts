@@ -1,7 +1,22 @@
 import type {Company} from '../company.ts'
 import type {Person} from '../directory/people.ts'
 import {staffOf} from '../directory/staff.ts'
-import {approvalsOf, AGREED, ANY, deeds, REFUSED, RUNNING, titleOf, waitingSteps, type Deed, type Process, type Step} from './processes.ts'
+import {formOf} from './forms.ts'
+import {
+  AGREED,
+  ANY,
+  approvalsOf,
+  businessLines,
+  deeds,
+  kindNames,
+  REFUSED,
+  RUNNING,
+  titleOf,
+  waitingSteps,
+  type Deed,
+  type Process,
+  type Step,
+} from './processes.ts'
 import {Refusal, type Asked, type Calls} from '../service.ts'
 
 /*
@@ -132,7 +147,7 @@ function buttonsOf(process: Process, user: Person): object[] {
   ].filter(one => typeof one === 'object')
 }
 
-const detailOf = (process: Process, user: Person) => ({
+const detailOf = (process: Process, {user, origin}: Asked) => ({
   processName: titleOf(process),
   templateName: titleOf(process),
   applyUserName: process.applicant.userName,
@@ -141,13 +156,22 @@ const detailOf = (process: Process, user: Person) => ({
   applyTime: process.startTime,
   processState: process.state,
   orgId: process.orgId,
-  applyValuesList: process.contents.map(([fieldText, fieldValue], at) =>
-    ({fieldName: `f${at}`, fieldText, fieldType: 'text', fieldValue})),
-  applyFilesList: [],
+  ...formOf(process, kindNames[process.kind]!, origin),
   templateId: `template-${process.kind}`,
   modelId: `model-${process.kind}`,
   top: process.copies.some(({person, pinned}) => person === user && pinned),
 })
+
+/** The business system knows more about money. */
+const morePageOf = ({id, line}: Process, origin: string): string | undefined =>
+  businessLines[line]!.name === '财务业务' ? `${origin}/business/${id}?clientId=${businessLines[line]!.clientId}` : undefined
+
+/** Everybody who has to do with an approval. */
+const participantsOf = (asked: Asked): object[] => {
+  const {applicant, steps, copies} = processOf(asked, asked.query.processId)
+  const people = [applicant, ...steps.map(({approver}) => approver), ...copies.map(({person}) => person)]
+  return [...new Set(people)].map(person => staffOf(person, asked.origin))
+}
 
 function peopleBy({people}: Company, ids: unknown[]): Person[] {
   return ids.map(id => {
@@ -220,8 +244,9 @@ export const details: Calls = {
     const process = processOf(asked, asked.body.processId)
     const informed = process.copies.map(({person}) => person)
     return {
-      ...detailOf(process, asked.user),
+      ...detailOf(process, asked),
       processId: process.id,
+      appMoreUrl: morePageOf(process, asked.origin),
       custModelType: 1,
       treeModelNodeList: treeOf(process, 'newer'),
       globalCcUserList: informed.map(({userId, staffId, userName}) =>
@@ -247,7 +272,7 @@ export const details: Calls = {
   'GET /template/template/getTempDetailsInfo': asked => {
     const process = processOf(asked, asked.query.procInstId)
     return {
-      ...detailOf(process, asked.user),
+      ...detailOf(process, asked),
       procInstId: process.id,
       custModelType: process.graph ? 0 : 1,
       userBaseInfo: staffOf(process.applicant, asked.origin),
@@ -255,7 +280,8 @@ export const details: Calls = {
   },
   'POST /workflow/history/getHistoryNodesV2': asked => {
     const process = processOf(asked, asked.body.processInstanceId)
-    const about = {processState: process.state, startTime: process.startTime}
+    const {state: processState, startTime} = process
+    const about = {processState, startTime, h5FormUrl: morePageOf(process, asked.origin)}
     if (process.graph) return {...about, custModelType: 0, modelNodes: graphOf(process)}
     const bpmnModelNode = treeOf(process, 'tree').reduceRight<object | null>((childNode, node) => ({...node, childNode}), null)
     return {...about, custModelType: 1, bpmnModelNode}
@@ -301,7 +327,36 @@ export const details: Calls = {
     const {processId, content} = asked.body
     processOf(asked, processId).comments.push({person: asked.user, time: Date.now(), content})
   },
-  'GET /workflow/relatedMeProcess/isExistGroup': () => ({isExistGroup: 2, isJoinGroup: 2}),
+  'POST /workflow/relatedMeProcess/smsCuiBan': asked => {
+    const {processId, taskId, noticeType} = asked.body
+    const process = processOf(asked, processId)
+    if (!waitingSteps(process).some(step => step.taskId === taskId)) throw new Refusal(10404, '该任务已被处理')
+    process.comments.push({person: asked.user, time: Date.now(), content: `催办：${['通知', '短信', '语音'][noticeType - 1]}`})
+  },
+  'POST /workflow/proc-inst/share': asked => {
+    const {processId, imTeamOrUserList} = asked.body
+    processOf(asked, processId)
+    const unknown = imTeamOrUserList.some(({toId}: Ids) => !asked.company.people.some(({userId}) => userId === toId))
+    if (unknown) throw new Refusal(10404, '人员不存在')
+  },
+
+  'GET /act/engine/desktop/process/support/list/participant': participantsOf,
+  'GET /workflow/proc-inst/queryProcessParticipants': participantsOf,
+  'GET /workflow/relatedMeProcess/isExistGroup': asked => {
+    const {id, group} = processOf(asked, asked.query.processId)
+    return {
+      isExistGroup: group ? 1 : 2,
+      isJoinGroup: group?.has(asked.user.userId) ? 1 : 2,
+      groupId: group ? `g-${id}` : null,
+    }
+  },
+  'POST /workflow/proc-inst/saveGroup': asked => {
+    const {processId, members} = asked.body
+    processOf(asked, processId).group = new Set([asked.user.userId, ...members.map(({userId}: Ids) => userId)])
+  },
+  'POST /workflow/proc-inst/applyJoin': asked => {
+    processOf(asked, asked.body.processId).group?.add(asked.body.userId)
+  },
   'POST /workflow/relatedMeProcess/updateWkInstanceCc': asked => {
     const {instanceIds, isRead, isSign} = asked.body
     const copy = processOf(asked, instanceIds).copies.find(({person}) => person === asked.user)

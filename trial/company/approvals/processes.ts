@@ -52,6 +52,8 @@ export type Process = {
   repeal?: Words
   comments: {person: Person; time: number; content: string}[]
   favouriteOf: Set<string>
+  /** user ids of those in its group chat, if it has one */
+  group?: Set<string>
 }
 
 export const businessLines = ['人事', '财务', '采购', '合同', '行政', '项目', '研发', '市场', '客服', '资产', '差旅', '法务'].map(

@@ -25,5 +25,14 @@ export const approvals: Service = {
       const process = approvalsOf(company).processes.find(one => one.id === id)
       Object.assign(process!, {bpmn: form === 'newer', graph: form === 'graph', ...more})
     },
+
+    /** An application with a long form and a long way. */
+    enlarge(company, _person, {id, values, nodes}) {
+      const process = approvalsOf(company).processes.find(one => one.id === id)!
+      const [first] = process.steps
+      process.contents = Array.from({length: values}, (_, at) => [`明细${at + 1}`, `第${at + 1}项的说明文字`])
+      process.steps = Array.from({length: nodes}, (_, at) =>
+        ({...first!, taskId: `${first!.taskId}-${at}`, node: {...first!.node, id: `n${at}`, name: `第${at + 1}级审批`}}))
+    },
   },
 }

@@ -1,8 +1,8 @@
 import type {ReactNode} from 'react'
 import {StyleSheet, View, type LayoutChangeEvent} from 'react-native'
-import {colours} from '../../ui/colours'
-import {officeDesign} from '../../ui/scale'
-import {Text} from '../../ui/Text'
+import {colours} from '../ui/colours'
+import {officeDesign} from '../ui/scale'
+import {Text} from '../ui/Text'
 
 type Props = {
   title?: string
@@ -14,7 +14,7 @@ type Props = {
   children: ReactNode
 }
 
-/** A part of a report's page. */
+/** A part of the page of a report or an approval. */
 export const DetailCard = ({title, count = 0, tool, onLayout, children}: Props) => (
   <View style={styles.card} onLayout={onLayout}>
     {title && (

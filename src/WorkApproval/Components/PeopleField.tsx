@@ -1,0 +1,61 @@
+import {Image, Pressable, StyleSheet} from 'react-native'
+import {FieldCard} from '../../form/editors'
+import type {Person} from '../../people/person'
+import {PersonTile} from '../../people/PersonTile'
+import {colours} from '../../ui/colours'
+import {icons} from '../../ui/icons'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {DeedTile, Tiles} from '../../ui/Tiles'
+import {useOnce} from '../../ui/useOnce'
+import {usePickPeople} from '../pickPeople'
+
+type Props = {
+  title: string
+  required?: boolean
+  /** stands beside the title */
+  note?: string
+  /** what leads to the picker as long as nobody is chosen */
+  add: string
+  people: readonly Person[]
+  change: (people: readonly Person[]) => void
+  most?: number
+  /** out of the members of this organisation */
+  orgId?: string | null
+}
+
+/** People whom the user chooses for something. */
+export function PeopleField({title, required, note, add, people, change, most, orgId}: Props) {
+  const pickPeople = usePickPeople()
+  const [pick] = useOnce(async () => change((await pickPeople({given: people, most, orgId})) ?? people))
+  return (
+    <FieldCard title={title} required={required} tool={note && <Text style={styles.note}>{note}</Text>}>
+      {people.length === 0 ? (
+        <Pressable accessibilityRole="button" style={styles.add} onPress={pick}>
+          <Image source={icons.addPerson} style={styles.picture} />
+          <Text style={styles.word}>{add}</Text>
+        </Pressable>
+      ) : (
+        <Tiles>
+          <DeedTile name="添加" picture={icons.addPerson} onPress={pick} />
+          {people.map(person => (
+            <PersonTile
+              key={person.keys[0]}
+              person={person}
+              remove={() => change(people.filter(other => other !== person))}
+            />
+          ))}
+        </Tiles>
+      )}
+    </FieldCard>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  note: {fontSize: scaleSize(24), color: colours.tips},
+  add: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(20)},
+  picture: {width: scaleSize(72), height: scaleSize(72)},
+  word: {fontSize: scaleSize(28), color: colours.content},
+})

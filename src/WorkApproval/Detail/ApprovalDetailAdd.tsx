@@ -1,0 +1,49 @@
+import {useState} from 'react'
+import {ChoiceCard} from '../../form/editors'
+import type {Person} from '../../people/person'
+import {useMenu} from '../../ui/menu'
+import {useOverlays} from '../../ui/overlays'
+import {PeopleField} from '../Components/PeopleField'
+import {useApprovalParams} from '../navigation'
+import {ReasonField, TaskForm} from './TaskForm'
+import {useAct} from './useAct'
+
+/** Further approvers, asked before the user or after. */
+export function ApprovalDetailAdd() {
+  const task = useApprovalParams<'ApprovalDetailAdd'>()
+  const {toast} = useOverlays()
+  const menu = useMenu()
+  const [run, busy] = useAct(task)
+  const [people, setPeople] = useState<readonly Person[]>([])
+  const [place, setPlace] = useState<'加前签' | '加后签'>()
+  const [mode, setMode] = useState<'会签' | '或签'>()
+  const [reason, setReason] = useState('')
+
+  const choosePlace = async () => setPlace((await menu('加前签', '加后签')) ?? place)
+  const chooseMode = async () => setMode((await menu('会签', '或签')) ?? mode)
+
+  function submit(): void {
+    if (people.length === 0) return toast('加签人不能为空')
+    if (!place) return toast('加签方式不能为空')
+    if (!mode) return toast('审批类型不能为空')
+    const given = {reason, people, mode: mode === '会签' ? 'all' : 'any'} as const
+    void run(place === '加前签' ? 'addBefore' : 'addAfter', given, '确认加签该审批申请')
+  }
+
+  return (
+    <TaskForm title="加签" button={{text: '确认加签', busy, onPress: submit}}>
+      <PeopleField
+        title="加签人"
+        required
+        note={people.length > 0 ? `当前节点已选${people.length}人` : undefined}
+        add="添加人员"
+        people={people}
+        change={setPeople}
+        orgId={task.orgId}
+      />
+      <ChoiceCard title="加签方式" required text={place ?? ''} onPress={choosePlace} />
+      <ChoiceCard title="审批类型" required text={mode ?? ''} onPress={chooseMode} />
+      <ReasonField title="加签理由" placeholder="请输入您的加签理由" text={reason} change={setReason} />
+    </TaskForm>
+  )
+}

@@ -1,0 +1,44 @@
+import {useState} from 'react'
+import {ChoiceCard} from '../../form/editors'
+import {useAnswer} from '../../http/useAnswer'
+import {useDrawer} from '../../ui/drawers'
+import {useOverlays} from '../../ui/overlays'
+import {useApprovalParams} from '../navigation'
+import {ApprovalRejectedDrawer} from './ApprovalRejectedDrawer'
+import type {Target} from './engine'
+import {engineOf} from './engines'
+import {ReasonField, TaskForm} from './TaskForm'
+import {useAct} from './useAct'
+
+/** An approval goes back to somebody who had agreed. */
+export function ApprovalDetailRejected() {
+  const {overRuleNodeList, ...task} = useApprovalParams<'ApprovalDetailRejected'>()
+  const {procInstId, taskId, startType} = task
+  const {toast} = useOverlays()
+  const [run, busy] = useAct(task)
+  const [target, setTarget] = useState<Target>()
+  const [reason, setReason] = useState('')
+  const {data: targets, isFetching, refetch} = useAnswer(['targets', procInstId, taskId], async () => ({
+    data: await engineOf(startType).targets(procInstId, overRuleNodeList),
+  }))
+  const open = useDrawer<Target>(answer => (
+    <ApprovalRejectedDrawer targets={targets ?? []} loading={isFetching} chosen={target} answer={answer} />
+  ))
+
+  async function choose(): Promise<void> {
+    // What couldn't be loaded before is asked for again.
+    if (!targets?.length) void refetch()
+    setTarget((await open()) ?? target)
+  }
+  function submit(): void {
+    if (!target) return toast('驳回节点不能为空')
+    void run('sendBack', {reason, target: target.id}, '确认驳回该审批申请吗')
+  }
+
+  return (
+    <TaskForm title="驳回" button={{text: '确认驳回', busy, onPress: submit}}>
+      <ChoiceCard title="驳回到" required text={target?.name ?? ''} onPress={choose} />
+      <ReasonField title="驳回理由" text={reason} change={setReason} countsDown />
+    </TaskForm>
+  )
+}

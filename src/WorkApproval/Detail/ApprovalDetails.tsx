@@ -1,0 +1,246 @@
+import {useRef, useState, type ComponentRef} from 'react'
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {call} from '../../device/host'
+import {useBack, useLogin} from '../../hostpage/page'
+import {useStripColours} from '../../hostpage/strips'
+import {CommentRow} from '../../office/CommentRow'
+import {DetailCard} from '../../office/DetailCard'
+import {useFadingTitle} from '../../office/fadingTitle'
+import {NoData} from '../../office/NoData'
+import {useCommentSheet} from '../../office/TextSheet'
+import {TitleBar} from '../../office/TitleBar'
+import {queryValue} from '../../text/addresses'
+import {colours} from '../../ui/colours'
+import {icons} from '../../ui/icons'
+import {useOverlays} from '../../ui/overlays'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {Tile, Tiles, tileSize} from '../../ui/Tiles'
+import {useWaitingSign} from '../../ui/useWaitingSign'
+import {ApprovalUtils} from '../ApprovalUtils'
+import {ApprovalImages} from '../Assets/images'
+import {StaffAvatar, useStaffPhoto} from '../Components/StaffAvatar'
+import {useApprovalParams} from '../navigation'
+import {openWithTicket} from '../openWithTicket'
+import {useIsActing} from './act'
+import {comment, type Comment} from './around'
+import {barOf, type Button, type ButtonName} from './buttons'
+import {NumberCard, ValuesCard} from './ContentCards'
+import {useTold} from './events'
+import {FlowCard} from './FlowCard'
+import {createApprovalPage, useApprovalPage, type Approval} from './page'
+import {useButton} from './useButton'
+import {useMoreMenu} from './useMoreMenu'
+import type {ValueLink} from './values'
+
+const {Common} = ApprovalImages
+const RUNNING = 4
+const mostLetters = 200
+
+/** One approval: who asks for what, how it goes, and what the user can do with it. */
+export function ApprovalDetails() {
+  const params = useApprovalParams<'ApprovalDetails'>()
+  const {procInstId, approvalType, source, isFromGroupChat} = params
+  const [page] = useState(createApprovalPage)
+  const {approval, loading} = useApprovalPage(page)
+  const {id, content, timeline, post, morePage, informed, comments, neighbours} = approval
+  const {toast} = useOverlays()
+  const write = useCommentSheet()
+  const [press, pressing] = useButton(page, params)
+  const openMenu = useMoreMenu(page, approvalType, press)
+  const isActing = useIsActing(id)
+  const {titleStyle, scrolls} = useFadingTitle(titleFades)
+  const scroll = useRef<ComponentRef<typeof ScrollView>>(null)
+  useStripColours(band, '#FFFFFF')
+  useWaitingSign(loading && !content)
+
+  const login = useLogin(() => void page.open(procInstId))
+  useTold('acted', ({id: done, show}) => page.done(done, show))
+  useTold('grouped', () => void page.loadGroup())
+  // The arrow returns from a link first.
+  const back = useBack(way => way !== 'control' || !page.leaveLink())
+
+  const toTop = () => scroll.current?.scrollTo({y: 0, animated: false})
+  function turnTo(way: 'before' | 'after'): void {
+    if (page.move(way)) toTop()
+    else toast(way === 'before' ? '没有上一条了' : '没有下一条了')
+  }
+  function openLink({page: address, approval: linked}: ValueLink): void {
+    if (address) call('VrnApprovalModule', 'callOpenWebview', address, '')
+    if (!linked) return
+    void page.follow(linked)
+    toTop()
+  }
+  function openMore(): void {
+    const clientId = queryValue(morePage ?? '', 'clientId')
+    if (!clientId) toast('当前没有clientId')
+    else void openWithTicket(morePage!, {title: '更多详情', clientId, channel: 'pqd', details: {processId: id}})
+  }
+  const say = () =>
+    write({
+      most: mostLetters,
+      async send(text) {
+        if (!(await comment(id, text))) return false
+        toast('评论成功')
+        void page.loadComments()
+        return true
+      },
+    })
+
+  const title = content ? `${content.applicant}的${content.name}` : ''
+  const turns = approvalType === 1 && !isFromGroupChat && neighbours && timeline?.state === RUNNING
+  return (
+    <View style={styles.screen}>
+      <TitleBar title={title} titleStyle={titleStyle} background={band} icon={icons.back} onPress={back} />
+      {content ? (
+        <ScrollView ref={scroll} {...scrolls} contentContainerStyle={turns ? styles.turnedContent : styles.content}>
+          <View style={styles.head}>
+            <View style={styles.heading}>
+              <Text style={styles.title}>{title}</Text>
+              {timeline && <Text style={styles.state}>{ApprovalUtils.getStateText(timeline.state)}</Text>}
+            </View>
+            {post && <Text style={styles.post}>{[post.department, post.position].filter(Boolean).join('—')}</Text>}
+          </View>
+          <NumberCard key={id} number={content.number} post={post} />
+          {(content.values.length > 0 || content.files.length > 0 || morePage) && (
+            <ValuesCard content={content} openLink={openLink} openMore={morePage ? openMore : undefined} />
+          )}
+          {timeline && <FlowCard timeline={timeline} />}
+          {informed.length > 0 && (
+            <DetailCard title="抄送" count={informed.length}>
+              <Tiles>
+                {informed.map(who => (
+                  <Tile key={who.id} name={who.name}>
+                    <StaffAvatar who={who} size={tileSize} />
+                  </Tile>
+                ))}
+              </Tiles>
+            </DetailCard>
+          )}
+          <DetailCard title="评论">
+            <Text accessibilityRole="button" style={styles.say} onPress={say}>请输入评论内容…</Text>
+            {comments.map((one, at) => <StaffComment key={at} comment={one} />)}
+          </DetailCard>
+        </ScrollView>
+      ) : (
+        <View style={styles.nothing}>
+          {((!loading && id !== '') || login === 'failed') && (
+            <NoData needLoading={false} failed again={login === 'in' ? () => page.done(id, 'again') : undefined} />
+          )}
+        </View>
+      )}
+      <View>
+        {turns && (
+          <View style={styles.turns}>
+            <Pressable accessibilityRole="button" accessibilityLabel="上一条" style={styles.turn} onPress={() => turnTo('before')}>
+              <Image source={Common.last} style={styles.arrow} />
+              <Text style={styles.turnName}>上一条</Text>
+            </Pressable>
+            <View style={styles.between} />
+            <Pressable accessibilityRole="button" accessibilityLabel="下一条" style={styles.turn} onPress={() => turnTo('after')}>
+              <Text style={styles.turnName}>下一条</Text>
+              <Image source={Common.next} style={styles.arrow} />
+            </Pressable>
+          </View>
+        )}
+        <View style={styles.bar}>
+          <Text accessibilityRole="button" style={styles.more} onPress={openMenu}>更多</Text>
+          {barOf(approval.buttons, approvalType, source).map((button, at) => (
+            <Pressable
+              key={at}
+              accessibilityRole="button"
+              disabled={isActing || pressing}
+              style={({pressed}) => (pressed || isActing || pressing) && styles.faint}
+              onPress={() => press(button)}>
+              <Text style={styles.button}>{wordOf(button, approval)}</Text>
+            </Pressable>
+          ))}
+        </View>
+      </View>
+    </View>
+  )
+}
+
+const words: Partial<Record<ButtonName, string>> = {
+  transfer: '转交',
+  refuse: '拒绝',
+  agree: '同意',
+  recall: '撤回',
+  markUnread: '标记未读',
+  repeal: '撤销',
+  urge: '催办',
+  applyAgain: '重新申请',
+}
+
+const wordOf = ({name}: Button, {pinned}: Approval): string | undefined =>
+  name === 'pin' ? (pinned ? '取消置顶' : '置顶') : words[name]
+
+const StaffComment = ({comment: {who, time, text}}: {comment: Comment}) => (
+  <CommentRow name={who.name} photo={useStaffPhoto(who.id)} time={time} text={text} />
+)
+
+const {scaleSize} = officeDesign
+const band = '#E1ECFA'
+const ground = '#F7F7FB'
+const titleFades = 100
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: ground},
+  nothing: {flex: 1},
+  content: {paddingBottom: scaleSize(40)},
+  turnedContent: {paddingBottom: scaleSize(130)},
+  head: {padding: scaleSize(32), paddingBottom: scaleSize(24), backgroundImage: `linear-gradient(to bottom, ${band}, ${ground})`},
+  heading: {flexDirection: 'row', alignItems: 'flex-start', gap: scaleSize(20)},
+  title: {flexShrink: 1, fontSize: scaleSize(40), lineHeight: scaleSize(56), fontWeight: 'bold', color: colours.title},
+  state: {
+    marginTop: scaleSize(8),
+    paddingHorizontal: scaleSize(12),
+    borderWidth: 1,
+    borderColor: '#FF7024',
+    borderRadius: scaleSize(8),
+    fontSize: scaleSize(22),
+    lineHeight: scaleSize(36),
+    color: '#FF7024',
+  },
+  post: {marginTop: scaleSize(8), fontSize: scaleSize(26), color: colours.content},
+  say: {
+    paddingHorizontal: scaleSize(24),
+    borderRadius: scaleSize(12),
+    overflow: 'hidden',
+    fontSize: scaleSize(28),
+    lineHeight: scaleSize(80),
+    color: colours.tips,
+    backgroundColor: ground,
+  },
+  turns: {
+    position: 'absolute',
+    right: scaleSize(24),
+    bottom: '100%',
+    height: scaleSize(72),
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginBottom: scaleSize(24),
+    paddingHorizontal: scaleSize(12),
+    borderRadius: scaleSize(36),
+    backgroundColor: '#FFFFFF',
+    boxShadow: '0 2px 10px rgba(0, 0, 0, 0.12)',
+  },
+  turn: {height: scaleSize(72), flexDirection: 'row', alignItems: 'center', gap: scaleSize(8), paddingHorizontal: scaleSize(16)},
+  between: {width: 1, height: scaleSize(28), backgroundColor: colours.line},
+  arrow: {width: scaleSize(24), height: scaleSize(24)},
+  turnName: {fontSize: scaleSize(26), color: colours.content},
+  bar: {
+    height: scaleSize(104),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: scaleSize(56),
+    paddingHorizontal: scaleSize(40),
+    borderTopLeftRadius: scaleSize(24),
+    borderTopRightRadius: scaleSize(24),
+    backgroundColor: '#FFFFFF',
+    boxShadow: '0 -2px 10px rgba(0, 0, 0, 0.04)',
+  },
+  more: {marginRight: 'auto', paddingVertical: scaleSize(24), fontSize: scaleSize(30), color: '#959BA6'},
+  button: {paddingVertical: scaleSize(24), fontSize: scaleSize(30), fontWeight: 'bold', color: colours.main},
+  faint: {opacity: 0.5},
+})

@@ -1,0 +1,107 @@
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {useBack, useLeave, useLogin} from '../../hostpage/page'
+import {useStripColours} from '../../hostpage/strips'
+import {TitleBar} from '../../office/TitleBar'
+import {ChatMembers} from '../../people/ChatMembers'
+import type {Person} from '../../people/person'
+import {colours} from '../../ui/colours'
+import {icons} from '../../ui/icons'
+import {useOverlays} from '../../ui/overlays'
+import {officeDesign} from '../../ui/scale'
+import {Input, Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
+import {useApprovalParams} from '../navigation'
+import {usePickPeople} from '../pickPeople'
+import {ApprovalSessionStore} from '../session'
+import {createGroup} from './around'
+import {engineOf} from './engines'
+import {useTell} from './events'
+
+const mostLetters = 15
+
+/** A group chat of those who have to do with an approval, and of whom else the user wants. */
+export function ApprovalGroupChat() {
+  const {procInstId, startType, groupName, groupTime} = useApprovalParams<'ApprovalGroupChat'>()
+  const {userId} = ApprovalSessionStore.useSession(now => now.userInfo)
+  const {toast} = useOverlays()
+  const pickPeople = usePickPeople()
+  const tell = useTell()
+  const back = useBack()
+  const leave = useLeave()
+  const [name, setName] = useState(groupName)
+  /** whom the user has chosen, in place of those whom the server proposes */
+  const [chosen, setChosen] = useState<readonly Person[]>()
+  const [proposed, setProposed] = useState<readonly Person[]>([])
+  const members = chosen ?? proposed
+  useStripColours(ground)
+
+  useLogin(async () => setProposed(await engineOf(startType).participants(procInstId)))
+  const [add] = useOnce(async () => setChosen((await pickPeople({given: members})) ?? chosen))
+  const [save, saving] = useOnce(async () => {
+    if (name === '') return toast('群聊名称不能为空')
+    if (!(await createGroup(procInstId, name, members))) return
+    toast('操作成功')
+    tell('grouped', undefined)
+    leave()
+  })
+
+  const confirm = (
+    <Text accessibilityRole="button" disabled={saving} style={[styles.confirm, saving && styles.faint]} onPress={save}>
+      {`确定(${members.length})`}
+    </Text>
+  )
+  return (
+    <View style={styles.screen}>
+      <TitleBar title="创建群聊" background={ground} icon={icons.back} onPress={back} tabBarExtraContent={confirm} />
+      <ChatMembers
+        people={members}
+        change={setChosen}
+        me={userId}
+        add={{name: '添加其他人员', onPress: add}}
+        header={
+          <>
+            <View style={styles.card}>
+              <View style={styles.line}>
+                <Text style={styles.label}>群聊名称</Text>
+                <Input
+                  value={name}
+                  onChangeText={setName}
+                  maxLength={Math.max(mostLetters, groupName.length)}
+                  placeholder="请输入群聊名称"
+                  placeholderTextColor={colours.tips}
+                  style={styles.input}
+                />
+              </View>
+              <Text style={styles.time}>{groupTime}</Text>
+            </View>
+            <Text style={styles.heading}>{`群聊成员${members.length}人`}</Text>
+          </>
+        }
+      />
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+const ground = '#F6F6F8'
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: ground},
+  confirm: {
+    paddingHorizontal: scaleSize(24),
+    borderRadius: scaleSize(28),
+    overflow: 'hidden',
+    fontSize: scaleSize(26),
+    lineHeight: scaleSize(56),
+    color: '#FFFFFF',
+    backgroundColor: colours.main,
+  },
+  faint: {opacity: 0.5},
+  card: {marginTop: scaleSize(20), padding: scaleSize(32), backgroundColor: '#FFFFFF'},
+  line: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(24)},
+  label: {fontSize: scaleSize(30), color: colours.title},
+  input: {flex: 1, paddingVertical: 0, textAlign: 'right', fontSize: scaleSize(30), color: colours.title},
+  time: {marginTop: scaleSize(12), textAlign: 'right', fontSize: scaleSize(24), color: colours.tips},
+  heading: {padding: scaleSize(32), paddingBottom: scaleSize(16), fontSize: scaleSize(26), color: colours.content},
+})

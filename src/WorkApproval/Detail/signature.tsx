@@ -1,0 +1,38 @@
+import {Image, Pressable, StyleSheet} from 'react-native'
+import {askHost} from '../../device/ask'
+import {call} from '../../device/host'
+import {pickedIn, type ChangeFiles} from '../../files/uploads'
+import {FieldCard} from '../../form/editors'
+import {recordOf} from '../../text/json'
+import {icons} from '../../ui/icons'
+import {officeDesign} from '../../ui/scale'
+import {approvalFiles} from '../files'
+import type {AttachmentRecord} from '../records'
+
+/** Has the user sign on the host's pad, and stores the picture of it. */
+export async function askToSign(change: ChangeFiles<AttachmentRecord>): Promise<void> {
+  const answer = await askHost('EventSignImage', () => call('VrnApprovalModule', 'callSignNotification'))
+  const [picture] = pickedIn(recordOf(answer).images)
+  if (picture) await approvalFiles.add([{path: picture.path, name: `${Date.now()}.png`}], change)
+}
+
+type Props = {signature: AttachmentRecord; remove: () => void}
+
+export const SignatureField = ({signature, remove}: Props) => (
+  <FieldCard
+    title="签名"
+    tool={
+      <Pressable accessibilityRole="button" accessibilityLabel="删除签名" hitSlop={12} onPress={remove}>
+        <Image source={icons.remove} style={styles.remove} />
+      </Pressable>
+    }>
+    <Image accessibilityLabel="签名图片" source={{uri: signature.filePath}} resizeMode="contain" style={styles.picture} />
+  </FieldCard>
+)
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  remove: {width: scaleSize(40), height: scaleSize(40)},
+  picture: {height: scaleSize(200)},
+})

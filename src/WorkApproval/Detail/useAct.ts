@@ -1,0 +1,60 @@
+import {useNavigation} from '@react-navigation/native'
+import {useState} from 'react'
+import {call} from '../../device/host'
+import {useClosePage, useLeave, usePage} from '../../hostpage/page'
+import {useConfirm} from '../../ui/drawers'
+import {frontPage} from '../../ui/pages'
+import {useOnce} from '../../ui/useOnce'
+import {useTellChanged} from '../Inbox/reports'
+import {useApprovalNavigation, type TaskParams} from '../navigation'
+import {act, useIsActing} from './act'
+import type {Action, Given} from './engine'
+import {engineOf} from './engines'
+import {useTell} from './events'
+
+const nothing: Given = {reason: '', files: [], people: []}
+
+/**
+ * `run(action, given, question)` does something with a task, asks first where there is a question, and goes back after
+ * a success. Busy until then; a screen that is still there afterwards has nothing more to send.
+ */
+export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, nextProcInstId, source}: TaskParams) {
+  const page = usePage()
+  const navigation = useApprovalNavigation()
+  const {isFocused} = useNavigation()
+  const tellChanged = useTellChanged()
+  const tell = useTell()
+  const leave = useLeave()
+  const close = useClosePage()
+  const confirm = useConfirm()
+  const isActing = useIsActing(procInstId)
+  const [done, setDone] = useState(false)
+
+  const [send, sending] = useOnce(async (action: Action, given: Partial<Given>) => {
+    const taken = await act({
+      action,
+      engine: engineOf(startType),
+      task: {processId: procInstId, taskId, orgId: orgId ?? ''},
+      given: {...nothing, ...given},
+      from: approvalType,
+      hasNext: Boolean(nextProcInstId),
+      source,
+      isHere: () => isFocused() && frontPage()?.id === page.id,
+      walker: {
+        refreshHost: () => call('VrnApprovalModule', 'callRefreshList'),
+        tellList: () => source && tellChanged(source, {recallTask: action === 'recall'}),
+        toList: () => source && navigation.popTo(source),
+        back: leave,
+        showNext: () => tell('acted', {id: procInstId, show: 'next'}),
+        showAgain: () => tell('acted', {id: procInstId, show: 'again'}),
+        close,
+      },
+    })
+    if (taken) setDone(true)
+  })
+
+  async function run(action: Action, given: Partial<Given>, question?: string): Promise<void> {
+    if (!question || (await confirm(question))) send(action, given)
+  }
+  return [run, sending || isActing || done] as const
+}

@@ -1,0 +1,79 @@
+import {useLeave} from '../../hostpage/page'
+import {useOverlays} from '../../ui/overlays'
+import {useOnce} from '../../ui/useOnce'
+import {ApprovalCuiBan} from '../Components/ApprovalCuiBan'
+import {useTellChanged} from '../Inbox/reports'
+import {useApprovalNavigation, type ApprovalDetailsParams, type ApprovalOperationParams, type TaskParams} from '../navigation'
+import {openWithTicket} from '../openWithTicket'
+import {markCopy} from './around'
+import type {Button, ButtonName} from './buttons'
+import {startTypeOf} from './engines'
+import type {ApprovalPage} from './page'
+
+/** What is done on a screen of its own. */
+const operations: Partial<Record<ButtonName, ApprovalOperationParams['operationType']>> = {
+  agree: 'agree',
+  refuse: 'refused',
+  transfer: 'zjOther',
+  repeal: 'repeal',
+  recall: 'recallTask',
+}
+
+/** What a button does with the approval on show. */
+export function useButton(page: ApprovalPage, {procInstId, approvalType, source, goDetailIndex}: ApprovalDetailsParams) {
+  const navigation = useApprovalNavigation()
+  const overlays = useOverlays()
+  const tellChanged = useTellChanged()
+  const leave = useLeave()
+
+  const taskOf = ({taskId}: Button): TaskParams => {
+    const {id, engine, content, neighbours} = page.now().approval
+    const from = {approvalType, source, nextProcInstId: neighbours?.after?.id}
+    return {procInstId: id, taskId, startType: startTypeOf(engine), orgId: content?.orgId, ...from}
+  }
+
+  async function pin(): Promise<void> {
+    if (!(await page.pin(!page.now().approval.pinned)) || !source) return
+    tellChanged(source)
+    navigation.popTo(source)
+  }
+
+  async function markUnread(): Promise<void> {
+    const {id} = page.now().approval
+    if (!(await markCopy(id, {isRead: 0}))) return
+    overlays.toast('标记未读成功')
+    // A link may have led to another approval than that of the row.
+    if (source) tellChanged(source, id === procInstId ? {isRead: 1, goDetailIndex} : undefined)
+    leave()
+  }
+
+  function urge({taskId}: Button): void {
+    const {id, content} = page.now().approval
+    const data = {procInstId: id, taskId, headerName: content?.name ?? ''}
+    overlays.open({draw: close => <ApprovalCuiBan data={data} OnclickClose={close} />})
+  }
+
+  async function applyAgain(): Promise<void> {
+    const {again} = page.now().approval.content ?? {}
+    if (again?.page) await openWithTicket(again.page, {title: again.title})
+    else if (again) navigation.navigate('LaunchDetails', again)
+  }
+
+  return useOnce(async (button: Button) => {
+    const {name} = button
+    const operationType = operations[name]
+    if (operationType) {
+      const isManual = name === 'agree' && page.now().approval.signs
+      navigation.navigate('ApprovalOperation', {...taskOf(button), operationType, isManual})
+    }
+    if (name === 'add') navigation.navigate('ApprovalDetailAdd', taskOf(button))
+    if (name === 'sendBack') {
+      const {overRuleNodeList} = button.properties
+      navigation.navigate('ApprovalDetailRejected', {...taskOf(button), overRuleNodeList})
+    }
+    if (name === 'pin') await pin()
+    if (name === 'markUnread') await markUnread()
+    if (name === 'urge') urge(button)
+    if (name === 'applyAgain') await applyAgain()
+  })
+}

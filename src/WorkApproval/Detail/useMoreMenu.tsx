@@ -1,0 +1,82 @@
+import {call} from '../../device/host'
+import {useShareSheet} from '../../office/ShareSheet'
+import type {Person} from '../../people/person'
+import {useConfirm, useDrawer} from '../../ui/drawers'
+import {MenuSheet} from '../../ui/menu'
+import {useOverlays} from '../../ui/overlays'
+import {useOnce} from '../../ui/useOnce'
+import {useApprovalNavigation} from '../navigation'
+import {usePickPeople} from '../pickPeople'
+import {ApprovalSessionStore} from '../session'
+import {joinGroup, share} from './around'
+import {menuOf, type Button, type OpenedFrom} from './buttons'
+import {startTypeOf} from './engines'
+import {useApprovalPage, type ApprovalPage} from './page'
+
+/** The menu of an approval's page: what is seldom done with it. */
+export function useMoreMenu(page: ApprovalPage, from: OpenedFrom, press: (button: Button) => void): () => void {
+  const {approval} = useApprovalPage(page)
+  const {id, engine, content, buttons, favourite, group} = approval
+  const {toast} = useOverlays()
+  const confirm = useConfirm()
+  const navigation = useApprovalNavigation()
+  const openShare = useShareSheet<Person>()
+  const pickPeople = usePickPeople()
+
+  const [toggleFavourite] = useOnce(async (done: () => void) => {
+    if (!(await page.favour(!favourite))) return
+    toast(favourite ? '已取消' : '已收藏')
+    done()
+  })
+
+  const shareIt = () =>
+    openShare({
+      me: ApprovalSessionStore.userInfo.userId,
+      pick: given => pickPeople({given, orgId: content?.orgId}),
+      async send(people, message) {
+        const outcome = await share(id, people, message)
+        const text = outcome?.done ? '分享成功' : outcome?.message
+        if (text) toast(text)
+        return outcome?.done ?? false
+      },
+    })
+
+  async function join(): Promise<void> {
+    if (!(await confirm('您确定要加入该审批创建的群组?')) || !(await joinGroup(id))) return
+    toast('操作成功')
+    void page.loadGroup()
+  }
+
+  const createGroup = () =>
+    navigation.navigate('ApprovalGroupChat', {
+      procInstId: id,
+      startType: startTypeOf(engine),
+      groupName: `${content?.applicant ?? ''}${content?.name ?? ''}`,
+      groupTime: content?.appliedAt ?? '',
+    })
+
+  const chat: [name: string, act: () => unknown] = !group.exists
+    ? ['创建群聊', createGroup]
+    : group.joined
+      ? ['进入群聊', () => call('VrnApprovalModule', 'callEnterGroupChat', group.id)]
+      : ['加入群聊', join]
+  const entries: (typeof chat)[] = [
+    ...menuOf(buttons, from).map((button): typeof chat => [button.name === 'add' ? '加签' : '驳回', () => press(button)]),
+    ['分享', shareIt],
+    chat,
+  ]
+
+  const open = useDrawer(answer => (
+    <MenuSheet
+      names={[favourite ? '取消收藏' : '收藏', ...entries.map(([name]) => name)]}
+      onPick={(_name, at) => {
+        // The favourite stays on show until the server has taken it.
+        if (at === 0) return toggleFavourite(answer)
+        answer()
+        entries[at - 1]?.[1]()
+      }}
+      onCancel={answer}
+    />
+  ))
+  return () => void open()
+}

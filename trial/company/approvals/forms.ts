@@ -1,0 +1,48 @@
+import type {Process} from './processes.ts'
+
+/** One value of a form, as the engines write it. */
+type Value = {fieldText: string; fieldType: string; fieldValue: string}
+
+const text = (fieldText: string, fieldValue: string): Value => ({fieldText, fieldType: 'text', fieldValue})
+
+const china = (time: number): string => new Date(time + 8 * 3_600_000).toISOString().slice(0, 10)
+const day = 86_400_000
+
+type More = {values: Value[]; files?: string[]}
+
+/** Name of a kind -> what its form holds beside the texts that lists show too. */
+const more: Record<string, (process: Process, origin: string) => More> = {
+  请假申请: ({startTime}) => ({
+    values: [{fieldText: '起止日期', fieldType: 'datesection', fieldValue: `${china(startTime + day)},${china(startTime + 3 * day)}`}],
+  }),
+  报销申请: ({id}) => ({
+    values: [{
+      fieldText: '关联审批',
+      fieldType: 'explain',
+      fieldValue: `<a href="https://example.com/approval?processInstanceId=p${Number(id.slice(1)) + 1}">出差申请</a>`,
+    }],
+    files: ['scenes/4.jpg', 'scenes/5.jpg', 'files/报价单.csv'],
+  }),
+  合同审批: (_process, origin) => ({
+    values: [{fieldText: '合同范本', fieldType: 'link', fieldValue: `范本;${origin}/storage/files/会议纪要.txt,年度服务合同范本`}],
+    files: ['files/季度总结.pdf', 'files/会议纪要.txt'],
+  }),
+  出差申请: () => ({
+    values: [{fieldText: '出发地', fieldType: 'origin', fieldValue: JSON.stringify([{address: '杭州市西湖区文三路', lng: 120.1, lat: 30.2}])}],
+  }),
+}
+
+/** What an application says: its values and its files. */
+export function formOf(process: Process, kind: string, origin: string) {
+  const {values = [], files = []} = more[kind]?.(process, origin) ?? {}
+  return {
+    applyValuesList: [...process.contents.map(([name, value]) => text(name, value)), ...values].map((value, at) =>
+      ({fieldName: `f${at}`, ...value})),
+    applyFilesList: files.map(path => ({
+      fileName: path.slice(path.lastIndexOf('/') + 1),
+      filePath: `${origin}/storage/${path}`,
+      fileSize: 24_000,
+      fileType: path.slice(path.lastIndexOf('.')),
+    })),
+  }
+}
