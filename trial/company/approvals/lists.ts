@@ -136,7 +136,6 @@ export const lists: Calls = {
     for (const {copy} of copiedTo(user, approvalsOf(company).processes)) if (copy) copy.read = true
   },
 
-  'POST /workflow/relatedMeProcess/smsCuiBan': () => undefined,
   'GET /workflow/sys/userdefined/saveUserDefinedsOrder': () => undefined,
   'POST /oauth2-yq/getChannel': () => businessLines,
 
