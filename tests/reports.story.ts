@@ -83,6 +83,7 @@ test('tags and links that couldn’t be loaded can’t be saved', async ({phone,
   await phone.tap('重试')
   await phone.tap('需跟进')
   await phone.tap('确认')
+  await phone.seesNot('汇报标签')
   expect((await company.last('addReportTag')).body.tagList).toHaveLength(1)
   await phone.home()
   await company.trouble('getUserMsgConfig', {code: 1})
@@ -142,9 +143,9 @@ test('a filter stands over the list, in the request and in its drawer; one witho
   await phone.tap('确定')
   await phone.tap('确定')
   await phone.sees(/^日报\+华东项目组\+紧急\+20.* 23:59:59$/)
-  const {body} = await company.last(others)
-  expect(body).toMatchObject({templateIds: ['t1'], teamId: 301, emergency: 3, readState: 1})
-  expect(body.dateJoinStart.slice(10)).toBe(' 00:00:00')
+  const asked = async () => (await company.last(others)).body
+  await expect.poll(asked).toMatchObject({templateIds: ['t1'], teamId: 301, emergency: 3, readState: 1})
+  expect((await asked()).dateJoinStart.slice(10)).toBe(' 00:00:00')
 
   await phone.tap('筛选')
   await expect(phone.find('日报')).toBeChecked()
@@ -153,7 +154,7 @@ test('a filter stands over the list, in the request and in its drawer; one witho
   await phone.tap('确定')
   await phone.tap('清除筛选')
   await phone.seesNot('清除筛选')
-  expect((await company.last(others)).body.templateIds).toBeUndefined()
+  await expect.poll(asked).not.toHaveProperty('templateIds')
 })
 
 test('a late answer for an older filter is dropped', async ({phone, company}) => {

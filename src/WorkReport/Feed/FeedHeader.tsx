@@ -1,10 +1,7 @@
 import {Image, Pressable, StyleSheet, View} from 'react-native'
-import {useConfirm} from '../../ui/drawers'
 import {colours} from '../../ui/colours'
-import {useOverlays} from '../../ui/overlays'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useOnce} from '../../ui/useOnce'
 import {ReportImages} from '../Assets/images'
 import {useOpenPage} from '../openPage'
 import {useFeed, type Feed} from './feed'
@@ -16,24 +13,17 @@ type Props = {
   tab: Tab
   hasSearch: boolean
   openFilter: () => void
+  readAll: () => void
 }
 
 const names: [Tab, string][] = [['other', '他人汇报'], ['mine', '我的汇报']]
 const {Common} = ReportImages
 
 /** Stands over the reports: search and filter, the tabs, and what the list is narrowed to. */
-export function FeedHeader({feed, tab, hasSearch, openFilter}: Props) {
+export function FeedHeader({feed, tab, hasSearch, openFilter, readAll}: Props) {
   const {readState, filters} = useFeed(feed)
   const open = useOpenPage()
-  const confirm = useConfirm()
-  const {toast} = useOverlays()
   const filter = filters[tab]
-
-  const [readAll] = useOnce(async () => {
-    if (!(await confirm('确定将所有汇报设置为已读吗'))) return
-    const outcome = await feed.readAll()
-    if (outcome?.message) toast(outcome.message)
-  })
 
   const filterButton = (
     <Pressable accessibilityRole="button" hitSlop={8} style={styles.filter} onPress={openFilter}>

@@ -4,10 +4,13 @@ import {useAppEvent} from '../../hostpage/appEvents'
 import {useBack, useLogin} from '../../hostpage/page'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
+import {useConfirm} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
+import {useOverlays} from '../../ui/overlays'
 import {usePager, type Pager} from '../../ui/pager'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
 import {ReportImages} from '../Assets/images'
 import type {ReportLaunch} from '../login'
 import {useOpenPage} from '../openPage'
@@ -40,6 +43,8 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
   if (!seen.includes(tab)) setSeen([...seen, tab])
   const back = useBack()
   const open = useOpenPage()
+  const confirm = useConfirm()
+  const {toast} = useOverlays()
   const openFilter = useFilterSheet()
   const pickTemplate = useTemplateSheet()
   // Asked for ahead, so that the sheet shows them at once.
@@ -62,6 +67,11 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
     const chosen = await openFilter(tab, filters[tab])
     if (chosen) feed.filter(chosen)
   }
+  const [readAll] = useOnce(async () => {
+    if (!(await confirm('确定将所有汇报设置为已读吗'))) return
+    const outcome = await feed.readAll()
+    if (outcome?.message) toast(outcome.message)
+  })
   function openReport(id: Id, at: 'top' | 'comments'): void {
     const report = Reports.get(id)
     if (!report) return
@@ -97,7 +107,7 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
                 list={feed.lists[one]}
                 kind={one}
                 open={openReport}
-                header={<FeedHeader feed={feed} tab={one} hasSearch={!isChannel} openFilter={narrow} />}
+                header={<FeedHeader feed={feed} tab={one} hasSearch={!isChannel} openFilter={narrow} readAll={readAll} />}
               />
             </View>
           ))}

@@ -1,9 +1,11 @@
 import type {ReactElement} from 'react'
-import {StyleSheet} from 'react-native'
+import {ScrollView, StyleSheet, View} from 'react-native'
+import {RefreshControl} from '../../device/refresh'
 import {useViewer} from '../../files/viewer'
 import {Loading, NoData} from '../../office/NoData'
 import {useOverlays} from '../../ui/overlays'
-import {PagedList} from '../../ui/PagedList'
+import {NoRows, PagedList} from '../../ui/PagedList'
+import {usePager} from '../../ui/pager'
 import {officeDesign} from '../../ui/scale'
 import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
@@ -24,6 +26,7 @@ type Props = {
 /** The cards of a list of reports. */
 export function ReportRows({list, kind, open, header}: Props) {
   const ids = useReportIds(list)
+  const {refreshing} = usePager(list.pager)
   const {toast} = useOverlays()
   const showPictures = useViewer()
   const {share} = useReportActions()
@@ -40,6 +43,19 @@ export function ReportRows({list, kind, open, header}: Props) {
     },
   }
 
+  const empty = <NoData needLoading={false} />
+  const failed = <NoData needLoading={false} failed again={() => void list.pager.first()} />
+  // A list is costly to set up. What stands over it shows without waiting for that, or for the rows.
+  if (ids.length === 0) {
+    return (
+      <ScrollView refreshControl={<RefreshControl refreshing={refreshing} onRefresh={() => void list.pager.pull()} />}>
+        {header}
+        <View style={styles.empty}>
+          <NoRows pager={list.pager} empty={empty} failed={failed} />
+        </View>
+      </ScrollView>
+    )
+  }
   return (
     <PagedList
       pager={list.pager}
@@ -48,8 +64,7 @@ export function ReportRows({list, kind, open, header}: Props) {
       draw={id => <ReportCard id={id} list={kind} deeds={deeds} />}
       extraData={kind}
       ListHeaderComponent={header}
-      empty={<NoData needLoading={false} />}
-      failed={<NoData needLoading={false} failed again={() => void list.pager.first()} />}
+      empty={empty}
       endText="没有更多数据了..."
       waiting={<Loading />}
       onEndReachedThreshold={0.05}
@@ -58,4 +73,9 @@ export function ReportRows({list, kind, open, header}: Props) {
   )
 }
 
-const styles = StyleSheet.create({rows: {paddingBottom: officeDesign.scaleSize(160)}})
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  rows: {paddingBottom: scaleSize(160)},
+  empty: {alignItems: 'center', paddingTop: scaleSize(120)},
+})
