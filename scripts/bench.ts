@@ -10,7 +10,13 @@ const pages: Record<string, string> = {
   workApproval: '同意',
   workReport: '点赞',
   reportDetail: '所属日期',
+  approvalDetails: '明细1',
   MyApp: '群类型',
+}
+
+/** What happens in the company before a page is opened that would otherwise show little. */
+const before: Record<string, object> = {
+  approvalDetails: {does: 'enlarge', id: 'p1001', values: 30, nodes: 15},
 }
 
 /** In the feed, one after the other: what is tapped, and the label or text that shows an answer by changing. */
@@ -136,6 +142,7 @@ function changeOf(text: string | undefined): Promise<number> {
 
 async function launch(name: string, content: string): Promise<{paint: number; content: number}> {
   await post('/trial/reset', {})
+  if (before[name]) await post('/trial/act', before[name])
   await answerSlowly()
   const frame = await switchOn()
   const drawn = Promise.all([frame.evaluate(changeOf, undefined), frame.evaluate(changeOf, content)])

@@ -271,3 +271,73 @@ test('whoever has left before the way back stays where they are', async ({phone,
   expect(await phone.calls('goBack')).toHaveLength(0)
   expect(await phone.calls('callRefreshList')).toHaveLength(1)
 })
+
+test('an approval reads alike, however it is kept', async ({phone, company}) => {
+  const read = []
+  for (const form of forms) {
+    await company.act('', 'keepAs', {id: 'p1024', form, orgId: null, kind: 1})
+    await phone.open('approvalDetails', {procInstId: 'p1024', approvalType: 2})
+    await phone.sees('报价单.csv')
+    await phone.sees('审批流程')
+    await phone.sees('更多')
+    await phone.sees('手机号码：')
+    read.push(await phone.in().locator('.page:not([inert])').innerText())
+  }
+  expect(read[0]).toMatch(/审批编号：p1024/)
+  expect(read[1]).toBe(read[0])
+  expect(read[2]).toBe(read[0])
+})
+
+test('files open, and what the business system knows opens with a ticket', async ({phone, company}) => {
+  await company.act('', 'keepAs', {id: 'p1001', form: 'tree', kind: 1, line: 1})
+  await phone.open('approvalDetails')
+  await phone.tap('图片2')
+  await phone.sees('2/2')
+  await phone.back()
+  await phone.tap('报价单.csv')
+  await phone.hostShows('报价单.csv')
+  await phone.back()
+  await phone.tap('更多详情')
+  await expect(phone.page.locator('#host').frameLocator('iframe').getByText('业务单据 p1001')).toBeVisible()
+})
+
+for (const form of ['newer', 'tree'] as const) {
+  test(`${form}: a copy is pinned, and marked as unread`, async ({phone, company}) => {
+    await company.act('', 'keepAs', {id: 'p1084', form, orgId: null, hasPage: false, title: '装修申请'})
+    await phone.open('approvalCopyToMy')
+    await phone.tap(/装修申请$/)
+    await phone.tap('置顶')
+    await phone.tap(/装修申请$/)
+    await phone.sees('取消置顶')
+    await phone.tap('标记未读')
+    await phone.sees('标记未读成功')
+    await phone.tap('只看未读')
+    await phone.sees(/装修申请$/)
+  })
+}
+
+test('those informed are chosen out of 600, and a later launch gets nothing of them', async ({phone, company}) => {
+  await company.act('', 'keepAs', {id: 'p1001', form: 'newer', orgId: null, needsSignature: false})
+  await phone.open('approvalOperation')
+  await phone.tap('添加抄送人')
+  await phone.tap('远山科技')
+  await phone.tap('总经理办公室')
+  await phone.tap('已选择:6人')
+  await phone.tap('删除方明')
+  await phone.tap('确定(5)')
+  await phone.tap('确定(5)')
+  await phone.tap('删除段海波')
+  await phone.tap('添加')
+  await phone.sees('确定(4)')
+  await phone.back()
+  await company.trouble('storage/bucket', {delay: 1500})
+  await phone.tap('上传附件')
+  await phone.tap('文件')
+  await phone.page.locator('#host').getByText('季度总结.pdf').click()
+  await phone.sees('正在上传(0/1)...')
+  await expect(phone.find('同意').last()).toBeDisabled()
+  await phone.emit('InitApprovalOperationParams', {procInstId: 'p1002', taskId: 't10020', operationType: 'agree'})
+  await phone.sees('添加抄送人')
+  await phone.page.waitForTimeout(1800)
+  await phone.seesNot('季度总结.pdf')
+})

@@ -1,4 +1,4 @@
-import {useRef, useState, type ComponentRef} from 'react'
+import {useDeferredValue, useRef, useState, type ComponentRef} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
 import {useBack, useLogin} from '../../hostpage/page'
@@ -44,6 +44,8 @@ export function ApprovalDetails() {
   const [page] = useState(createApprovalPage)
   const {approval, loading} = useApprovalPage(page)
   const {id, content, timeline, post, morePage, informed, comments, neighbours} = approval
+  // It lies below the fold, and the form is on screen sooner without it.
+  const flow = useDeferredValue(timeline)
   const {toast} = useOverlays()
   const write = useCommentSheet()
   const [press, pressing] = useButton(page, params)
@@ -105,7 +107,7 @@ export function ApprovalDetails() {
           {(content.values.length > 0 || content.files.length > 0 || morePage) && (
             <ValuesCard content={content} openLink={openLink} openMore={morePage ? openMore : undefined} />
           )}
-          {timeline && <FlowCard timeline={timeline} />}
+          {flow && <FlowCard timeline={flow} />}
           {informed.length > 0 && (
             <DetailCard title="抄送" count={informed.length}>
               <Tiles>
@@ -144,7 +146,7 @@ export function ApprovalDetails() {
           </View>
         )}
         <View style={styles.bar}>
-          <Text accessibilityRole="button" style={styles.more} onPress={openMenu}>更多</Text>
+          {content && <Text accessibilityRole="button" style={styles.more} onPress={openMenu}>更多</Text>}
           {barOf(approval.buttons, approvalType, source).map((button, at) => (
             <Pressable
               key={at}
