@@ -84,6 +84,8 @@ class Phone {
 
   private async drag(from: [x: number, y: number], to: [x: number, y: number]): Promise<void> {
     const {mouse} = this.page
+    // A new screen takes no touch for a moment.
+    await this.page.waitForTimeout(250)
     await mouse.move(...from)
     await mouse.down()
     await mouse.move(...to, {steps: 5})

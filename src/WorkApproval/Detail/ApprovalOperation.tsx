@@ -21,6 +21,8 @@ type Operation = {
   name: string
   reason: string
   needsReason?: boolean
+  /** the star is left out all the same */
+  unmarked?: boolean
   people?: {title: string; add: string; most: number; required?: boolean; note?: string}
   noFiles?: boolean
   /** asked before it is sent */
@@ -48,6 +50,7 @@ const operations: Record<ApprovalOperationParams['operationType'], Operation> = 
     name: '撤回',
     reason: '撤回理由',
     needsReason: true,
+    unmarked: true,
     noFiles: true,
     question: '确认撤回本次操作吗',
   },
@@ -82,7 +85,7 @@ export function ApprovalOperation() {
 type Files = readonly Attachment<AttachmentRecord>[]
 
 function OperationForm({operationType, isManual, ...task}: ApprovalOperationParams) {
-  const {action, name, reason: caption, needsReason, people: asked, noFiles, question} = operations[operationType]
+  const {action, name, reason: caption, needsReason, unmarked, people: asked, noFiles, question} = operations[operationType]
   const [run, busy] = useAct(task)
   const [reason, setReason] = useState('')
   const [people, setPeople] = useState<readonly Person[]>([])
@@ -104,7 +107,7 @@ function OperationForm({operationType, isManual, ...task}: ApprovalOperationPara
         disabled: isMissing || isUploading(files),
         onPress: mustSign ? () => void askToSign(setSignatures) : send,
       }}>
-      <ReasonField title={caption} required={needsReason && !noFiles} text={reason} change={setReason} />
+      <ReasonField title={caption} required={needsReason && !unmarked} text={reason} change={setReason} />
       {asked && <PeopleField {...asked} people={people} change={setPeople} orgId={task.orgId} />}
       {signature && <SignatureField signature={signature} remove={() => setSignatures([])} />}
       {!noFiles && (

@@ -55,8 +55,10 @@ export function useButton(page: ApprovalPage, {procInstId, approvalType, source,
 
   async function applyAgain(): Promise<void> {
     const {again} = page.now().approval.content ?? {}
-    if (again?.page) await openWithTicket(again.page, {title: again.title})
-    else if (again) navigation.navigate('LaunchDetails', again)
+    if (!again) return
+    const {title, page: form, ...from} = again
+    if (form) await openWithTicket(form, {title})
+    else navigation.navigate('LaunchDetails', from)
   }
 
   return useOnce(async (button: Button) => {

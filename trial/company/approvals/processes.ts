@@ -128,7 +128,7 @@ function decide(process: Process, step: Step, state: number, doneAt: number, wor
 
 function moveOn(process: Process, at: number, state = AGREED): void {
   const [step] = waitingSteps(process)
-  if (step) decide(process, step, state, at, {comment: state === AGREED ? '同意' : '请补充说明', files: []})
+  if (step) decide(process, step, state, Math.min(at, Date.now()), {comment: state === AGREED ? '同意' : '请补充说明', files: []})
 }
 
 /** What one employee has to do with: 23 wait for them, others they have handled, started or got a copy of. */
@@ -193,7 +193,7 @@ function add(deed: Deed, isAfter: boolean): void {
   const fresh = {id: `n${company.nextId()}`, name: '加签', mode}
   const steps = added.map(approver => ({...untouched, taskId: `t${company.nextId()}`, node: fresh, approver, former: []}))
   process.steps.splice(at, 0, ...steps)
-  process.comments.push({person: user, time: Date.now(), content: `加签：${words.comment}`})
+  if (words.comment) process.comments.push({person: user, time: Date.now(), content: `加签：${words.comment}`})
 }
 
 /** What the approvals keep. `notices`: "user id/kind of notice" -> how many are new. */
