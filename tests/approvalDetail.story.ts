@@ -231,6 +231,34 @@ test('an approval is talked about', async ({phone, company}) => {
   await phone.tap('更多')
   await phone.tap('进入群聊')
   await phone.hostShows('群 g-p1001 的聊天在宿主应用里打开。')
+  await phone.back()
+
+  await phone.open('approvalDetails', {user: '方明'})
+  await phone.tap('更多')
+  await phone.tap('加入群聊')
+  await phone.tap('确定')
+  await phone.sees('操作成功')
+  await phone.tap('更多')
+  await phone.sees('进入群聊')
+})
+
+test('applicants urge, and apply for the same again', async ({phone, company}) => {
+  await company.act('', 'keepAs', {id: 'p1001', form: 'newer', orgId: null})
+  await phone.open('approvalDetails', {user: '赵明轩', approvalType: 4})
+  await phone.tap('催办')
+  await phone.tap('语音催办')
+  await phone.tapTwice('确定')
+  await phone.sees('催办成功')
+  const urged = await company.requests('smsCuiBan')
+  expect(urged).toHaveLength(1)
+  expect(urged[0]!.body).toMatchObject({noticeType: 3, processId: 'p1001', taskId: 't10010', projectName: '采购申请'})
+
+  await company.act('', 'keepAs', {id: 'p1024', form: 'graph'})
+  await phone.open('approvalDetails', {user: '林晓彤', approvalType: 4, procInstId: 'p1024'})
+  await phone.tap('重新申请')
+  await expect.poll(() => phone.calls('callOpenWebview')).toHaveLength(1)
+  const [[address]] = (await phone.calls('callOpenWebview')) as [[string]]
+  expect(address).toMatch(/:\d+#\/vacationDetails\?templateId=template-\d+&.*&platform=rnApproval&ticket=ticket-/)
 })
 
 test('the user goes from one approval to the next, and back from a link', async ({phone, company}) => {
@@ -340,4 +368,18 @@ test('those informed are chosen out of 600, and a later launch gets nothing of t
   await phone.sees('添加抄送人')
   await phone.page.waitForTimeout(1800)
   await phone.seesNot('季度总结.pdf')
+})
+
+test('what was recalled from the list of the handled ones waits again', async ({phone, company}) => {
+  await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: [null, null]})
+  await phone.open('workApproval')
+  await phone.tap('同意')
+  await phone.sees('·1')
+  await phone.tap('已审批')
+  await phone.tap(/^赵明轩.*申请$/)
+  await phone.tap('撤回')
+  await phone.type('看错了', '请输入撤回理由')
+  await phone.find('撤回').last().click()
+  await phone.tap('确定')
+  await phone.sees('·2')
 })

@@ -16,12 +16,12 @@ type Props = {
   OnclickClose: () => void
 }
 
-const {notice, sms, yuYin} = ApprovalImages.Common
+const {notice, notice_white, sms, sms_white, yuYin, yuYin_white} = ApprovalImages.Common
 
 const ways = [
-  {noticeType: 1, name: '通知催办', icon: notice},
-  {noticeType: 2, name: '短信催办', icon: sms},
-  {noticeType: 3, name: '语音催办', icon: yuYin},
+  {noticeType: 1, name: '通知催办', icon: notice, iconOn: notice_white},
+  {noticeType: 2, name: '短信催办', icon: sms, iconOn: sms_white},
+  {noticeType: 3, name: '语音催办', icon: yuYin, iconOn: yuYin_white},
 ]
 
 /** How the approvers are to be reminded. */
@@ -46,14 +46,14 @@ export function ApprovalCuiBan({data, OnclickClose}: Props) {
   return (
     <Sheet title="选择催办方式" onClose={OnclickClose} confirm={{disabled: chosen === undefined || busy, onPress: urge}}>
       <View style={styles.ways}>
-        {ways.map(({noticeType, name, icon}) => (
+        {ways.map(({noticeType, name, icon, iconOn}) => (
           <Pressable
             key={noticeType}
             accessibilityRole="radio"
             accessibilityState={{selected: noticeType === chosen}}
             style={[styles.way, noticeType === chosen && styles.chosen]}
             onPress={() => choose(noticeType)}>
-            <Image source={icon} style={styles.icon} />
+            <Image source={noticeType === chosen ? iconOn : icon} style={styles.icon} />
             <Text style={[styles.name, noticeType === chosen && styles.chosenName]}>{name}</Text>
           </Pressable>
         ))}
@@ -72,12 +72,11 @@ const styles = StyleSheet.create({
     gap: scaleSize(16),
     alignItems: 'center',
     justifyContent: 'center',
-    borderWidth: 1,
-    borderColor: '#EEEEEE',
     borderRadius: scaleSize(12),
+    backgroundColor: '#F6F7F9',
   },
   icon: {width: scaleSize(56), height: scaleSize(56)},
-  chosen: {borderColor: colours.main, backgroundColor: '#DFE8FC'},
-  name: {fontSize: scaleSize(28), color: '#959BA6'},
-  chosenName: {color: colours.main},
+  chosen: {backgroundColor: colours.main},
+  name: {fontSize: scaleSize(28), color: colours.title},
+  chosenName: {color: '#FFFFFF'},
 })

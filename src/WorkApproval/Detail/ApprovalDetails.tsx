@@ -23,11 +23,11 @@ import {StaffAvatar, useStaffPhoto} from '../Components/StaffAvatar'
 import {useApprovalParams} from '../navigation'
 import {openWithTicket} from '../openWithTicket'
 import {useIsActing} from './act'
+import {ApprovalFlowCard} from './ApprovalFlowCard'
 import {comment, type Comment} from './around'
 import {barOf, type Button, type ButtonName} from './buttons'
 import {NumberCard, ValuesCard} from './ContentCards'
 import {useTold} from './events'
-import {FlowCard} from './FlowCard'
 import {createApprovalPage, useApprovalPage, type Approval} from './page'
 import {useButton} from './useButton'
 import {useMoreMenu} from './useMoreMenu'
@@ -107,7 +107,7 @@ export function ApprovalDetails() {
           {(content.values.length > 0 || content.files.length > 0 || morePage) && (
             <ValuesCard content={content} openLink={openLink} openMore={morePage ? openMore : undefined} />
           )}
-          {flow && <FlowCard timeline={flow} />}
+          {flow && <ApprovalFlowCard timeline={flow} />}
           {informed.length > 0 && (
             <DetailCard title="抄送" count={informed.length}>
               <Tiles>

@@ -1,4 +1,3 @@
-import {useNavigation} from '@react-navigation/native'
 import {useState} from 'react'
 import {call} from '../../device/host'
 import {useClosePage, useLeave, usePage} from '../../hostpage/page'
@@ -21,7 +20,6 @@ const nothing: Given = {reason: '', files: [], people: []}
 export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, nextProcInstId, source}: TaskParams) {
   const page = usePage()
   const navigation = useApprovalNavigation()
-  const {isFocused} = useNavigation()
   const tellChanged = useTellChanged()
   const tell = useTell()
   const leave = useLeave()
@@ -39,7 +37,7 @@ export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, 
       from: approvalType,
       hasNext: Boolean(nextProcInstId),
       source,
-      isHere: () => isFocused() && frontPage()?.id === page.id,
+      isHere: () => navigation.isFocused() && frontPage()?.id === page.id,
       walker: {
         refreshHost: () => call('VrnApprovalModule', 'callRefreshList'),
         tellList: () => source && tellChanged(source, {recallTask: action === 'recall'}),

@@ -31,7 +31,7 @@ const ends: Record<number, {icon: ImageSourcePropType; text: string; colour: str
 }
 
 /** The way of an approval through its approvers, and what each of them said. */
-export function FlowCard({timeline: {stops, state}}: {timeline: Timeline}) {
+export function ApprovalFlowCard({timeline: {stops, state}}: {timeline: Timeline}) {
   const end = ends[state]
   return (
     <DetailCard title="审批流程">
