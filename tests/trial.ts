@@ -82,10 +82,12 @@ class Phone {
   back = () => this.page.evaluate(() => trial.back())
   home = () => this.page.evaluate(() => trial.home())
 
+  /** A new screen takes no touch for a moment. */
+  private settled = () => this.page.waitForTimeout(250)
+
   private async drag(from: [x: number, y: number], to: [x: number, y: number]): Promise<void> {
     const {mouse} = this.page
-    // A new screen takes no touch for a moment.
-    await this.page.waitForTimeout(250)
+    await this.settled()
     await mouse.move(...from)
     await mouse.down()
     await mouse.move(...to, {steps: 5})
@@ -102,6 +104,7 @@ class Phone {
   }
 
   async scroll(by: number): Promise<void> {
+    await this.settled()
     await this.page.mouse.move(180, 400)
     await this.page.mouse.wheel(0, by)
   }
