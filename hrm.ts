@@ -1,6 +1,10 @@
-import {notBuilt} from './src/hostpage/notBuilt'
 import {startPackage} from './src/hostpage/startPackage'
 
-const chat = notBuilt('CustomerModule', 'back')
-
-startPackage({scalesFonts: true, components: {customerServerHrm: chat, hrmApp: chat}})
+// A sub-app is evaluated when the host launches its component, not before.
+startPackage({
+  scalesFonts: true,
+  components: {
+    customerServerHrm: () => require('./src/CustomerServer/Recruiter/routes').recruiters.customerServerHrm(),
+    hrmApp: () => require('./src/Customer/Candidate/routes').candidates.hrmApp(),
+  },
+})

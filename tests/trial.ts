@@ -147,11 +147,13 @@ declare global {
   const trial: Trial
 }
 
+const screen = {viewport: {width: 375, height: 667}, locale: 'zh-CN', timezoneId: 'Asia/Shanghai'}
+
 /**
  * Every worker has a phone and a company of its own. The phone is switched off and on between two stories, which is
  * much quicker than a new one.
  */
-export const test = base.extend<{phone: Phone; company: Company}, {server: string; kept: Page}>({
+export const test = base.extend<{phone: Phone; partner: Phone; company: Company}, {server: string; kept: Page}>({
   server: [
     async ({}, use) => {
       const {url, close} = await start({ready: true})
@@ -162,11 +164,7 @@ export const test = base.extend<{phone: Phone; company: Company}, {server: strin
   ],
   kept: [
     async ({browser}, use) => {
-      const page = await browser.newPage({
-        viewport: {width: 375, height: 667},
-        locale: 'zh-CN',
-        timezoneId: 'Asia/Shanghai',
-      })
+      const page = await browser.newPage(screen)
       await use(page)
       await page.close()
     },
@@ -181,6 +179,13 @@ export const test = base.extend<{phone: Phone; company: Company}, {server: strin
     await kept.goto(`${company.url}/?plain`)
     await use(new Phone(kept))
     await kept.evaluate(() => localStorage.clear())
+  },
+  /** Somebody else's phone, for whoever talks with the first one. */
+  partner: async ({browser, company}, use) => {
+    const page = await browser.newPage(screen)
+    await page.goto(`${company.url}/?plain`)
+    await use(new Phone(page))
+    await page.close()
   },
 })
 

@@ -98,6 +98,8 @@ export const chat: Table = {
     smiley: onTheWhole('smiley'),
     add: onTheWhole('plus-circle'),
     keyboard: onTheWhole('keyboard'),
+    'inline-alert-success': {size: 16, icon: 'check-circle', weight: 'fill', colour: green, fill: 1},
+    'inline-alert-error': {size: 16, icon: 'x-circle', weight: 'fill', colour: red, fill: 1},
     'video-play': {size: 32, icon: 'play-circle', weight: 'fill', colour: white, fill: 1},
     PPT: documents.ppt,
     DOC: documents.word,
@@ -138,6 +140,7 @@ export const chat: Table = {
     customer: face('headset', '#6E9BF5'),
     'group-face': face('users-three', '#5FD0B5'),
     'zp-user-image-devult': face('user', '#8AD9CE'),
+    'system-msg': face('bell', '#F5B45F'),
   }),
 
   ...into('MessageCard', {
@@ -168,5 +171,6 @@ export const chat: Table = {
     not_talk_list: blank('chat-circle-dots'),
     offline: blank('moon-stars'),
     not_auth: blank('lock-key'),
+    hrmunnews: blank('chat-circle-dots', '#6FD3C6'),
   }),
 }

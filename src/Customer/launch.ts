@@ -1,3 +1,4 @@
+import {readChatLaunch} from '../chat/launch'
 import type {Launch} from '../chat/profile'
 import type {Sent} from '../hostpage/page'
 import {isRecord, textOf, wordOf} from '../text/json'
@@ -6,15 +7,6 @@ import {isRecord, textOf, wordOf} from '../text/json'
 export type ProductCard = {pic: string; url: string; desc: string[]}
 
 export type ClientLaunch = Launch & {cardInfo?: ProductCard}
-
-export const readChatLaunch = ({env, token, ticket, channelNo, companyId, deviceInfo}: Sent): Launch => ({
-  ...(env !== undefined && {env: wordOf(env)}),
-  token: wordOf(token),
-  ticket: wordOf(ticket),
-  channelNo: wordOf(channelNo),
-  companyId: wordOf(companyId),
-  deviceInfo: wordOf(deviceInfo),
-})
 
 export const readClientLaunch = (sent: Sent): ClientLaunch => ({
   ...readChatLaunch(sent),

@@ -1,10 +1,10 @@
 import {useEffect, type ReactNode} from 'react'
 import {call} from '../device/host'
+import {readChatLaunch} from '../chat/launch'
 import {chatLogins} from '../chat/login'
 import type {Launch} from '../chat/profile'
 import {ChatRoot} from '../chat/room'
 import {createRoots, type SubApp} from '../hostpage/createRoots'
-import {wordOf} from '../text/json'
 import {agentChat, agentLook} from './agentChat'
 import type {AgentRoutes} from './navigation'
 import {refuse} from './workbench'
@@ -26,13 +26,7 @@ const subApp: SubApp<Launch, AgentRoutes> = {
     Transmit: () => Transmit,
     BusinessArchive: () => BusinessArchive,
   },
-  reads: ({env, token, ticket, companyId, deviceInfo}) => ({
-    ...(env !== undefined && {env: wordOf(env)}),
-    token: wordOf(token),
-    ticket: wordOf(ticket),
-    companyId: wordOf(companyId),
-    deviceInfo: wordOf(deviceInfo),
-  }),
+  reads: readChatLaunch,
   logins: chatLogins(agentChat, refuse),
   close: () => call('CustomerModule', 'back'),
   frame: Frame,

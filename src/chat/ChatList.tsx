@@ -15,12 +15,14 @@ type Props = {
   endText?: string
   /** stands there before history was asked for: then a pull or a tap asks, and nothing comes by itself */
   hint?: string
+  /** the newest message stands on top */
+  fromTop?: boolean
   /** a finger has come down on the list */
   onTouch?: () => void
 }
 
 /** The messages of a dialog: the newest at the bottom, older ones page by page as one goes up. */
-export function ChatList({messages, history, draw, endText, hint, onTouch}: Props) {
+export function ChatList({messages, history, draw, endText, hint, fromTop, onTouch}: Props) {
   const list = useRef<FlatList<ImMessageRecord>>(null)
   const {state, loading, ended} = usePager(history)
   const waits = hint !== undefined && state !== 'ready' && !loading
@@ -39,7 +41,7 @@ export function ChatList({messages, history, draw, endText, hint, onTouch}: Prop
   return (
     <FlatList
       ref={list}
-      inverted
+      inverted={!fromTop}
       data={messages}
       keyExtractor={({flowId}) => flowId}
       renderItem={({item}) => draw(item)}
@@ -50,7 +52,7 @@ export function ChatList({messages, history, draw, endText, hint, onTouch}: Prop
       windowSize={5}
       maintainVisibleContentPosition={{minIndexForVisible: 0, autoscrollToTopThreshold: 50}}
       // A short talk begins at the top of the screen.
-      contentContainerStyle={styles.few}
+      contentContainerStyle={fromTop ? styles.fromTop : styles.few}
       keyboardShouldPersistTaps="handled"
       onTouchStart={({nativeEvent}) => {
         pulled.current = nativeEvent.pageY
@@ -82,6 +84,7 @@ const farEnough = 60
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
+  fromTop: {paddingVertical: scaleSize(10)},
   few: {flexGrow: 1, justifyContent: 'flex-end', paddingVertical: scaleSize(10)},
   loading: {height: scaleSize(60), flexDirection: 'row', alignItems: 'center', justifyContent: 'center'},
   note: {fontSize: scaleSize(13), color: '#959BA6'},

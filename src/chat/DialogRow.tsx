@@ -1,4 +1,4 @@
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {dateOf, formatTime} from '../text/times'
 import {phoneDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
@@ -16,10 +16,14 @@ export function rowTime(times: (string | number | undefined)[], now = Date.now()
 
 type Props = {
   photo?: string
+  /** in place of a photograph, where it isn't the usual one */
+  face?: ImageSourcePropType
   gender?: number
   name?: string
+  /** stands after the name */
+  about?: string
   transferred?: boolean
-  tags: {text: string | undefined; filled?: boolean}[]
+  tags?: {text: string | undefined; filled?: boolean}[]
   /** the customer waits too long */
   warns?: boolean
   time: string
@@ -29,20 +33,26 @@ type Props = {
   /** the customer has fallen silent */
   silent?: boolean
   unread?: number
-  onPress: () => void
+  /** without it the row only shows */
+  onPress?: () => void
 }
 
 /** A dialog in the list of dialogs. */
-export function DialogRow({photo, gender, name, transferred, tags, warns, time, label, content, silent, unread = 0, onPress}: Props) {
+export function DialogRow({photo, face, gender, name, about, transferred, tags, warns, time, label, content, silent, unread = 0, onPress}: Props) {
   const {look} = useRoom()
   return (
-    <Pressable accessibilityRole="button" style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={onPress}>
-      <ChatAvatar photo={photo} face={look.otherFace} size={46} gender={gender} />
+    <Pressable
+      accessibilityRole={onPress && 'button'}
+      disabled={!onPress}
+      style={({pressed}) => [styles.row, pressed && styles.pressed]}
+      onPress={onPress}>
+      <ChatAvatar photo={photo} face={face ?? look.otherFace} size={46} gender={gender} />
       <View style={styles.middle}>
         <View style={styles.line}>
           {transferred && <Image source={ChatImages.List.transfer} accessibilityLabel="转交来的" style={styles.icon} />}
           <Text style={styles.name} numberOfLines={1}>{name}</Text>
-          {tags.map(({text, filled}) => text && (
+          {about ? <Text style={styles.about} numberOfLines={1}>{about}</Text> : null}
+          {tags?.map(({text, filled}) => text && (
             <Text key={text} style={[styles.tag, filled && styles.filled]} numberOfLines={1}>{text}</Text>
           ))}
           <View style={styles.gap} />
@@ -78,9 +88,11 @@ const styles = StyleSheet.create({
   line: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(6)},
   gap: {flexGrow: 1},
   icon: {width: scaleSize(16), height: scaleSize(16)},
-  name: {maxWidth: scaleSize(112), flexShrink: 1, fontSize: scaleSize(16), fontWeight: 'bold', color: '#353739'},
+  name: {maxWidth: scaleSize(112), fontSize: scaleSize(16), fontWeight: 'bold', color: '#353739'},
+  about: {maxWidth: scaleSize(112), flexShrink: 1, fontSize: scaleSize(12), color: '#757A82'},
   tag: {
     maxWidth: scaleSize(90),
+    flexShrink: 1,
     paddingHorizontal: scaleSize(5),
     paddingVertical: 1,
     borderWidth: StyleSheet.hairlineWidth,

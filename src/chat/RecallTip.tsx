@@ -20,13 +20,15 @@ export function RecallTip({message, dialog, writeAnew}: Props) {
   const {flowId, id, ftype, isText, fname} = message
   const isOwn = !id || ftype === chat.profile.ftype
 
+  const partner = ftype === 0 ? dialog.fname : (dialog.toName ?? dialog.fname)
+
   const [edit, busy] = useOnce(async () => {
     const reply = await chat.contentOf({mid: flowId}).catch(() => undefined)
     if (reply?.code === SUCCESS) writeAnew(textOf(recordOf(parseJson(reply.data)).content))
     else chat.profile.toast(reply?.message ?? '网络错误')
   })
 
-  if (!isOwn) return <Text style={styles.tip}>{`"${fname ?? dialog.fname ?? ''}"撤回了一条消息`}</Text>
+  if (!isOwn) return <Text style={styles.tip}>{`"${fname ?? partner ?? ''}"撤回了一条消息`}</Text>
   if (id || !isText) return <Text style={styles.tip}>你撤回了一条消息</Text>
   return (
     <Pressable accessibilityRole="button" accessibilityLabel="重新编辑" disabled={busy} onPress={edit}>

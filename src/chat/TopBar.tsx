@@ -16,16 +16,18 @@ type Props = {
   /** whether the title tells how the line to the server is */
   tellsState?: boolean
   icon?: ImageSourcePropType
+  /** whatever lies behind the bar shows */
+  clear?: boolean
   back: () => void
   right?: ReactNode
 }
 
 /** The title bar of the chats. Its colour runs on under the status bar. */
-export function TopBar({title, about, tellsState, icon = ChatImages.Common.globalBlack, back, right}: Props) {
+export function TopBar({title, about, tellsState, icon = ChatImages.Common.globalBlack, clear, back, right}: Props) {
   const {look} = useRoom()
   const connection = useChat(now => now.connection)
   return (
-    <View style={styles.bar}>
+    <View style={[styles.bar, clear && styles.clear]}>
       <Pressable accessibilityRole="button" accessibilityLabel="返回" hitSlop={8} style={styles.side} onPress={back}>
         <Image source={icon} style={styles.icon} />
       </Pressable>
@@ -51,6 +53,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     backgroundColor: '#F6F7F9',
   },
+  clear: {backgroundColor: 'transparent'},
   side: {width: '17%', minHeight: scaleSize(44), paddingHorizontal: scaleSize(12), justifyContent: 'center'},
   right: {alignItems: 'flex-end'},
   icon: {width: scaleSize(25), height: scaleSize(25)},

@@ -42,30 +42,38 @@ export function PhoneRequestTip() {
   const {look} = useRoom()
   return (
     <View style={[styles.asked, {backgroundColor: look.own}]}>
-      <Image source={ChatImages.Common.zpPhone} style={styles.phone} />
+      <Image source={ChatImages.Common.zpPhone} tintColor={look.accent} style={styles.phone} />
       <Text style={styles.title}>发送了交换电话请求</Text>
     </View>
   )
 }
 
-type PhoneProps = {title: string; actions: readonly (readonly [name: string, act: () => void])[]; note?: string}
+type PhoneProps = {title: string; actions: readonly (readonly [name: string, act: () => void])[]; note?: string; isResting?: boolean}
 
 /** What has become of an exchange of numbers. */
-export const PhoneCard = ({title, actions, note}: PhoneProps) => (
-  <View style={styles.phoneCard}>
-    <Text style={styles.phoneTitle}>{title}</Text>
-    {(actions.length > 0 || note) && (
-      <View style={styles.bottom}>
-        {note ? <Text style={styles.note}>{note}</Text> : null}
-        {actions.map(([name, act], at) => (
-          <Pressable key={name} accessibilityRole="button" style={[styles.action, at > 0 && styles.edge]} onPress={act}>
-            <Text style={styles.actionName}>{name}</Text>
-          </Pressable>
-        ))}
-      </View>
-    )}
-  </View>
-)
+export function PhoneCard({title, actions, note, isResting}: PhoneProps) {
+  const {look} = useRoom()
+  return (
+    <View style={styles.phoneCard}>
+      <Text style={styles.phoneTitle}>{title}</Text>
+      {(actions.length > 0 || note) && (
+        <View style={styles.bottom}>
+          {note ? <Text style={styles.note}>{note}</Text> : null}
+          {actions.map(([name, act], at) => (
+            <Pressable
+              key={name}
+              accessibilityRole="button"
+              disabled={isResting}
+              style={[styles.action, at > 0 && styles.edge, isResting && styles.resting]}
+              onPress={act}>
+              <Text style={[styles.actionName, {color: look.accent}]}>{name}</Text>
+            </Pressable>
+          ))}
+        </View>
+      )}
+    </View>
+  )
+}
 
 const {scaleSize} = phoneDesign
 
@@ -107,6 +115,7 @@ const styles = StyleSheet.create({
   bottom: {height: scaleSize(44), flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: '#E6E8EB'},
   note: {flex: 1, alignSelf: 'center', textAlign: 'center', fontSize: scaleSize(14), color: '#959BA6'},
   action: {flex: 1, alignItems: 'center', justifyContent: 'center'},
+  resting: {opacity: 0.4},
   edge: {borderLeftWidth: StyleSheet.hairlineWidth, borderLeftColor: '#E6E8EB'},
-  actionName: {fontSize: scaleSize(15), color: '#3770EB'},
+  actionName: {fontSize: scaleSize(15)},
 })

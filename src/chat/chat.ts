@@ -16,7 +16,7 @@ import type {Chat, ChatState, Launch, Profile, User} from './profile'
 import {ImMessageType, isMessage, type ImFrame, type ImMessageRecord, type ImSessionRecord} from './records'
 import {createSocket, type Connection} from './socket'
 
-const nobody: User = {token: '', userId: '', userName: '', avatarUrl: '', channelNo: '', sno: '', deviceInfo: '', groupIdList: []}
+const nobody: User = {token: '', userId: '', userName: '', avatarUrl: '', channelNo: '', sno: '', deviceInfo: '', selfPhone: '', groupIdList: []}
 
 type Given = Record<string, unknown>
 
@@ -29,7 +29,7 @@ export const forgotten = 'forgotten'
  */
 export function createChat(profile: Profile) {
   const {keyOfDialog} = profile
-  const empty = {dialogs: [], open: profile.only, messages: {}, drafts: {}, handedOn: []}
+  const empty = {listed: false, dialogs: [], open: profile.only, messages: {}, drafts: {}, handedOn: []}
   const store = createStore<ChatState>(() => ({...empty, connection: 'none', reorder: true, recallMinutes: 2}))
   const me = createSession({...nobody, env: profile.env})
   const bus = new EventBus()
@@ -112,7 +112,7 @@ export function createChat(profile: Profile) {
    * needed, or where a newer launch has come meanwhile. Rejects where there is no answer.
    */
   async function launch(by: Launch): Promise<ApiEnvelope | undefined> {
-    me.set({deviceInfo: by.deviceInfo ?? '', ...(by.env !== undefined && {env: String(by.env)})})
+    me.set({deviceInfo: by.deviceInfo ?? '', selfPhone: by.userPhone ?? '', ...(by.env !== undefined && {env: String(by.env)})})
     const isSameUser = Boolean(by.token) && by.token === launched.token && by.channelNo === launched.channelNo
     const {connection} = store.getState()
     const holds = isSameUser && by.companyId === launched.companyId && connection !== 'none'
@@ -149,7 +149,7 @@ export function createChat(profile: Profile) {
     histories.forEach(history => history.reset())
     histories.clear()
     store.setState(empty)
-    me.set({...nobody, deviceInfo: me.deviceInfo})
+    me.set({...nobody, deviceInfo: me.deviceInfo, selfPhone: me.selfPhone})
     bus.$emit(forgotten)
   }
 
@@ -160,6 +160,7 @@ export function createChat(profile: Profile) {
     const held = store.getState().dialogs
     const reply = await calls.dialogs(me).catch(() => undefined)
     if (mine !== newestList) return
+    store.setState({listed: true})
     if (reply?.code !== SUCCESS) return profile.toast(reply?.message ?? '网络错误')
     const rows: ImSessionRecord[] = recordsOf(reply.data)
     // What has begun since the server made its list stays.

@@ -4,7 +4,7 @@ import {agent, candidate, client, recruiter} from './profiles'
 jest.mock('../text/random', () => ({uniqueId: () => 'new'}))
 jest.useFakeTimers({now: 0})
 
-const me = {token: 'T', userId: 'me', userName: 'I', avatarUrl: 'pic', channelNo: 'mine', sno: 's1', deviceInfo: '', groupIdList: []}
+const me = {token: 'T', userId: 'me', userName: 'I', avatarUrl: 'pic', channelNo: 'mine', sno: 's1', deviceInfo: '', selfPhone: '', groupIdList: []}
 const dialog = {sid: 7, sno: 's7', fid: 'one', toId: 'two', channelNo: 'web'}
 
 const profiles = {agent, candidate, client, recruiter}

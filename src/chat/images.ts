@@ -31,6 +31,8 @@ export const ChatImages = {
     videoMore: require('./Assets/ChatWindow/kf-videoMore.png'),
     videoMinPlay: require('./Assets/ChatWindow/kf-videoPlay.png'),
     videoStop: require('./Assets/ChatWindow/kf-videoStop.png'),
+    inlineMsgSuccess: require('./Assets/ChatWindow/kf-inline-alert-success.png'),
+    inlineMsgError: require('./Assets/ChatWindow/kf-inline-alert-error.png'),
     delEmoji: require('./Assets/emoji/kf-del-emoji.png'),
   }),
   Service: pictures({
@@ -57,6 +59,7 @@ export const ChatImages = {
     customer: require('./Assets/Avatar/kf-customer.png'),
     group: require('./Assets/Avatar/kf-group-face.png'),
     zpUserAvatar: require('./Assets/Avatar/kf-zp-user-image-devult.png'),
+    systemMsg: require('./Assets/Avatar/kf-system-msg.png'),
   }),
   MessageCard: pictures({
     clock: require('./Assets/MessageCard/kf-clock.png'),
@@ -83,5 +86,6 @@ export const ChatImages = {
     noTalk: require('./Assets/EmptyState/kf-not_talk_list.png'),
     offLine: require('./Assets/EmptyState/kf-offline.png'),
     noAuth: require('./Assets/EmptyState/kf-not_auth.png'),
+    hrmunnews: require('./Assets/EmptyState/kf-hrmunnews.png'),
   }),
 }

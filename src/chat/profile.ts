@@ -18,6 +18,8 @@ export type User = {
   /** the number of a client's latest session, also after its end */
   sno: string
   deviceInfo: string
+  /** the user's own number, as the host knows it */
+  selfPhone: string
   /** the groups whose customers an agent gets */
   groupIdList: unknown[]
 }
@@ -32,6 +34,7 @@ export type Launch = {
   channelNo?: string
   companyId?: string
   deviceInfo?: string
+  userPhone?: string
 }
 
 /** `flowId` of a message. */
@@ -100,6 +103,8 @@ export type Profile = {
 
 export type ChatState = {
   connection: Connection
+  /** the server has said which dialogs there are, or has failed to */
+  listed: boolean
   dialogs: ImSessionRecord[]
   /** the dialog on screen */
   open: ImSessionRecord | undefined

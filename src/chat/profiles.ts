@@ -208,6 +208,7 @@ export const client: Profile = {
 /** Candidates, who talk with recruiters. */
 export const candidate: Profile = {
   ...askingSide,
+  toast: text => call('CustomerModule', 'show', text),
   env: '2',
   endpoints: recruitingChat,
   calls: {

@@ -100,6 +100,11 @@ export type ImSessionRecord = Addressed & {
   toAvatar?: string
   channelName?: string
   toPositionName?: string
+  /** of a recruiter: his company, and how the host knows him */
+  toCompany?: string
+  serverOpenId?: string
+  /** 0: the partner is a candidate */
+  fRole?: number
   /** of the partner: 0 a man, 1 a woman */
   fgender?: number
   /** 1: somebody else has handed it on */

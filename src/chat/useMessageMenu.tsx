@@ -21,7 +21,7 @@ export function useMessageMenu(dialog: ImSessionRecord) {
   const recallsFor = useChat(({recallMinutes}) => recallMinutes)
 
   const mayRecall = ({ftype, createTime = 0}: ImMessageRecord): boolean =>
-    ftype === chat.profile.ftype && Date.now() - dateOf(createTime).getTime() <= recallsFor * minute
+    recallsFor > 0 && ftype === chat.profile.ftype && Date.now() - dateOf(createTime).getTime() <= recallsFor * minute
 
   function copy(message: ImMessageRecord): void {
     copyText(textOf(contentOf(message).content))

@@ -1,4 +1,4 @@
-import {chats} from './chats.ts'
+import {chats, recruiting} from './chats.ts'
 import {groupChats} from './groupChats.ts'
 import {pickFile, pickPictures, pickVideo, playVideo, showFile, showPage, showPictures, toast} from './viewers.ts'
 
@@ -79,6 +79,7 @@ export const bridge: Record<string, Record<string, Method>> = {
     callEnterGroupChat,
   },
   CustomerModule: {back: close, show, ...chats, callShowFile: callShowFils},
+  CustomerHrmModule: recruiting,
   CommModule: {show, callShowFile: callShowFils},
   ToastExample: {back: close, show, ...groupChats},
 }

@@ -2,7 +2,7 @@
 export type Session = {
   token: string
   ticket: string
-  userInfo: {userId: string; userName: string; companyId: string; companyOpenId: string}
+  userInfo: {userId: string; userName: string; companyId: string; companyOpenId: string; phone: string}
   blocId: string
 }
 
@@ -71,7 +71,7 @@ const recipients = about('selectContactParams', () => ({
   sendMessage: '请看看这份汇报',
 }))
 
-const chat = ({token, ticket, userInfo}: Session, extras: Extras) => ({...bars, env: 2, token, ticket, userInfo, ...extras})
+const chat = ({token, ticket, userInfo}: Session, extras: Extras) => ({...bars, env: 2, token, ticket, userInfo, userPhone: userInfo.phone, ...extras})
 
 /** A group's pages; `groupId` in the address opens them for another group. */
 const group = ({token, userInfo}: Session, extras: Extras) => ({

@@ -5,7 +5,7 @@ import {ChatImages} from '../../chat/images'
 import {MessageBody, useOpening} from '../../chat/MessageBody'
 import {RecallTip} from '../../chat/RecallTip'
 import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from '../../chat/records'
-import {Tip} from '../../chat/Tip'
+import {ServiceNotice} from '../../chat/ServiceNotice'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {knowledgeIn} from '../api'
@@ -24,25 +24,18 @@ type Props = {
 export function ClientMessage({message, dialog, writeAnew, rate}: Props) {
   const open = useOpening(dialog)
   const me = clientChat.me.useSession(now => now)
-  const {type, ftype, state, notice, queueLocation, fname} = message
-  const queue = `排队中，您当前排在队伍第 ${queueLocation ?? ''} 位`
+  const {type, ftype} = message
 
   switch (type) {
     case Type.WITHDRAWAL_MESSAGE:
       return <RecallTip message={message} dialog={dialog} writeAnew={writeAnew} />
     case Type.PERSONNEL_RECEPTION:
-      if (state) return <Tip band>人工客服<Text style={styles.name}>{` ${fname ?? ''} `}</Text>为您服务</Tip>
-      return notice === 0 ? null : <Tip band>{queue}</Tip>
     case Type.QUEUE_NUMBER:
-      return <Tip band>{queue}</Tip>
     case Type.END_SESSION:
-      return <Tip band link="重新连接" onPress={askForReception}>会话已结束，是否需要</Tip>
     case Type.INVITE_APPRAISE:
-      return <Tip link="评价" onPress={rate}>客服邀请您为本次服务进行</Tip>
     case Type.BEFOREINVITE_APPRAISE:
-      return <Tip band>咨询后才能发起评价</Tip>
     case Type.INVITE_APPRAISESUCCESS:
-      return <Tip band>评价成功，感谢您的支持~</Tip>
+      return <ServiceNotice message={message} reconnect={askForReception} rate={rate} />
     case Type.QUESTION_BOX:
       return <CustomerStochasticProblem questions={knowledgeIn(contentOf(message).question)} />
   }
@@ -94,7 +87,6 @@ function Judgement({message}: {message: ImMessageRecord}) {
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  name: {fontWeight: 'bold', color: '#353739'},
   judgement: {flexDirection: 'row', gap: scaleSize(20), paddingLeft: scaleSize(62), paddingBottom: scaleSize(8)},
   choice: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(4)},
   finger: {width: scaleSize(18), height: scaleSize(18)},

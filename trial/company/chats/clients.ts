@@ -143,7 +143,7 @@ export const clientLogin: Calls = {
 }
 
 const currentTalk = (company: Parameters<Act>[0], customer: string): Talk =>
-  talkBy(company, talk => talk.asking.userName === customer && talk.state === 'open')
+  talkBy(company, talk => talk.kind === 'service' && talk.asking.userName === customer && talk.state === 'open')
 
 export const clientActs: Record<string, Act> = {
   /** Who receives the customers that come from now on. */
@@ -172,7 +172,7 @@ export const clientActs: Record<string, Act> = {
 
   /** To whom a customer has written since he came. */
   countQuestions(company, customer) {
-    const own = talkBy(company, ({asking}) => asking === customer).messages.filter(({ftype}) => ftype === 0)
+    const own = talkBy(company, ({kind, asking}) => kind === 'service' && asking === customer).messages.filter(({ftype}) => ftype === 0)
     const count = (type: number) => own.filter(message => message.type === type).length
     return {toAgent: count(10001), toRobot: count(10009)}
   },

@@ -66,7 +66,8 @@ export type Given = {company: Company; line: Line; person: Person; body: Frame['
 /** Frame type -> what the server does with it. A text refuses it. */
 export type Answers = Record<number, (given: Given) => string | undefined | void>
 
-const relay = ({company, body, talk}: Given): string | undefined => {
+/** Passes a message on to both. */
+export const relay = ({company, body, talk}: Given): string | undefined => {
   const to = talk()
   if (to.state === 'ended') return '会话已结束'
   deliver(company, to, {...(body as unknown as Message), id: company.nextId(), sid: to.sid, sno: to.sno, markread: 0})
@@ -83,7 +84,6 @@ const answers: Answers = {
   10003: relay,
   10006: relay,
   10008: relay,
-  10060: relay,
   20002: ({company, line, talk, body}) => markRead(company, talk(), line.side, body.id),
   20004({company, line, body, talk}) {
     const to = talk()

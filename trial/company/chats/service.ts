@@ -5,11 +5,12 @@ import {permitUpload} from '../storage.ts'
 import {agentCalls, agentLogin} from './agents.ts'
 import {clientActs, clientCalls, clientLogin} from './clients.ts'
 import {assign, cutLines, deliver, end, markRead, tell, tellPerson} from './lines.ts'
+import {recruitingActs, recruitingCalls, recruitingLogin} from './recruiting.ts'
 import {body, chatsOf, messageTypes, newTalk, talkBy, written, type Talk} from './talks.ts'
 
 /** The newest open conversation of a customer. */
 const talkWith = (company: Company, customer: Person): Talk =>
-  talkBy(company, talk => talk.asking === customer && talk.state === 'open')
+  talkBy(company, talk => talk.kind === 'service' && talk.asking === customer && talk.state === 'open')
 
 const media = (url: string, content: string, type: string) => ({
   url, content, type, progress: 100, size: 482_113, duration: 6000, width: 1200, height: 900, showWidth: 168, showHeight: 126,
@@ -26,11 +27,14 @@ export const chats: Service = {
   calls: {
     ...agentCalls,
     ...clientCalls,
+    ...recruitingCalls,
     'GET /varnel-customer-service/uploadApi/notoken/getPolicy': permitUpload,
+    'GET /varnel-customer-service-v2/uploadApi/notoken/getPolicy': permitUpload,
   },
-  openCalls: {...agentLogin, ...clientLogin},
+  openCalls: {...agentLogin, ...clientLogin, ...recruitingLogin},
   acts: {
     ...clientActs,
+    ...recruitingActs,
 
     /** A customer writes in the conversation that he has open. */
     ask(company, customer, {content = '在吗？', kind}) {

@@ -24,6 +24,15 @@ export type Message = {
   [more: string]: unknown
 }
 
+export type Job = {
+  positionId: number
+  positionName: string
+  salaryStr: string
+  provinceName: string
+  positionType: 0 | 1
+  comment: string
+}
+
 /** One conversation, from its first word to its end. The same two may have had others before. */
 export type Talk = {
   sid: number
@@ -39,6 +48,8 @@ export type Talk = {
   /** somebody else has handed it on */
   transferred: boolean
   rated: boolean
+  /** what a recruiter and a candidate talk about; the system's notices have none */
+  job?: Job
   messages: Message[]
 }
 

@@ -50,5 +50,6 @@ export function userInfoOf(person: Person, origin: string) {
     departmentName: person.department,
     positionName: person.position,
     openCompId: '',
+    phone: person.phone,
   }
 }

@@ -1,0 +1,90 @@
+import {useRef} from 'react'
+import {StyleSheet} from 'react-native'
+import {Conversation, useDialog} from '../../chat/Conversation'
+import {RecruitingMessage} from '../../chat/recruiting/RecruitingMessage'
+import {ImMessageType as Type, type ImSessionRecord} from '../../chat/records'
+import {ServiceNotice} from '../../chat/ServiceNotice'
+import {TopBar} from '../../chat/TopBar'
+import {useBack} from '../../hostpage/page'
+import {SUCCESS} from '../../http/envelope'
+import {uniqueId} from '../../text/random'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {HrmApi} from './api'
+import {candidateChat} from './candidateChat'
+import {HrmJobCard} from './HrmJobCard'
+import {HrmPhoneExchangeCard} from './HrmPhoneExchangeCard'
+import {useCandidateParams} from './navigation'
+
+const {profile, me} = candidateChat
+const robot = '-99'
+
+/** A candidate's talk with a recruiter, or what the system has told him. */
+export function ListHome({dialog: opened}: {dialog: ImSessionRecord}) {
+  const dialog = useDialog(opened)
+  const back = useBack()
+  const isSystem = dialog.toId === '0'
+  const mayReconnect = useRef(true)
+
+  /** Once for each opening of the dialog. */
+  async function reconnect(): Promise<void> {
+    if (!mayReconnect.current) return
+    mayReconnect.current = false
+    const {userId: fid, userName: fname, avatarUrl: favatar, channelNo} = me
+    const asked = HrmApi.getSnoNumbers({fid, type: 20007, flowId: uniqueId(), channelNo, ftype: 0, fname, favatar})
+    const reply = await asked.catch(() => undefined)
+    if (me.userId !== fid) return
+    if (!reply) {
+      mayReconnect.current = true
+      return profile.toast('网络错误')
+    }
+    if (reply.code === SUCCESS) {
+      me.set({sno: reply.data.sno})
+      if (reply.data.welcome) candidateChat.note(dialog, Type.NORMAL_MESSAGE, {content: reply.data.welcome})
+    } else profile.toast(reply.message ?? '')
+    candidateChat.order('reception', dialog)
+  }
+
+  function rate(): void {
+    if (candidateChat.isUp()) candidateChat.note(dialog, Type.BEFOREINVITE_APPRAISE)
+    else profile.toast('未连接')
+  }
+
+  return (
+    <Conversation
+      dialog={opened}
+      head={
+        <>
+          <TopBar title={dialog.toName || 'HR'} tellsState back={back} />
+          {dialog.toCompany ? <Text style={styles.company}>{dialog.toCompany}</Text> : null}
+        </>
+      }
+      draw={(message, writeAnew) => (
+        <RecruitingMessage
+          message={message}
+          dialog={dialog}
+          writeAnew={writeAnew}
+          card={content => <HrmJobCard content={content} />}
+          exchange={one => <HrmPhoneExchangeCard message={one} dialog={dialog} />}
+          notice={
+            message.type === Type.END_SESSION && message.fid === robot ? undefined : (
+              <ServiceNotice message={message} reconnect={() => void reconnect()} rate={rate} />
+            )
+          }
+        />
+      )}
+      isClosed={isSystem}
+      fromTop={isSystem}
+      trims
+      noLine="未连接成功"
+    />
+  )
+}
+
+export const OpenedDialog = () => <ListHome {...useCandidateParams()} />
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  company: {height: scaleSize(24), textAlign: 'center', fontSize: scaleSize(12), color: '#959BA6', backgroundColor: '#F6F7F9'},
+})

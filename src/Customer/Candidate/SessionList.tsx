@@ -1,0 +1,51 @@
+import {StyleSheet, View} from 'react-native'
+import {DialogRow, rowTime} from '../../chat/DialogRow'
+import {ChatImages} from '../../chat/images'
+import {useLinkedDialog, useMark} from '../../chat/recruiting/dialogs'
+import {DialogRows, NoDialogs} from '../../chat/recruiting/DialogRows'
+import {DialogsPage} from '../../chat/recruiting/DialogsPage'
+import {useChat} from '../../chat/room'
+import {useBack, useLogin} from '../../hostpage/page'
+import {phoneDesign} from '../../ui/scale'
+import {ListHome} from './ListHome'
+import {useCandidateNavigation} from './navigation'
+
+/** The candidate's dialogs with recruiters. */
+export function SessionList() {
+  const navigation = useCandidateNavigation()
+  const back = useBack()
+  const mark = useMark()
+  const linked = useLinkedDialog()
+  const hasFailed = useLogin() === 'failed'
+  const {dialogs, listed} = useChat(now => ({dialogs: now.dialogs, listed: now.listed}))
+
+  if (linked?.dialog) return <ListHome dialog={linked.dialog} />
+  return (
+    <DialogsPage back={back}>
+      {linked ? (
+        <View style={styles.empty}>
+          <NoDialogs />
+        </View>
+      ) : (
+        <DialogRows
+          rows={listed || hasFailed ? dialogs : undefined}
+          draw={dialog => (
+            <DialogRow
+              photo={dialog.toId === '0' ? undefined : dialog.toAvatar}
+              face={dialog.toId === '0' ? ChatImages.AvatarImage.systemMsg : undefined}
+              name={dialog.toName}
+              about={dialog.toCompany}
+              time={rowTime([dialog.msgTime])}
+              content={dialog.content}
+              unread={dialog.unreadCount}
+              onPress={() => navigation.navigate('listHome', {dialog})}
+            />
+          )}
+          hide={dialog => void mark([dialog], 'hidden')}
+        />
+      )}
+    </DialogsPage>
+  )
+}
+
+const styles = StyleSheet.create({empty: {paddingTop: phoneDesign.scaleSize(96)}})

@@ -1,0 +1,17 @@
+import {createChat} from '../../chat/chat'
+import {candidate} from '../../chat/profiles'
+import {recruitingLook} from '../../chat/recruiting/look'
+import type {Look} from '../../chat/room'
+import {call} from '../../device/host'
+
+/** The candidates' chat with recruiters. It lives as long as the package runs. */
+export const candidateChat = createChat(candidate)
+
+// Nothing can be taken back here.
+candidateChat.store.setState({recallMinutes: 0})
+
+export const candidateLook: Look = {
+  ...recruitingLook,
+  avatarSize: 40,
+  showFile: (name, address) => call('CustomerModule', 'callShowFile', name, address),
+}

@@ -1,0 +1,139 @@
+import {useState} from 'react'
+import {FlatList, Pressable, StyleSheet, View} from 'react-native'
+import {NoDialogs} from '../../chat/recruiting/DialogRows'
+import {useMark} from '../../chat/recruiting/dialogs'
+import {useChat, useRoom} from '../../chat/room'
+import {statusBarHeight} from '../../device/host'
+import {useBack} from '../../hostpage/page'
+import {useConfirm} from '../../ui/drawers'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {HrmServerConversationItem} from './HrmServerConversationItem'
+import {useRecruiterParams} from './navigation'
+
+/** Many dialogs are hidden or marked as read at once. */
+export function FastProcessList() {
+  const {chat} = useRoom()
+  const {sids} = useRecruiterParams<'FastProcessList'>()
+  const back = useBack()
+  const confirm = useConfirm()
+  const mark = useMark()
+  const [chosen, setChosen] = useState<unknown[]>([])
+  const rows = useChat(({dialogs}) => dialogs.filter(({sid}) => sids.includes(sid)))
+  const marked = rows.filter(({sid}) => chosen.includes(sid))
+  const all = marked.length === rows.length
+
+  async function act(as: 'hidden' | 'read'): Promise<void> {
+    if (marked.length === 0) return chat.profile.toast('未选中联系人')
+    if (as === 'hidden' && !(await confirm(`是否删除${marked.length}位联系人？`))) return
+    if (await mark(marked, as)) setChosen([])
+  }
+
+  return (
+    <View style={styles.page}>
+      <View style={styles.bar}>
+        <Tick on={all} label="全选" onPress={() => setChosen(all ? [] : rows.map(({sid}) => sid))} />
+        <Text style={styles.all}>全选</Text>
+        <Button name="完成" onPress={back} />
+      </View>
+      <View style={styles.panel}>
+        <FlatList
+          data={rows}
+          keyExtractor={({sid}) => String(sid)}
+          renderItem={({item}) => {
+            const isOn = chosen.includes(item.sid)
+            const turn = () => setChosen(isOn ? chosen.filter(sid => sid !== item.sid) : [...chosen, item.sid])
+            return (
+              <View style={styles.row}>
+                <Tick on={isOn} label={`选择${item.fname ?? ''}`} onPress={turn} />
+                <View style={styles.item}>
+                  <HrmServerConversationItem dialog={item} />
+                </View>
+              </View>
+            )
+          }}
+          ListEmptyComponent={
+            <View style={styles.empty}>
+              <NoDialogs text="已经全部处理完成" />
+              <Button name="返回上一页" wide onPress={back} />
+            </View>
+          }
+        />
+      </View>
+      <View style={styles.foot}>
+        <Text style={styles.count}>{`已选择：${marked.length}位`}</Text>
+        <Button name="删除" onPress={() => void act('hidden')} />
+        <Button name="已读" onPress={() => void act('read')} />
+      </View>
+    </View>
+  )
+}
+
+const Tick = ({on, label, onPress}: {on: boolean; label: string; onPress: () => void}) => (
+  <Pressable
+    accessibilityRole="checkbox"
+    accessibilityState={{checked: on}}
+    accessibilityLabel={label}
+    style={styles.touch}
+    onPress={onPress}>
+    <View style={[styles.tick, on && styles.ticked]}>{on && <Text style={styles.sign}>✓</Text>}</View>
+  </Pressable>
+)
+
+const Button = ({name, wide, onPress}: {name: string; wide?: boolean; onPress: () => void}) => (
+  <Pressable accessibilityRole="button" style={[styles.button, wide && styles.wide]} onPress={onPress}>
+    <Text style={styles.name}>{name}</Text>
+  </Pressable>
+)
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  page: {flex: 1, paddingTop: statusBarHeight(), backgroundColor: '#DDF5F1'},
+  bar: {height: scaleSize(50), flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16)},
+  all: {flex: 1, fontSize: scaleSize(14), color: '#34363B'},
+  panel: {
+    flex: 1,
+    overflow: 'hidden',
+    borderTopLeftRadius: scaleSize(20),
+    borderTopRightRadius: scaleSize(20),
+    backgroundColor: '#FFFFFF',
+  },
+  row: {flexDirection: 'row', alignItems: 'center', paddingLeft: scaleSize(12)},
+  item: {flex: 1},
+  touch: {width: scaleSize(44), height: scaleSize(44), alignItems: 'center', justifyContent: 'center'},
+  tick: {
+    width: scaleSize(20),
+    height: scaleSize(20),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: scaleSize(10),
+    borderWidth: 1,
+    borderColor: '#B4B8BE',
+    backgroundColor: '#FFFFFF',
+  },
+  ticked: {borderColor: '#2EC7B8', backgroundColor: '#2EC7B8'},
+  sign: {fontSize: scaleSize(13), lineHeight: scaleSize(17), fontWeight: 'bold', color: '#FFFFFF'},
+  empty: {paddingTop: scaleSize(96), alignItems: 'center'},
+  foot: {
+    minHeight: scaleSize(59),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: scaleSize(12),
+    paddingHorizontal: scaleSize(16),
+    borderTopWidth: 1,
+    borderTopColor: '#EFEFEF',
+    backgroundColor: '#FFFFFF',
+  },
+  count: {flex: 1, fontSize: scaleSize(15), color: '#2EC7B8'},
+  button: {
+    minWidth: scaleSize(62),
+    height: scaleSize(34),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: scaleSize(10),
+    backgroundColor: '#2EC7B8',
+  },
+  wide: {width: scaleSize(212), height: scaleSize(48)},
+  name: {fontSize: scaleSize(15), color: '#FFFFFF'},
+})

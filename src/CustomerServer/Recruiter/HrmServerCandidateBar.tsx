@@ -1,0 +1,142 @@
+import {useRef, type ComponentRef, type ReactNode} from 'react'
+import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {contentOf} from '../../chat/content'
+import {dial} from '../../chat/dial'
+import {ChatImages} from '../../chat/images'
+import {ImMessageType as Type, type ImSessionRecord} from '../../chat/records'
+import {useMessages, useRoom} from '../../chat/room'
+import {wordOf} from '../../text/json'
+import {createGate} from '../../ui/gate'
+import {usePopover} from '../../ui/popover'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {markCandidate, useStatuses} from './candidateStatus'
+
+const agreed = 3
+
+/** How a candidate can be marked: by what he is marked as. */
+const marks: Record<number, {name: string; deeds: readonly (readonly [name: string, code: number])[]}> = {
+  0: {name: '标记', deeds: [['录用', 10001], ['储备', 10003], ['不合适', 10005], ['黑名单', 10007]]},
+  1: {name: '已录用', deeds: [['离职', 10002]]},
+  2: {name: '已储备', deeds: [['取消储备', 10004]]},
+}
+
+/** Nothing but the way back is offered for these. */
+const refused: Record<number, {lines: string; undo: string; code: number}> = {
+  3: {lines: '您已设置简历为不合适，\n未来三个月将不再推荐该人才', undo: '取消不合适', code: 10006},
+  4: {lines: '您已设置简历为黑名单', undo: '取消黑名单', code: 10008},
+}
+
+const mayAsk = createGate(1000)
+
+/** What the recruiter can do with the candidate. It rests until the host has said how things stand. */
+export function HrmServerCandidateBar({dialog}: {dialog: ImSessionRecord}) {
+  const {chat} = useRoom()
+  const openAt = usePopover()
+  const markButton = useRef<ComponentRef<typeof View>>(null)
+  const status = useStatuses(all => all[String(dialog.sid)])
+  const consent = useMessages(dialog).find(({type, isAgree}) => type === Type.EXCHANGE_PHONE && isAgree === agreed)
+  const phone = (consent && wordOf(contentOf(consent).clientPhone)) || status?.clientPhone
+  const hasPhone = Boolean(consent) || status?.isChangePhone
+
+  const mark = (code: number) => status && markCandidate(dialog, status, code)
+  const refusal = status && refused[status.tag]
+  if (refusal) {
+    return (
+      <Frame dialog={dialog}>
+        <View style={styles.refusal}>
+          <Text style={styles.lines}>{refusal.lines}</Text>
+          <Pressable accessibilityRole="button" style={styles.undo} onPress={() => mark(refusal.code)}>
+            <Text style={styles.undoName}>{refusal.undo}</Text>
+          </Pressable>
+        </View>
+      </Frame>
+    )
+  }
+
+  function exchange(): void {
+    if (hasPhone) return void dial(phone ?? '')
+    if (!mayAsk()) return
+    const content = {customerPhone: chat.me.selfPhone, content: '[发送交换电话请求]'}
+    if (!chat.say('phone', dialog, content)) chat.profile.toast('未连接')
+  }
+
+  const {name, deeds} = marks[status?.tag ?? 0] ?? marks[0]!
+  const choose = () =>
+    openAt(markButton.current, close => (
+      <View style={styles.menu}>
+        {deeds.map(([deed, code]) => (
+          <Pressable
+            key={deed}
+            accessibilityRole="button"
+            style={styles.deed}
+            onPress={() => {
+              close()
+              mark(code)
+            }}>
+            <Text style={styles.deedName}>{deed}</Text>
+          </Pressable>
+        ))}
+      </View>
+    ))
+
+  const {phone: phoneIcon, phoneActive, star, starActive, clock, clockActive} = ChatImages.MessageCard
+  return (
+    <Frame dialog={dialog}>
+      <View style={[styles.deeds, !status && styles.resting]}>
+        <Item name={hasPhone ? '打电话' : '换电话'} icon={hasPhone ? phoneActive : phoneIcon} disabled={!status} onPress={exchange} />
+        <Item
+          name={status?.isFavorite ? '取消收藏' : '收藏'}
+          icon={status?.isFavorite ? starActive : star}
+          disabled={!status}
+          onPress={() => mark(status?.isFavorite ? 1002 : 1001)}
+        />
+        <View ref={markButton} collapsable={false} style={styles.item}>
+          <Item name={name} icon={status?.tag ? clockActive : clock} disabled={!status} onPress={choose} />
+        </View>
+      </View>
+    </Frame>
+  )
+}
+
+const Frame = ({dialog, children}: {dialog: ImSessionRecord; children: ReactNode}) => (
+  <View>
+    {dialog.toPositionName ? <Text style={styles.position}>{dialog.toPositionName}</Text> : null}
+    <View style={styles.bar}>{children}</View>
+  </View>
+)
+
+type ItemProps = {name: string; icon: ImageSourcePropType; disabled: boolean; onPress: () => void}
+
+const Item = ({name, icon, disabled, onPress}: ItemProps) => (
+  <Pressable accessibilityRole="button" accessibilityLabel={name} disabled={disabled} style={styles.item} onPress={onPress}>
+    <Image source={icon} style={styles.icon} />
+    <Text style={styles.name}>{name}</Text>
+  </Pressable>
+)
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  position: {height: scaleSize(24), textAlign: 'center', fontSize: scaleSize(12), color: '#959BA6', backgroundColor: '#F6F7F9'},
+  bar: {backgroundColor: '#FFFFFF'},
+  deeds: {height: scaleSize(68), flexDirection: 'row'},
+  resting: {opacity: 0.4},
+  item: {flex: 1, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center', gap: scaleSize(4)},
+  icon: {width: scaleSize(20), height: scaleSize(20)},
+  name: {fontSize: scaleSize(12), color: '#34363B'},
+  menu: {flexDirection: 'row', borderRadius: scaleSize(8), overflow: 'hidden', backgroundColor: '#353739'},
+  deed: {height: scaleSize(46), paddingHorizontal: scaleSize(14), justifyContent: 'center'},
+  deedName: {fontSize: scaleSize(14), color: '#FFFFFF'},
+  refusal: {alignItems: 'center', gap: scaleSize(12), paddingTop: scaleSize(16)},
+  lines: {textAlign: 'center', fontSize: scaleSize(14), lineHeight: scaleSize(22), color: '#34363B'},
+  undo: {
+    width: '100%',
+    height: scaleSize(44),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderTopWidth: 1,
+    borderTopColor: '#F0F2F5',
+  },
+  undoName: {fontSize: scaleSize(14), fontWeight: 'bold', color: '#2EC7B8'},
+})

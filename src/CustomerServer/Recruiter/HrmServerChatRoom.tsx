@@ -1,0 +1,80 @@
+import {useEffect} from 'react'
+import {Pressable, StyleSheet, View} from 'react-native'
+import {Conversation, useDialog} from '../../chat/Conversation'
+import {ExchangedPhone} from '../../chat/ExchangedPhone'
+import {RecruitingMessage} from '../../chat/recruiting/RecruitingMessage'
+import type {ImSessionRecord} from '../../chat/records'
+import {useRoom} from '../../chat/room'
+import {TopBar} from '../../chat/TopBar'
+import {useBack, useLogin} from '../../hostpage/page'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {askForStatus} from './candidateStatus'
+import {HrmServerCandidateBar} from './HrmServerCandidateBar'
+import {HrmServerPersonCard} from './HrmServerPersonCard'
+import {useRecruiterParams} from './navigation'
+
+type Props = {dialog: ImSessionRecord; canSend: boolean}
+
+/** A recruiter's talk with a candidate, or what the system has told him. */
+export function HrmServerChatRoom({dialog: opened, canSend}: Props) {
+  const {chat} = useRoom()
+  const dialog = useDialog(opened)
+  const back = useBack()
+  const isSystem = dialog.fid === '0'
+
+  useLogin(() => askForStatus(opened))
+  // Nothing half written stays.
+  useEffect(() => () => chat.draft(opened, ''), [chat, opened])
+
+  return (
+    <Conversation
+      dialog={opened}
+      head={
+        <>
+          <TopBar title={dialog.fname ?? ''} about={isSystem ? undefined : dialog.channelName} tellsState={!isSystem} back={back} />
+          {dialog.fRole === 0 && <HrmServerCandidateBar dialog={dialog} />}
+        </>
+      }
+      draw={(message, writeAnew) => (
+        <RecruitingMessage
+          message={message}
+          dialog={dialog}
+          writeAnew={writeAnew}
+          card={content => <HrmServerPersonCard content={content} />}
+          exchange={one => ((one.isAgree ?? 0) > 1 ? <ExchangedPhone message={one} name={dialog.fname} /> : undefined)}
+        />
+      )}
+      instead={canSend ? undefined : <NoSession />}
+      isClosed={isSystem}
+      fromTop={isSystem}
+      noLine="未连接"
+    />
+  )
+}
+
+function NoSession() {
+  const {chat, look} = useRoom()
+  return (
+    <View style={styles.none}>
+      <Text style={styles.text}>如需发送消息请发起会话</Text>
+      <Pressable
+        accessibilityRole="button"
+        style={[styles.start, {backgroundColor: look.accent}]}
+        onPress={() => chat.profile.toast('该功能暂未开放！')}>
+        <Text style={styles.startName}>发起会话</Text>
+      </Pressable>
+    </View>
+  )
+}
+
+export const ChatRoom = () => <HrmServerChatRoom {...useRecruiterParams<'ChatRoom'>()} />
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  none: {flex: 1, alignItems: 'center', gap: scaleSize(20), paddingTop: scaleSize(36)},
+  text: {fontSize: scaleSize(14), color: '#7F848B'},
+  start: {width: scaleSize(212), height: scaleSize(44), borderRadius: scaleSize(12), alignItems: 'center', justifyContent: 'center'},
+  startName: {fontSize: scaleSize(16), color: '#FFFFFF'},
+})

@@ -1,0 +1,37 @@
+import {StyleSheet} from 'react-native'
+import {FactsCard} from '../../chat/recruiting/FactsCard'
+import {useRoom} from '../../chat/room'
+import {call} from '../../device/host'
+import {recordOf, wordOf} from '../../text/json'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+
+/** The candidate, and the job he talks about. A tap opens his résumé. */
+export function HrmServerPersonCard({content}: {content: Record<string, unknown>}) {
+  const {chat} = useRoom()
+  const person = recordOf(content.imPersonResponseVo)
+  const seekerId = wordOf(person.seekerId)
+  const positionId = wordOf(person.positionId)
+  const pay = wordOf(recordOf(content.imPositionResponseVo).salaryStr)
+
+  function open(): void {
+    if (!seekerId) chat.profile.toast('简历id为空,不能跳转')
+    else if (!positionId) chat.profile.toast('职位id为空,不能跳转')
+    else call('CustomerHrmModule', 'CustomerHrmJumpToResumeDetails', seekerId, person.positionId)
+  }
+
+  const facts = [person.grand, person.age, person.workExperience, person.education].map(wordOf).filter(Boolean).join(' | ')
+  return (
+    <FactsCard title={wordOf(person.seekerName)} pay={wordOf(person.salaryStr)} facts={facts} onPress={open}>
+      <Text style={styles.about}>您发起以下职位的沟通：</Text>
+      <Text style={styles.job}>{[wordOf(person.positionName) || '---', pay].filter(Boolean).join(' | ')}</Text>
+    </FactsCard>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  about: {fontSize: scaleSize(13), color: '#959BA6'},
+  job: {fontSize: scaleSize(14), color: '#34363B'},
+})

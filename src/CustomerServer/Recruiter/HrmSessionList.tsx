@@ -1,0 +1,142 @@
+import {useEffect, useEffectEvent, useState} from 'react'
+import {Pressable, StyleSheet, View} from 'react-native'
+import {DialogRows, NoDialogs} from '../../chat/recruiting/DialogRows'
+import {useLinkedDialog, useMark} from '../../chat/recruiting/dialogs'
+import {DialogsPage} from '../../chat/recruiting/DialogsPage'
+import {ImMessageType as Type} from '../../chat/records'
+import {useChat, useRoom} from '../../chat/room'
+import {useBack, useLogin} from '../../hostpage/page'
+import {SUCCESS} from '../../http/envelope'
+import {useOverlays} from '../../ui/overlays'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {HrmServerApi} from './api'
+import {HrmServerChatRoom} from './HrmServerChatRoom'
+import {HrmServerConversationItem} from './HrmServerConversationItem'
+import {useRecruiterNavigation} from './navigation'
+
+/** The place of a tab is its number on the server. */
+const tabs = ['全部', '新投递', '沟通中']
+
+/** Which dialogs a tab has; nothing while the server hasn't said it, and for the tab that has them all. */
+type Tab = {status: number; sids?: unknown[]}
+
+/** The recruiter's dialogs with candidates. */
+export function HrmSessionList() {
+  const {chat} = useRoom()
+  const overlays = useOverlays()
+  const navigation = useRecruiterNavigation()
+  const back = useBack()
+  const mark = useMark()
+  const linked = useLinkedDialog()
+  const [tab, setTab] = useState<Tab>({status: 0})
+  const {dialogs, listed} = useChat(now => ({dialogs: now.dialogs, listed: now.listed}))
+
+  const loggedIn = useLogin(async () => {
+    setTab({status: 0})
+    const {token} = chat.me
+    const asked = HrmServerApi.getComConfigure({configFieldEnum: 'ROUTE_SESSION_LIST_RANK', groupId: 0})
+    const reply = await asked.catch(() => undefined)
+    if (reply?.code === SUCCESS && token === chat.me.token) chat.store.setState({reorder: reply.data === '1'})
+  })
+
+  async function show(status: number): Promise<void> {
+    const mine: Tab = {status, ...(status === tab.status && tab.sids && {sids: tab.sids})}
+    setTab(mine)
+    if (status === 0) return chat.refresh()
+    const asked = HrmServerApi.getHrmSessionList({channelNo: 'hrm', serverId: chat.me.userId, status})
+    const reply = await asked.catch(() => undefined)
+    if (reply?.code !== SUCCESS) overlays.toast(reply?.message ?? '网络错误')
+    const rows = reply?.code === SUCCESS ? reply.data : []
+    setTab(now => (now === mine ? {status, sids: rows.map(({sid}) => sid)} : now))
+  }
+
+  // A candidate who has just applied belongs into one of the tabs.
+  const renew = useEffectEvent(() => {
+    if (tab.status > 0) void show(tab.status)
+  })
+  useEffect(() => chat.bus.$on(String(Type.PERSONNEL_RECEPTION), () => renew()), [chat])
+
+  if (linked?.dialog) return <HrmServerChatRoom dialog={linked.dialog} canSend />
+  if (linked) {
+    return (
+      <DialogsPage back={back}>
+        <View style={styles.empty}>
+          <NoDialogs />
+        </View>
+      </DialogsPage>
+    )
+  }
+
+  const isKnown = (tab.status === 0 ? listed : tab.sids !== undefined) || loggedIn === 'failed'
+  const rows = tab.status === 0 ? dialogs : dialogs.filter(({sid}) => tab.sids?.includes(sid))
+  return (
+    <DialogsPage
+      back={back}
+      head={
+        <View style={styles.tabs} accessibilityRole="tablist">
+          {tabs.map((title, status) => {
+            const isOn = status === tab.status
+            return (
+              <Pressable
+                key={title}
+                accessibilityRole="tab"
+                accessibilityState={{selected: isOn}}
+                style={styles.tab}
+                onPress={() => void show(status)}>
+                <Text style={[styles.title, isOn && styles.active]}>{title}</Text>
+                {isOn && <View style={styles.mark} />}
+              </Pressable>
+            )
+          })}
+          {rows.length > 0 && (
+            <Pressable
+              accessibilityRole="button"
+              hitSlop={8}
+              style={styles.fast}
+              onPress={() => navigation.navigate('FastProcessList', {sids: rows.map(({sid}) => sid)})}>
+              <Text style={styles.fastText}>快速处理</Text>
+            </Pressable>
+          )}
+        </View>
+      }>
+      <DialogRows
+        rows={isKnown ? rows : undefined}
+        draw={dialog => (
+          <HrmServerConversationItem
+            dialog={dialog}
+            onPress={() => navigation.navigate('ChatRoom', {dialog, canSend: tab.status === 0})}
+          />
+        )}
+        hide={dialog => void mark([dialog], 'hidden')}
+      />
+    </DialogsPage>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  empty: {paddingTop: scaleSize(96)},
+  tabs: {height: scaleSize(48), flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16), gap: scaleSize(20)},
+  tab: {height: '100%', justifyContent: 'center', alignItems: 'center'},
+  title: {zIndex: 1, fontSize: scaleSize(15), color: '#7F848B'},
+  active: {fontSize: scaleSize(20), fontWeight: 'bold', color: '#34363B'},
+  mark: {
+    position: 'absolute',
+    bottom: scaleSize(10),
+    width: scaleSize(35),
+    height: scaleSize(8),
+    borderRadius: scaleSize(4),
+    backgroundColor: 'rgba(46,199,184,0.45)',
+  },
+  fast: {
+    marginLeft: 'auto',
+    paddingHorizontal: scaleSize(10),
+    paddingVertical: scaleSize(5),
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: '#34363B',
+    borderRadius: scaleSize(15),
+  },
+  fastText: {fontSize: scaleSize(14), color: '#34363B'},
+})

@@ -1,0 +1,104 @@
+import {useEffect, useState, type ReactElement, type ReactNode} from 'react'
+import {Keyboard, StyleSheet, View} from 'react-native'
+import {useLogin} from '../hostpage/page'
+import {AboveKeyboard} from '../ui/keyboard'
+import {useOverlays} from '../ui/overlays'
+import {ChatList} from './ChatList'
+import {Composer, type Panel, type Tool} from './Composer'
+import {ChatImages} from './images'
+import {sendPicked, type Source} from './media'
+import type {ImMessageRecord, ImSessionRecord} from './records'
+import {useChat, useMessages, useRoom} from './room'
+
+/** The dialog as it is by now: a partner who comes back while it is open has a new session. */
+export function useDialog(opened: ImSessionRecord): ImSessionRecord {
+  const {keyOfDialog} = useRoom().chat.profile
+  const key = keyOfDialog(opened)
+  return useChat(({open}) => (open && keyOfDialog(open) === key ? open : opened))
+}
+
+type Props = {
+  /** as it was opened */
+  dialog: ImSessionRecord
+  /** title bar, and whatever stands fast under it */
+  head: ReactNode
+  draw: (message: ImMessageRecord, writeAnew: (text: string) => void) => ReactElement
+  /** beside pictures, camera and files */
+  tools?: readonly Tool[]
+  /** what stands in place of the tools */
+  instead?: ReactNode
+  /** nothing more can be written */
+  isClosed?: boolean
+  fromTop?: boolean
+  /** blanks around a text don't count, and a text of blanks isn't sent */
+  trims?: boolean
+  /** said where something can't go out */
+  noLine: string
+}
+
+/** A dialog's messages, and where the user answers. */
+export function Conversation({dialog: opened, head, draw, tools = [], instead, isClosed, fromTop, trims, noLine}: Props) {
+  const {chat} = useRoom()
+  const overlays = useOverlays()
+  const dialog = useDialog(opened)
+  const messages = useMessages(dialog)
+  const key = chat.profile.keyOfDialog(opened)
+  const text = useChat(({drafts}) => drafts[key] ?? '')
+  const [panel, setPanel] = useState<Panel>()
+
+  useLogin(() => chat.enter(opened))
+  useEffect(() => () => chat.leave(), [chat])
+
+  function send(): void {
+    const content = trims ? text.trim() : text
+    if (!content) overlays.toast('输入框不能为空')
+    else if (chat.say('text', dialog, {content})) chat.draft(dialog, '')
+    else chat.profile.toast(noLine)
+  }
+
+  function pick(source: Source): void {
+    if (chat.isUp()) void sendPicked(chat, source, () => dialog)
+    else chat.profile.toast(noLine)
+  }
+
+  const {pic, camera, file} = ChatImages.MorePanel
+  return (
+    <AboveKeyboard style={styles.page}>
+      {head}
+      <View style={styles.list}>
+        <ChatList
+          messages={messages}
+          history={chat.historyOf(opened)}
+          draw={message => draw(message, content => chat.draft(dialog, content))}
+          fromTop={fromTop}
+          onTouch={() => {
+            Keyboard.dismiss()
+            setPanel(undefined)
+          }}
+        />
+      </View>
+      {!isClosed && (
+        <Composer
+          text={text}
+          change={now => chat.draft(dialog, now)}
+          send={send}
+          placeholder="请输入您的问题"
+          tools={[
+            {name: '图片', icon: pic, act: () => pick('pictures')},
+            {name: '拍照', icon: camera, act: () => pick('camera')},
+            {name: '文件', icon: file, act: () => pick('files')},
+            ...tools,
+          ]}
+          instead={instead}
+          panel={panel}
+          setPanel={setPanel}
+        />
+      )}
+    </AboveKeyboard>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: '#F6F7F9'},
+  list: {flex: 1},
+})

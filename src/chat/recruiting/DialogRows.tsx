@@ -1,0 +1,60 @@
+import {useState, type ReactElement} from 'react'
+import {FlatList, StyleSheet} from 'react-native'
+import {Busy} from '../../ui/Busy'
+import {phoneDesign} from '../../ui/scale'
+import {createOpenRow, SwipeRow} from '../../ui/SwipeRow'
+import {Text} from '../../ui/Text'
+import {ChatImages} from '../images'
+import {Nothing} from '../Nothing'
+import type {ImSessionRecord} from '../records'
+
+type Props = {
+  /** nothing while they are on their way */
+  rows: ImSessionRecord[] | undefined
+  draw: (dialog: ImSessionRecord) => ReactElement
+  hide: (dialog: ImSessionRecord) => void
+}
+
+export const NoDialogs = ({text = '暂无会话'}: {text?: string}) => (
+  <Nothing picture={ChatImages.EmptyState.hrmunnews} text={text} />
+)
+
+/** Dialogs of recruiting, each swiped to the left to be taken out of the list. */
+export function DialogRows({rows, draw, hide}: Props) {
+  const [openRow] = useState(createOpenRow)
+  if (!rows) return <Busy late />
+  return (
+    <FlatList
+      data={rows}
+      keyExtractor={({sid}) => String(sid)}
+      renderItem={({item}) => (
+        <SwipeRow
+          list={openRow}
+          actions={[
+            {
+              label: '删除',
+              colour: '#F36550',
+              act: () => {
+                openRow.close()
+                hide(item)
+              },
+            },
+          ]}>
+          {draw(item)}
+        </SwipeRow>
+      )}
+      ListEmptyComponent={<NoDialogs />}
+      ListFooterComponent={rows.length > 0 ? <Text style={styles.note}>只显示最近30天的联系人</Text> : undefined}
+      contentContainerStyle={rows.length === 0 && styles.empty}
+      onScrollBeginDrag={openRow.close}
+      showsVerticalScrollIndicator={false}
+    />
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  note: {lineHeight: 50, textAlign: 'center', fontSize: 12, color: '#666666'},
+  empty: {paddingTop: scaleSize(96)},
+})

@@ -1,0 +1,15 @@
+import {dayLabel} from './dayLabel'
+
+const now = new Date(2026, 5, 1, 12)
+
+test.each([
+  ['2026-06-01 09:05:00', '9:05'],
+  [new Date(2026, 5, 1, 9, 5).getTime(), '9:05'],
+  [String(new Date(2026, 5, 1, 9, 5).getTime()), '9:05'],
+  // The day before lies in another month.
+  ['2026-05-31 23:59:00', '昨天'],
+  ['2026-05-30 10:00:00', '5月30日'],
+  ['2023-05-06 10:00:00', '2023年5月6日'],
+  [undefined, ''],
+  ['soon', 'soon'],
+])('%s reads %s', (written, label) => expect(dayLabel(written, now)).toBe(label))

@@ -1,0 +1,75 @@
+import {useState} from 'react'
+import {useLogin} from '../../hostpage/page'
+import {api, getJsonByToken, postJsonByToken, whole} from '../../http/api'
+import {SUCCESS} from '../../http/envelope'
+import {recordsOf} from '../../text/json'
+import {useCover} from '../../ui/cover'
+import {useOverlays} from '../../ui/overlays'
+import type {ChatEngine} from '../chat'
+import type {RecruitingLaunch} from '../launch'
+import type {ImSessionRecord} from '../records'
+import {useRoom} from '../room'
+
+const hrm = '/varnel-customer-im-v2/api/client-customer/hrm'
+const noAnswer = '网络错误'
+
+/** What recruiters and candidates ask in the same way. */
+const askedBy = ({http}: ChatEngine) =>
+  api(http, {
+    getChatRoomSession: getJsonByToken<{customerId: string; serverId: string}, ImSessionRecord[]>(
+      `${hrm}/dialogsByCustomerIdAndServerId`,
+      whole,
+      recordsOf,
+    ),
+    setRevealStatus: postJsonByToken<{sids: unknown[]; status: 0 | 2; terminalType: 0 | 1}>(`${hrm}/dialogs/setRevealStatus`),
+  })
+
+export const marks = {hidden: 0, read: 2} as const
+
+/** Takes dialogs out of the own list, or marks them as read. Tells whether the server has done it. */
+export function useMark(): (rows: ImSessionRecord[], as: keyof typeof marks) => Promise<boolean> {
+  const {chat} = useRoom()
+  const overlays = useOverlays()
+  const cover = useCover()
+  return async (rows, as) => {
+    const {userId} = chat.me
+    const sids = rows.map(({sid}) => sid)
+    const asked = askedBy(chat).setRevealStatus({sids, status: marks[as], terminalType: chat.profile.ftype})
+    const reply = await cover(asked.catch(() => undefined), '正在提交...')
+    if (chat.me.userId !== userId) return false
+    const text = reply ? reply.message : noAnswer
+    if (text) overlays.toast(text)
+    if (reply?.code !== SUCCESS) return false
+    chat.store.setState(({dialogs}) => ({
+      dialogs:
+        as === 'hidden'
+          ? dialogs.filter(({sid}) => !sids.includes(sid))
+          : dialogs.map(row => (sids.includes(row.sid) ? {...row, unreadCount: 0} : row)),
+    }))
+    return true
+  }
+}
+
+type Linked = {dialog?: ImSessionRecord}
+
+/**
+ * The one dialog for which the host has opened the page. Without it the page shows the list; until its answer is there,
+ * and where there is no such dialog, it shows neither.
+ */
+export function useLinkedDialog(): Linked | undefined {
+  const {chat} = useRoom()
+  const overlays = useOverlays()
+  const cover = useCover()
+  const [linked, setLinked] = useState<Linked>()
+  useLogin<RecruitingLaunch | undefined>(async launch => {
+    if (!launch?.clientId || !launch.serverId) return setLinked(undefined)
+    const mine = {}
+    setLinked(mine)
+    const asked = askedBy(chat).getChatRoomSession({customerId: launch.clientId, serverId: launch.serverId})
+    const reply = await cover(asked.catch(() => undefined), '正在加载中...')
+    const [dialog] = reply?.code === SUCCESS ? reply.data : []
+    if (reply?.code !== SUCCESS) overlays.toast(reply?.message ?? noAnswer)
+    else if (dialog) setLinked(now => (now === mine ? {dialog} : now))
+  })
+  return linked
+}
