@@ -3,6 +3,8 @@ import type {NativeStackNavigationProp} from '@react-navigation/native-stack'
 import type {Sent} from '../hostpage/page'
 import {wordOf} from '../text/json'
 import type {OpenedFrom} from './Detail/buttons'
+import type {LaunchParams} from './Launch/engines'
+import type {NodeParams} from './Launch/node'
 import type {ApprovalListType} from './records'
 
 /** The list screen that opened another one, to which that one returns and reports. */
@@ -72,8 +74,8 @@ export type ApprovalRoutes = {
   ApprovalDetailRejected: TaskParams & {overRuleNodeList: unknown}
   ApprovalGroupChat: {procInstId: string; startType: string; groupName: string; groupTime: string}
   LaunchList: FromHome
-  LaunchDetails: {templateId: string; apprevalId: string; processId: string} | undefined
-  AppApprovalPeople: undefined
+  LaunchDetails: LaunchParams
+  AppApprovalPeople: NodeParams
 }
 
 export const useApprovalNavigation = () => useNavigation<NativeStackNavigationProp<ApprovalRoutes>>()

@@ -1,7 +1,5 @@
 import {call} from '../device/host'
 import {createRoots, type SubApp} from '../hostpage/createRoots'
-import {NotBuilt} from '../hostpage/notBuilt'
-import {useBack} from '../hostpage/page'
 import {ApprovalApi} from './api'
 import {WebViewPages} from './Components/WebViewPages'
 import {ApprovalDetailAdd} from './Detail/ApprovalDetailAdd'
@@ -17,13 +15,13 @@ import {inboxForm, yearForm} from './Inbox/forms'
 import {Home} from './Inbox/Home'
 import {MySubmitted} from './Inbox/MySubmitted'
 import {WorkApproval} from './Inbox/WorkApproval'
+import {AppApprovalPeople} from './Launch/AppApprovalPeople'
+import {LaunchDetails} from './Launch/LaunchDetails'
+import {LaunchList} from './Launch/LaunchList'
 import {approvalLogins, detailLogins, readLaunch, type ApprovalLaunch} from './login'
 import {readDetailsLaunch, readOperationLaunch, type ApprovalRoutes} from './navigation'
 import {ApprovalEventBus} from './session'
 import {ApprovalStatistics} from './Statistics/ApprovalStatistics'
-
-/** A screen that isn't there yet. */
-const Later = () => <NotBuilt close={useBack()} />
 
 const ground = '#F7F7FB'
 
@@ -43,9 +41,9 @@ const subApp: SubApp<ApprovalLaunch, ApprovalRoutes> = {
     ApprovalDetailAdd: () => ApprovalDetailAdd,
     ApprovalDetailRejected: () => ApprovalDetailRejected,
     ApprovalGroupChat: () => ApprovalGroupChat,
-    LaunchList: () => Later,
-    LaunchDetails: () => Later,
-    AppApprovalPeople: () => Later,
+    LaunchList: () => LaunchList,
+    LaunchDetails: () => LaunchDetails,
+    AppApprovalPeople: () => AppApprovalPeople,
   },
   reads: readLaunch,
   logins: approvalLogins,

@@ -39,12 +39,13 @@ type TextProps = {
   lines?: boolean
   numeric?: boolean
   most?: number
+  hint?: string
   ref?: Ref<ComponentRef<typeof TextInput>>
   /** the keyboard's own key leads on to the next field */
   next?: () => void
 }
 
-export const TextEditor = ({label, value, change, lines, numeric, most, ref, next}: TextProps) => (
+export const TextEditor = ({label, value, change, lines, numeric, most, hint, ref, next}: TextProps) => (
   <Input
     ref={ref}
     returnKeyType={lines ? undefined : 'next'}
@@ -56,7 +57,7 @@ export const TextEditor = ({label, value, change, lines, numeric, most, ref, nex
     multiline={lines}
     keyboardType={numeric ? 'numeric' : 'default'}
     maxLength={most}
-    placeholder="请输入"
+    placeholder={hint || '请输入'}
     placeholderTextColor={colours.tips}
     style={[styles.text, lines && styles.lines]}
   />
@@ -65,19 +66,21 @@ export const TextEditor = ({label, value, change, lines, numeric, most, ref, nex
 type ChoiceProps = {
   /** what was chosen */
   text: string
+  /** stands there until then */
+  hint?: string
   /** opens a drawer to choose from; without it nothing can be chosen here */
   onPress?: () => void
 }
 
-const Chosen = ({text}: {text: string}) => (
+const Chosen = ({text, hint}: {text: string; hint?: string}) => (
   <>
-    <Text style={[styles.chosen, text === '' && styles.nothing]}>{text || '请选择'}</Text>
+    <Text style={[styles.chosen, text === '' && styles.nothing]}>{text || hint || '请选择'}</Text>
     <Image source={icons.right} style={styles.arrow} />
   </>
 )
 
 /** A field for which something is chosen by a tap anywhere on it. */
-export const ChoiceCard = ({title, required, text, onPress}: TitleProps & ChoiceProps) => (
+export const ChoiceCard = ({title, required, text, hint, onPress}: TitleProps & ChoiceProps) => (
   <Card>
     <Pressable
       accessibilityRole="button"
@@ -87,7 +90,7 @@ export const ChoiceCard = ({title, required, text, onPress}: TitleProps & Choice
       onPress={onPress}>
       <Title title={title} required={required} />
       <View style={styles.choice}>
-        <Chosen text={text} />
+        <Chosen text={text} hint={hint} />
       </View>
     </Pressable>
   </Card>

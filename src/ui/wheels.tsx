@@ -47,9 +47,11 @@ type Days = {
   from?: string
   /** only year and month are chosen */
   months?: boolean
+  /** the time of day is chosen too */
+  clock?: boolean
 }
 
-/** `await pickDay({title, day, from})`: "YYYY-MM-DD", or "YYYY-MM" with `months`. */
+/** `await pickDay({title, day, from})`: "YYYY-MM-DD", "YYYY-MM" with `months`, or "YYYY-MM-DD HH:mm:ss" with `clock`. */
 export function useDay(): (ask: Days) => Promise<string | undefined> {
   return useDrawer<string, [Days]>((answer, ask) => <DayWheels {...ask} answer={answer} />)
 }
@@ -58,17 +60,18 @@ const yearsBack = 10
 const range = (first: number, last: number): number[] => Array.from({length: last - first + 1}, (_, at) => first + at)
 const lastDay = (year: number, month: number): number => new Date(year, month, 0).getDate()
 
-function DayWheels({title, day, from, months = false, answer}: Days & {answer: (day?: string) => void}) {
+function DayWheels({title, day, from, months = false, clock = false, answer}: Days & {answer: (day?: string) => void}) {
   const [today] = useState(() => new Date())
   const earliest = from ? dateOf(`${from} 00:00`) : new Date(today.getFullYear() - yearsBack, 0, 1)
   const within = (date: Date): Date => (date < earliest ? earliest : date)
   const [date, setDate] = useState(() => {
-    const known = dateOf(day?.length === 7 ? `${day}-01 00:00` : day ? `${day} 00:00` : today)
+    const known = dateOf(day?.length === 7 ? `${day}-01 00:00` : day ? (day.length > 10 ? day : `${day} 00:00`) : today)
     return within(Number.isNaN(known.getTime()) ? today : known)
   })
   const [year, month, number] = [date.getFullYear(), date.getMonth() + 1, date.getDate()]
-  const change = (toYear: number, toMonth: number, toDay: number) =>
-    setDate(within(new Date(toYear, toMonth - 1, Math.min(toDay, lastDay(toYear, toMonth)))))
+  const [hour, minute] = clock ? [date.getHours(), date.getMinutes()] : [0, 0]
+  const change = (toYear: number, toMonth: number, toDay: number, toHour = hour, toMinute = minute) =>
+    setDate(within(new Date(toYear, toMonth - 1, Math.min(toDay, lastDay(toYear, toMonth)), toHour, toMinute)))
 
   const inFirstYear = year === earliest.getFullYear()
   const inFirstMonth = inFirstYear && month === earliest.getMonth() + 1
@@ -91,10 +94,12 @@ function DayWheels({title, day, from, months = false, answer}: Days & {answer: (
       value: number,
       turn: (to: number) => change(year, month, to),
     },
-  ].slice(0, months ? 2 : 3)
+    {unit: '时', values: range(0, 23), value: hour, turn: (to: number) => change(year, month, number, to)},
+    {unit: '分', values: range(0, 59), value: minute, turn: (to: number) => change(year, month, number, hour, to)},
+  ].slice(0, months ? 2 : clock ? 5 : 3)
 
   return (
-    <WheelSheet title={title} cancel={() => answer()} confirm={() => answer(formatTime(date, months ? 'yyyy-mm' : 'yyyy-mm-dd'))}>
+    <WheelSheet title={title} cancel={() => answer()} confirm={() => answer(formatTime(date, months ? 'yyyy-mm' : clock ? '' : 'yyyy-mm-dd'))}>
       {wheels.map(({unit, values, value, turn}) => (
         <Wheel
           key={unit}

@@ -11,10 +11,11 @@ import {groups} from './groups/service.ts'
 import {LOGIN_LOST, Refusal, Reply, type Act, type Calls, type Handler, type Service, type WebPage} from './service.ts'
 import {keep, read, uploads} from './storage.ts'
 import {reports} from './reports/service.ts'
+import {templatesService} from './templates/service.ts'
 import {teams} from './teams/service.ts'
 
 /** The folders that answer the app. A call or an act that two of them define stops the start. */
-const services: Service[] = [directory, {calls: uploads}, circle, approvals, groups, teams, reports, chats]
+const services: Service[] = [directory, {calls: uploads}, circle, approvals, groups, teams, reports, chats, templatesService]
 
 function joined<Entry>(tables: (Record<string, Entry> | undefined)[]): Record<string, Entry> {
   const all = tables.flatMap(table => Object.entries(table ?? {}))

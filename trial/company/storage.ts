@@ -7,6 +7,7 @@ import {drawPortrait, drawScene} from './circle/drawings.ts'
 import {people} from './directory/people.ts'
 import {drawSignature} from './groups/signature.ts'
 import type {Calls, Handler} from './service.ts'
+import {drawTemplate} from './templates/drawings.ts'
 
 /* The object storage: takes uploads that the company's server has permitted, and gives files in other sizes. */
 
@@ -57,10 +58,11 @@ const kept = ['clip.mp4', 'clip.jpg', 'files/季度总结.pdf', 'files/会议纪
 const drawn = new Map<string, Promise<StoredFile | undefined>>()
 
 async function draw(name: string): Promise<StoredFile | undefined> {
-  const [, kind, number] = /^(scenes|people|signatures)\/(\d+)\.(?:jpg|png)$/.exec(name) ?? []
+  const [, kind, number] = /^(scenes|people|signatures|templates)\/(\d+)\.(?:jpg|png)$/.exec(name) ?? []
   if (kind === 'scenes') return {data: await drawScene(Number(number)), type: 'image/jpeg'}
   if (kind === 'people') return {data: await drawPortrait(Number(number), people[Number(number) - 1]?.woman ?? false), type: 'image/png'}
   if (kind === 'signatures') return {data: await drawSignature(Number(number)), type: 'image/png'}
+  if (kind === 'templates') return {data: await drawTemplate(Number(number)), type: 'image/png'}
   return kept.includes(name) ? {data: readFileSync(join(here, name)), type: typeOf(name)} : undefined
 }
 

@@ -2,7 +2,7 @@ import {filesIn} from '../../files/records'
 import {recordOf, textOf, wordOf} from '../../text/json'
 import {readTime} from '../../text/times'
 import type {AttachmentRecord} from '../records'
-import {ApprovalSessionStore} from '../session'
+import {webFormOf} from '../webForm'
 import {ownTitle, valueRows, type ValueRow} from './values'
 
 /** What an application says. */
@@ -25,14 +25,6 @@ export type ApplyAgain = {title: string; page: string; templateId: string; appre
 /** Where the applicant works. */
 export type Post = {department: string; position: string; company: string; phone: string}
 
-/** Where the model is a graph, the same is applied for on a page of the server's own. */
-function pageOf({custModelType, h5Url, templateId, apprevalId}: Record<string, unknown>): string {
-  if (wordOf(custModelType) !== '0') return textOf(h5Url)
-  const [template, approval] = [templateId, apprevalId].map(id => encodeURIComponent(wordOf(id)))
-  const site = ApprovalSessionStore.host.replace(/\/api\/?$/, '')
-  return `${site}#/vacationDetails?templateId=${template}&apprevalId=${approval}&channel=20`
-}
-
 /** The engines call the name and the number differently. */
 export const contentOf = (detail: Record<string, unknown>, name: unknown, number: unknown): Content => ({
   name: ownTitle(detail.applyValuesList) || textOf(name),
@@ -44,7 +36,7 @@ export const contentOf = (detail: Record<string, unknown>, name: unknown, number
   files: filesIn(detail.applyFilesList),
   again: {
     title: textOf(detail.templateName),
-    page: pageOf(detail),
+    page: webFormOf(detail),
     templateId: wordOf(detail.templateId),
     apprevalId: wordOf(detail.modelId) || wordOf(detail.apprevalId),
     processId: wordOf(detail.processId) || wordOf(detail.procInstId),

@@ -148,7 +148,7 @@ async function resolved({asks, ...node}: FlowNode, member?: ApprovalMember): Pro
   return {...node, ...open, error, properties: {...properties, groupType: 'level_menber', approvals}}
 }
 
-const isBare = ({avatar}: ApprovalAssignee): boolean => typeof avatar !== 'string'
+const isBare = ({avatar}: ApprovalAssignee): boolean => !avatar
 
 /**
  * Puts people into the nodes of a flow by their rules. `member` is the applicant in a virtual organisation.

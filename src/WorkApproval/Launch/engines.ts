@@ -40,6 +40,8 @@ export type Opening = {title: string; fields: Field[]; answers: Record<string, u
 
 /** Both engines do the same, each by its own calls. They reject when the servers say nothing. */
 export type Engine = {
+  /** whose nodes have one approver where several decide one after another */
+  isOlder?: boolean
   open: () => Promise<Opening>
   load: (variables: Variables, departmentId?: string) => Promise<Way>
   /** what the server has against it; nothing once it is sent */
@@ -201,6 +203,7 @@ export function legacyEngine({templateId, apprevalId: modelId, processId}: Launc
   }
 
   return {
+    isOlder: true,
     async open() {
       const [way, {values, files, hidesPeople}, {data}] = await Promise.all([
         load({}),

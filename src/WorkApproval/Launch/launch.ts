@@ -121,6 +121,7 @@ export function createLaunch(params: LaunchParams, engine: Engine, {way, ...open
 
   return {
     ...form,
+    isOlder: engine.isOlder ?? false,
     settled,
     close,
 

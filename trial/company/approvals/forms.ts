@@ -34,6 +34,7 @@ const more: Record<string, (process: Process, origin: string) => More> = {
 
 /** What an application says: its values and its files. */
 export function formOf(process: Process, kind: string, origin: string) {
+  if (process.form) return {applyValuesList: process.form.values, applyFilesList: process.form.files}
   const {values = [], files = []} = more[kind]?.(process, origin) ?? {}
   return {
     applyValuesList: [...process.contents.map(([name, value]) => text(name, value)), ...values].map((value, at) =>

@@ -1,4 +1,5 @@
 import type {ApprovalListRecord, ApprovalSearchForm} from '../../../src/WorkApproval/records.ts'
+import {projectDepartments} from '../directory/departments.ts'
 import type {Person} from '../directory/people.ts'
 import {approvalsOf, businessLines, kindNames, RUNNING, titleOf, waitingSteps, type Process, type Step} from './processes.ts'
 import {Refusal, Reply, telling, webPage, type Asked, type Calls, type WebPage} from '../service.ts'
@@ -113,6 +114,21 @@ const hoursOf = (rows: Row[]): number => {
   return ended.length && Math.round(sum / ended.length / 360_000) / 10
 }
 
+/** One person works in two departments of the organisation. */
+const membershipsOf = ({memberId, openId, staffId, staffOpenId, userId, userName, phone}: Person, virtualOrgId: string) =>
+  projectDepartments.slice(0, 2).map(({id, name}) => ({
+    memberId,
+    openId,
+    staffId,
+    staffOpenId,
+    userId,
+    memberName: userName,
+    phoneNumber: phone,
+    departmentId: id,
+    departmentName: name,
+    virtualOrgId,
+  }))
+
 export const lists: Calls = {
   'POST /workflow/relatedMeProcess/mobile/getAllCurrentUserTaskListV2': asked => list(asked, waitingFor, () => true),
   'POST /workflow/relatedMeProcess/mobile/queryApprovedListByMobileV2': asked =>
@@ -140,7 +156,7 @@ export const lists: Calls = {
   'POST /oauth2-yq/getChannel': () => businessLines,
 
   'GET /platform-structure/open/flow/admOrgMemberInfo/findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId': ({user, query}) =>
-    query.openId === user.openId ? [{memberId: user.memberId, openId: user.openId}] : [],
+    query.openId === user.openId ? membershipsOf(user, query.virtualOrgId ?? '') : [],
 
   'GET /workflow/relatedMeProcess/queryApprovalCountByMe': ({company, user, query}) => {
     const recent = within(query.dateType)

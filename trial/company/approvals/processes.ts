@@ -52,6 +52,8 @@ export type Process = {
   repeal?: Words
   comments: {person: Person; time: number; content: string}[]
   favouriteOf: Set<string>
+  /** what was filled in where the application was made; sample ones have other forms */
+  form?: {values: {fieldText: string; fieldType: string; fieldValue: unknown}[]; files: object[]}
   /** user ids of those in its group chat, if it has one */
   group?: Set<string>
 }

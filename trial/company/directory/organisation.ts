@@ -10,10 +10,12 @@ type Member = {person: Person; departmentId: string}
 // Whoever writes approvals is a member, and so are some of the others.
 const joined = [...people.slice(0, 20), ...people.slice(20).filter((_, at) => at % 9 === 0)]
 
-const members: Member[] = departments.flatMap(({id, staff}) =>
+export const members: Member[] = departments.flatMap(({id, staff}) =>
   joined.splice(0, staff).map(person => ({person, departmentId: id})))
 
-const memberOf = ({person, departmentId}: Member, origin: string) => {
+export const membersIn = (departmentId: string): Member[] => members.filter(one => one.departmentId === departmentId)
+
+export const memberOf = ({person, departmentId}: Member, origin: string) => {
   const department = departments.find(({id}) => id === departmentId)!
   return {
     memberId: person.memberId,
@@ -46,7 +48,7 @@ export const organisation: Calls = {
   },
   'GET /platform-structure/open/flow/departmentInfo/getTreeByDepartmentId': ({query}) => below(query.departmentId ?? ''),
   'GET /platform-structure/open/flow/admOrgMemberInfo/findMemberInfoByDepartmentId': ({query, origin}) =>
-    members.filter(({departmentId}) => departmentId === query.departmentId).map(member => memberOf(member, origin)),
+    membersIn(query.departmentId ?? '').map(member => memberOf(member, origin)),
   'GET /platform-structure/open/flow/admOrgMemberInfo/findMemberInfoByVirtualOrgId': ({query, origin}) => {
     const found = members.filter(({person}) => matching(query.keyword ?? '')(person))
     return {data: found.map(member => memberOf(member, origin)), total: found.length}

@@ -1,0 +1,159 @@
+import {useRoute} from '@react-navigation/native'
+import {useEffect, useRef, useState} from 'react'
+import {Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {useStore} from 'zustand'
+import {createPlaces} from '../../form/places'
+import {firstFault} from '../../form/state'
+import {useBack, useLeave, useLogin} from '../../hostpage/page'
+import {useStripColours} from '../../hostpage/strips'
+import {FootButton} from '../../office/FootButton'
+import {NoData} from '../../office/NoData'
+import {TitleBar} from '../../office/TitleBar'
+import {colours} from '../../ui/colours'
+import {icons} from '../../ui/icons'
+import {AboveKeyboard} from '../../ui/keyboard'
+import {useOverlays} from '../../ui/overlays'
+import {Card, Row} from '../../ui/Row'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {TouchSwitch} from '../../ui/TouchSwitch'
+import {useOnce} from '../../ui/useOnce'
+import {PeopleField} from '../Components/PeopleField'
+import {useApprovalParams} from '../navigation'
+import {ApproverFlow} from './ApproverFlow'
+import {launchRules} from './fields'
+import {changed, inserted} from './flow'
+import {copiedTo, openLaunch, tellsChat, type Launch} from './launch'
+import {LaunchField, useLaunchFields} from './LaunchField'
+import {useTold} from './node'
+
+const ground = '#F6F6F8'
+
+/** An application is filled in, and kept as a draft or sent. */
+export function LaunchDetails() {
+  const params = useApprovalParams<'LaunchDetails'>()
+  const back = useBack()
+  useStripColours(ground, '#FFFFFF')
+  const [launch, setLaunch] = useState<Launch>()
+  const [hasFailed, setFailed] = useState(false)
+  const newest = useRef({})
+
+  async function open(): Promise<void> {
+    const mine = (newest.current = {})
+    setLaunch(undefined)
+    setFailed(false)
+    const opened = await openLaunch(params).catch(() => undefined)
+    if (mine !== newest.current) return opened?.close()
+    setLaunch(opened)
+    setFailed(!opened)
+  }
+  useLogin(() => void open())
+  useEffect(() => () => launch?.close(), [launch])
+  useEffect(() => () => void (newest.current = {}), [])
+
+  return (
+    <AboveKeyboard style={styles.screen}>
+      <TitleBar title={launch?.now().title ?? ''} background={ground} icon={icons.back} onPress={back} />
+      {launch ? <LaunchForm launch={launch} /> : <NoData needLoading={!hasFailed} failed={hasFailed} again={() => void open()} />}
+    </AboveKeyboard>
+  )
+}
+
+function LaunchForm({launch}: {launch: Launch}) {
+  const {key} = useRoute()
+  const {toast} = useOverlays()
+  const leave = useLeave()
+  const [places] = useState(createPlaces)
+  const fields = useLaunchFields(launch)
+
+  useTold('nodeGiven', ({place: {form, changes, before}, change}) => {
+    if (form === key) launch.edit(flow => (changes ? changed(flow, changes, change) : inserted(flow, before, change)))
+  })
+
+  async function finish(task: Promise<string | undefined>): Promise<void> {
+    const fault = await task
+    if (fault === undefined) {
+      toast('提交成功')
+      return leave()
+    }
+    if (fault) toast(fault)
+    const wrong = firstFault(launchRules, launch.now())
+    if (wrong) places.show(wrong.id)
+  }
+  const [submit, submits] = useOnce(() => finish(launch.submit()))
+  const [keep, keeps] = useOnce(() => finish(launch.keep()))
+  const busy = submits || keeps
+
+  return (
+    <>
+      <ScrollView
+        ref={places.page}
+        style={styles.form}
+        contentContainerStyle={styles.content}
+        keyboardDismissMode="on-drag"
+        keyboardShouldPersistTaps="handled"
+        onLayout={places.showFocused}>
+        {fields.map(field => (
+          <View key={field.id} ref={places.row(field.id)} collapsable={false}>
+            <LaunchField launch={launch} field={field} places={places} />
+          </View>
+        ))}
+        <Way launch={launch} form={key} />
+      </ScrollView>
+      <FootButton text="提交申请" busy={submits} disabled={busy} onPress={submit}>
+        <Pressable
+          accessibilityRole="button"
+          disabled={busy}
+          style={({pressed}) => [styles.keep, (pressed || busy) && styles.faint]}
+          onPress={keep}>
+          <Text style={styles.keepText}>保存至草稿</Text>
+        </Pressable>
+      </FootButton>
+    </>
+  )
+}
+
+/** Who decides, and who hears of it. */
+function Way({launch, form}: {launch: Launch; form: string}) {
+  const state = useStore(launch.store)
+  const orgId = state.memberships[0]?.virtualOrgId
+  const tells = tellsChat(state)
+  return (
+    <>
+      {(orgId || (state.showsPeople && !state.graph)) && <ApproverFlow launch={launch} form={form} />}
+      {state.showsPeople && (
+        <PeopleField
+          title="抄送"
+          note="审批通过后 将通知抄送人"
+          add="添加抄送人"
+          people={copiedTo(state)}
+          change={launch.copyTo}
+          most={50}
+          orgId={orgId}
+        />
+      )}
+      <Card>
+        <Row title="同步到聊天" right={<TouchSwitch label="同步到聊天" value={tells} onValueChange={() => launch.tellChat(!tells)} />} />
+      </Card>
+    </>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: ground},
+  form: {flex: 1},
+  content: {paddingBottom: scaleSize(40)},
+  keep: {
+    flex: 1,
+    height: scaleSize(88),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: colours.main,
+    borderRadius: scaleSize(44),
+  },
+  faint: {opacity: 0.5},
+  keepText: {fontSize: scaleSize(28), color: colours.main},
+})
