@@ -21,6 +21,7 @@ import {membershipOf, type Launch} from './launch'
 import type {FlowNode} from './records'
 
 const mostPeople = 50
+const searching = '正在查找审批人...'
 
 /** The most people whom the applicant may pick for a node; nothing where the model has named them. */
 const mostOf = ({properties}: FlowNode): number | undefined =>
@@ -174,7 +175,8 @@ function Approvers({launch, node, orgId, edit, remove}: NodeProps) {
           <Image source={icons.remove} style={styles.remove} />
         </Pressable>
       )}>
-      {most !== undefined && (
+      {most !== undefined && isOpen(node) && <Box text={searching} label={searching} onPress={launch.lookUp} />}
+      {most !== undefined && !isOpen(node) && (
         <Box
           text={most === 1 ? '选择节点审批人，限选1人' : '选择节点审批人，可选多人'}
           label={`选择${name}`}
@@ -194,7 +196,7 @@ function Approvers({launch, node, orgId, edit, remove}: NodeProps) {
           })}
         </Tiles>
       ) : (
-        most === undefined && <Text style={styles.nobody}>{isOpen(node) ? '正在查找审批人...' : '未找到审批人'}</Text>
+        most === undefined && <Text style={styles.nobody}>{isOpen(node) ? searching : '未找到审批人'}</Text>
       )}
     </NodeRow>
   )

@@ -86,11 +86,13 @@ export function createLaunch(params: LaunchParams, engine: Engine, {way, ...open
     return field && faultOf(launchRules, now(), field)
   }
 
+  const lookUp = (): void => store.setState(({lookups}) => ({lookups: lookups + 1}))
+
   /** Waits for the way, and looks once more for people who couldn't be looked up. */
   async function hasWay(): Promise<boolean> {
     if (!(await settled())) return false
     if (!now().flow.some(isOpen)) return true
-    store.setState(({lookups}) => ({lookups: lookups + 1}))
+    lookUp()
     return settled()
   }
 
@@ -124,6 +126,9 @@ export function createLaunch(params: LaunchParams, engine: Engine, {way, ...open
     isOlder: engine.isOlder ?? false,
     settled,
     close,
+
+    /** Asks once more for people who couldn't be looked up. */
+    lookUp,
 
     edit: (change: (flow: Flow) => Flow): void => store.setState(({flow}) => ({flow: change(flow)})),
 
