@@ -11,6 +11,8 @@ const pages: Record<string, string> = {
   workReport: '点赞',
   reportDetail: '所属日期',
   approvalDetails: '明细1',
+  approvalLaunchList: '请假申请',
+  customerServer: '表情',
   MyApp: '群类型',
 }
 

@@ -41,6 +41,49 @@ const acts: Record<string, () => unknown> = {
   },
 }
 
+/** What others do with whoever has a chat open: button -> who does what. */
+type Played = Record<string, (me: string) => {as?: string; does: string; [more: string]: unknown}>
+
+const customer = '方圆'
+const agent = '林晓彤'
+const played: Record<string, Played> = {
+  customerServer: {
+    'A customer comes': () => ({as: customer, does: 'comeToService'}),
+    'writes': () => ({as: customer, does: 'ask', content: '请问什么时候发货？[疑问]'}),
+    'sends a picture': () => ({as: customer, does: 'ask', kind: 'picture'}),
+    'sends a film': () => ({as: customer, does: 'ask', kind: 'video'}),
+    'reads': () => ({as: customer, does: 'readAnswers'}),
+    'takes it back': () => ({as: customer, does: 'takeBackQuestion'}),
+    'leaves': () => ({as: customer, does: 'leaveService'}),
+  },
+  customer: {
+    'The robot receives': () => ({does: 'receive', by: 'robot'}),
+    'an agent': () => ({does: 'receive', by: 'agent'}),
+    'a queue': () => ({does: 'receive', by: 'queue'}),
+    'nobody': () => ({does: 'receive', by: 'nobody'}),
+    'An agent takes over': me => ({as: agent, does: 'takeWaiting', customer: me}),
+    'answers': me => ({as: agent, does: 'answer', customer: me, content: '您好，正在为您查询。'}),
+    'asks to be rated': me => ({as: agent, does: 'inviteRating', customer: me}),
+  },
+  customerServerHrm: {
+    'Somebody applies': me => ({as: customer, does: 'deliverResume', recruiter: me}),
+    'writes': me => ({as: customer, does: 'writeInRecruiting', to: me, content: '您好，请问还在招聘吗？'}),
+  },
+  hrmApp: {
+    'The recruiter writes': me => ({as: agent, does: 'writeInRecruiting', to: me, content: '明天下午方便面试吗？'}),
+    'asks for the number': me => ({as: agent, does: 'askForNumber', candidate: me}),
+    'tells the result': me => ({as: agent, does: 'tellResult', candidate: me}),
+  },
+}
+
+/** Buttons for those who play with the page on top. */
+export function drawPlayed(name: string | undefined, me: () => string): void {
+  $('#played').replaceChildren(
+    ...Object.entries(played[name ?? ''] ?? {}).map(([textContent, play]) =>
+      element('button', {textContent, onclick: () => void post('/trial/act', play(me()))})),
+  )
+}
+
 export async function drawDesk(): Promise<void> {
   $('#acts').append(...Object.entries(acts).map(([textContent, onclick]) => element('button', {textContent, onclick})))
   const before = await fetch('/trial/requests').then(reply => reply.json() as Promise<Asked[]>)

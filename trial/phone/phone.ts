@@ -1,7 +1,7 @@
 import type {TrialHost} from '../../src/device/host.web.ts'
 import {bridge} from './bridge.ts'
 import {launchableBy, type Extras, type Launchable, type Session} from './components.ts'
-import {drawDesk, drawScreens, nameOpenPage, noteCall, type Call} from './desk.ts'
+import {drawDesk, drawPlayed, drawScreens, nameOpenPage, noteCall, type Call} from './desk.ts'
 import {$, icon} from './dom.ts'
 import {drawHome, setBadge} from './home.ts'
 import {createKeyboard} from './keyboard.ts'
@@ -146,6 +146,7 @@ function showTop(): void {
   for (const {frame} of packages.values()) frame.classList.toggle('shown', frame === top?.package.frame)
   $('#home').inert = top !== undefined
   nameOpenPage(top?.name)
+  drawPlayed(top?.name, () => (session as {userInfo?: {userName?: string}} | undefined)?.userInfo?.userName ?? '')
   drawScreens((top && launchableBy(top.name)?.apart) ?? [], show)
 }
 
