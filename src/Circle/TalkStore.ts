@@ -1,6 +1,6 @@
 import {create} from 'zustand'
 import {useShallow} from 'zustand/react/shallow'
-import {forget, store, stored, storeLater} from '../device/storage'
+import {claim, forget, stored, storeLater} from '../device/storage'
 import {recordOf} from '../text/json'
 import {newIn} from '../ui/pager'
 import {readPosts, type Comment, type Talk} from './records'
@@ -9,11 +9,16 @@ type Posts = Record<string, Talk>
 type Id = number | string
 
 const key = 'talkList'
-const ownerKey = 'talkListOwner'
 const shownAtStart = 10
 const saveAfter = 200
 
-const useTalks = create<{talkData: Posts}>(() => ({talkData: {}}))
+type State = {
+  talkData: Posts
+  /** posts that no longer exist, whoever still lists them */
+  deleted: readonly number[]
+}
+
+const useTalks = create<State>(() => ({talkData: {}, deleted: []}))
 const posts = (): Posts => useTalks.getState().talkData
 const show = (talkData: Posts): void => useTalks.setState({talkData})
 
@@ -36,7 +41,8 @@ function storedPosts(): Posts {
 }
 
 const newestFirst = (talkData: Posts): Talk[] => Object.values(talkData).sort((a, b) => b.id - a.id)
-const byId = (list: Talk[]): Posts => Object.fromEntries(list.map(post => [post.id, post]))
+const existing = (list: Talk[], {deleted}: Pick<State, 'deleted'> = useTalks.getState()): Talk[] => list.filter(({id}) => !deleted.includes(id))
+const byId = (list: Talk[]): Posts => Object.fromEntries(existing(list).map(post => [post.id, post]))
 
 /**
  * The posts that the work circle knows. All its screens read likes, counts and comments here and write every
@@ -78,7 +84,14 @@ export const TalkStore = {
     if (added.length > 0) change({...posts(), ...byId(added)})
   },
 
+  /** The posts of a list that still exist. */
+  useExisting(list: Talk[]): Talk[] {
+    const deleted = useTalks(state => state.deleted)
+    return existing(list, {deleted})
+  },
+
   removeTalkData(id: Id): void {
+    useTalks.setState(({deleted}) => ({deleted: [...deleted, Number(id)]}))
     if (!posts()[id]) return
     const {[id]: _, ...others} = posts()
     change(others)
@@ -102,12 +115,9 @@ export const TalkStore = {
    * and companies be mixed.
    */
   belongTo(owner: string): void {
-    const before = stored(ownerKey)
-    if (before === owner) return
-    store(ownerKey, owner)
-    if (before === undefined) return
-    TalkStore.nullObjTalkData()
-    TalkStore.forgetStored()
+    if (!claim(key, owner)) return
+    saving.cancel()
+    useTalks.setState({talkData: {}, deleted: []})
   },
 
   forgetStored(): void {

@@ -38,6 +38,9 @@ import {CircleSession} from './session'
 
 type Id = number | string
 
+/** What is said of a post that no longer exists. */
+export const GONE = 31001
+
 export const CircleFeedApi = api(CircleHttp, {
   listFeed: postFormByToken<{startId: number | null; blocId: string}, Posts>(
     '/im-circle/circle/feed/getList',

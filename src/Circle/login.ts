@@ -4,7 +4,7 @@ import {createLogin} from '../hostpage/login'
 import type {Sent} from '../hostpage/page'
 import {isRecord, recordOf, textOf, wordOf} from '../text/json'
 import type {HomeInitParams} from './records'
-import {CircleSession, ownerNow} from './session'
+import {CircleMedia, CircleSession, ownerNow} from './session'
 import {TalkStore} from './TalkStore'
 
 /** What the host says when it launches the work circle. */
@@ -30,6 +30,7 @@ export const circleLogins = createLogin({
       CircleSession.set({userId: wordOf(user.userId), userName: wordOf(user.userName), companyId: wordOf(user.companyId)})
     }
     TalkStore.belongTo(ownerNow())
+    CircleMedia.belongTo(ownerNow())
   },
   user: () => CircleSession.userId,
   company: () => CircleSession.blocId,

@@ -3,6 +3,7 @@ import {SUCCESS} from '../http/envelope'
 import {CircleFeedApi} from './api'
 import {CircleUtils} from './CircleUtils'
 import type {Comment, Talk} from './records'
+import {ownerNow} from './session'
 import {TalkStore} from './TalkStore'
 
 /* What a user does with a post, the same on every screen. */
@@ -23,8 +24,11 @@ export async function likeOrUnlike(id: number): Promise<void> {
   if (!post || useLikes.getState().running.includes(id)) return
   useLikes.setState(({running}) => ({running: [...running, id]}))
   const liked = !post.likeBool
+  const owner = ownerNow()
   const reply = await (liked ? CircleFeedApi.addLike(id) : CircleFeedApi.removeLike(id)).catch(() => undefined)
   useLikes.setState(({running}) => ({running: running.filter(other => other !== id)}))
+  // Another user's heart is another one.
+  if (owner !== ownerNow()) return
   if (reply?.code === SUCCESS) TalkStore.like(id, liked)
   else CircleUtils.showToast('网络开小差,请稍后重试')
 }

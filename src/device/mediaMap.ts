@@ -1,5 +1,5 @@
 import {download} from './files'
-import {forget, stored, storeLater} from './storage'
+import {claim, forget, stored, storeLater} from './storage'
 import {recordOf} from '../text/json'
 import {extensionOf} from '../text/names'
 
@@ -13,16 +13,30 @@ export type MediaMap = Record<string, string>
 export function createMediaMap({key, prefix, wait}: {key: string; prefix: string; wait: number}) {
   let map: MediaMap = {}
   let number = 0
+  // Goes up when the map is forgotten: downloads that end later aren't noted any more.
+  let turn = 0
+  let keeps = true
   const loading = new Map<string, Promise<string>>()
   const {save, cancel} = storeLater(key, () => map, wait)
 
+  function note(changed: MediaMap): void {
+    map = changed
+    if (keeps) save()
+  }
+
+  function clear(): void {
+    turn += 1
+    map = {}
+    cancel()
+  }
+
   async function load(address: string): Promise<string> {
+    const mine = turn
     number += 1
     const extension = extensionOf(address)
     const name = prefix + (Date.now() + Math.floor(Math.random() * 1_000_000) + number)
     const local = await download(address, extension ? `${name}.${extension}` : name)
-    map = {...map, [address]: local}
-    save()
+    if (mine === turn) note({...map, [address]: local})
     return local
   }
 
@@ -48,13 +62,19 @@ export function createMediaMap({key, prefix, wait}: {key: string; prefix: string
     /** The copy has vanished from the device. */
     drop(address: string): void {
       const {[address]: _, ...rest} = map
-      map = rest
-      save()
+      note(rest)
     },
 
-    /** Removes the stored map for good: a write that was still to come is dropped too. */
+    /** Says whose copies come from now on. Another's are dropped. */
+    belongTo(owner: string): void {
+      keeps = true
+      if (claim(key, owner)) clear()
+    },
+
+    /** Nobody is logged in any more: nothing is stored until somebody is. */
     forgetStored(): void {
-      cancel()
+      keeps = false
+      clear()
       forget(key)
     },
   }

@@ -35,6 +35,20 @@ export function forget(key: string): void {
 }
 
 /**
+ * Says whose the value under a key is from now on. Another's is dropped, which it tells; a value that names nobody
+ * stays, as earlier versions wrote it.
+ */
+export function claim(key: string, owner: string): boolean {
+  const ownerKey = `${key}Owner`
+  const before = stored(ownerKey)
+  if (before === owner) return false
+  store(ownerKey, owner)
+  if (before === undefined) return false
+  forget(key)
+  return true
+}
+
+/**
  * Stores what `value` gives once `wait` ms have passed since the last call, so that a burst of changes is one
  * write. `flush` writes at once what is still to come, `cancel` drops it.
  */

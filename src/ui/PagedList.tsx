@@ -35,9 +35,14 @@ export function NoRows({pager, empty, failed = empty}: {pager: Pager; empty: Rea
 
 /** Rows that come page by page: pulled down it asks for the first page, near its end for the next one. */
 export function PagedList<Row>({pager, rows, keyOf, draw, empty, failed, endText, waiting, ...list}: Props<Row>) {
-  const {refreshing, loading, more, ended} = usePager(pager)
+  const {refreshing, loading, more, ended, lost} = usePager(pager)
   const onItsWay = !refreshing && (loading || more)
-  const footer = ended ? <Text style={styles.end}>{endText}</Text> : onItsWay ? (waiting ?? <Busy small />) : null
+  const again = (
+    <Text accessibilityRole="button" style={styles.again} onPress={() => void pager.more()}>
+      加载失败，点击重试
+    </Text>
+  )
+  const footer = ended ? <Text style={styles.end}>{endText}</Text> : onItsWay ? (waiting ?? <Busy small />) : lost && again
 
   return (
     <FlashList
@@ -62,5 +67,6 @@ export function PagedList<Row>({pager, rows, keyOf, draw, empty, failed, endText
 const styles = StyleSheet.create({
   empty: {alignItems: 'center', paddingTop: 80},
   footer: {height: 48, alignItems: 'center', justifyContent: 'center'},
+  again: {padding: 12, fontSize: 13, color: colours.main},
   end: {fontSize: 13, color: colours.tips},
 })

@@ -11,9 +11,13 @@ export type PagerState = {
   more: boolean
   /** no further rows exist */
   ended: boolean
+  /** the next page was asked for and didn't come */
+  lost: boolean
 }
 
 type Settings<Cursor, Reply> = {
+  /** whose rows they are: what was asked for another one is dropped */
+  whose?: () => string
   /** what the list's end asks for before any page has come; without it, it asks for nothing */
   start?: Cursor
   /** whether the list's end goes on asking when no further rows exist */
@@ -29,36 +33,38 @@ type Settings<Cursor, Reply> = {
   failed?: (cursor: Cursor | null) => Cursor | undefined
 }
 
-const fresh: PagerState = {state: 'waiting', loading: false, refreshing: false, more: false, ended: false}
+const fresh: PagerState = {state: 'waiting', loading: false, refreshing: false, more: false, ended: false, lost: false}
 
 /**
  * Loads a list page by page, one page at a time. The first page replaces whatever is under way: an answer that
  * comes too late, for another company, filter or search, is dropped.
  */
-export function createPager<Cursor, Reply>({start, asksPastEnd, load, take, failed}: Settings<Cursor, Reply>) {
+export function createPager<Cursor, Reply>({whose, start, asksPastEnd, load, take, failed}: Settings<Cursor, Reply>) {
   const store: StoreApi<PagerState> = createStore(() => fresh)
   let next: Cursor | null | undefined = start
   let turn = 0
 
   async function run(cursor: Cursor | null, refreshing: boolean): Promise<void> {
     const mine = (turn += 1)
-    store.setState({loading: true, refreshing})
+    const owner = whose?.()
+    const isLate = () => mine !== turn || owner !== whose?.()
+    store.setState({loading: true, refreshing, lost: false})
     const done = {loading: false, refreshing: false}
     let taken: ReturnType<typeof take>
     try {
       const reply = await load(cursor)
-      if (mine !== turn) return
+      if (isLate()) return
       taken = take(reply, cursor)
     } catch {
-      if (mine !== turn) return
+      if (isLate()) return
       next = failed?.(cursor) ?? next
-      store.setState(now => ({...done, more: false, state: cursor === null ? 'failed' : now.state}))
+      store.setState(now => (cursor === null ? {...done, state: 'failed', more: false} : {...done, state: now.state, more: false, lost: true}))
       return
     }
     if (taken) {
       next = taken.next ?? next
       store.setState({...done, state: 'ready', ended: taken.ended, more: !taken.ended && taken.next !== undefined})
-    } else store.setState({...done, state: 'ready', more: false})
+    } else store.setState({...done, state: 'ready', more: false, lost: cursor !== null})
   }
 
   return {

@@ -69,9 +69,14 @@ function DayWheels({title, day, from, months = false, clock = false, answer}: Da
     return within(Number.isNaN(known.getTime()) ? today : known)
   })
   const [year, month, number] = [date.getFullYear(), date.getMonth() + 1, date.getDate()]
-  const [hour, minute] = clock ? [date.getHours(), date.getMinutes()] : [0, 0]
-  const change = (toYear: number, toMonth: number, toDay: number, toHour = hour, toMinute = minute) =>
-    setDate(within(new Date(toYear, toMonth - 1, Math.min(toDay, lastDay(toYear, toMonth)), toHour, toMinute)))
+  // Two wheels may stop together: each changes its own part of what is chosen by then.
+  const change = (part: {toYear?: number; toMonth?: number; toDay?: number; toHour?: number; toMinute?: number}) =>
+    setDate(now => {
+      const {toYear = now.getFullYear(), toMonth = now.getMonth() + 1, toDay = now.getDate()} = part
+      const {toHour = now.getHours(), toMinute = now.getMinutes()} = part
+      const day = Math.min(toDay, lastDay(toYear, toMonth))
+      return within(clock ? new Date(toYear, toMonth - 1, day, toHour, toMinute) : new Date(toYear, toMonth - 1, day))
+    })
 
   const inFirstYear = year === earliest.getFullYear()
   const inFirstMonth = inFirstYear && month === earliest.getMonth() + 1
@@ -80,22 +85,22 @@ function DayWheels({title, day, from, months = false, clock = false, answer}: Da
       unit: '年',
       values: range(earliest.getFullYear(), Math.max(year, today.getFullYear() + 1)),
       value: year,
-      turn: (to: number) => change(to, month, number),
+      turn: (to: number) => change({toYear: to}),
     },
     {
       unit: '月',
       values: range(inFirstYear ? earliest.getMonth() + 1 : 1, 12),
       value: month,
-      turn: (to: number) => change(year, to, number),
+      turn: (to: number) => change({toMonth: to}),
     },
     {
       unit: '日',
       values: range(inFirstMonth ? earliest.getDate() : 1, lastDay(year, month)),
       value: number,
-      turn: (to: number) => change(year, month, to),
+      turn: (to: number) => change({toDay: to}),
     },
-    {unit: '时', values: range(0, 23), value: hour, turn: (to: number) => change(year, month, number, to)},
-    {unit: '分', values: range(0, 59), value: minute, turn: (to: number) => change(year, month, number, hour, to)},
+    {unit: '时', values: range(0, 23), value: date.getHours(), turn: (to: number) => change({toHour: to})},
+    {unit: '分', values: range(0, 59), value: date.getMinutes(), turn: (to: number) => change({toMinute: to})},
   ].slice(0, months ? 2 : clock ? 5 : 3)
 
   return (

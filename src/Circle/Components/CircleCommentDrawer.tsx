@@ -4,6 +4,7 @@ import {onKeyboard} from '../../device/host'
 import {colours} from '../../ui/colours'
 import {useDrawer} from '../../ui/drawers'
 import {CircleUtils} from '../CircleUtils'
+import {ownerNow} from '../session'
 import {CommentPanel} from './CommentPanel'
 
 type Props = {
@@ -36,7 +37,7 @@ function CircleCommentDrawer({text, answer}: Props) {
   )
 }
 
-/** Texts that were written and have not arrived, by what they comment on. */
+/** Texts that were written and have not arrived, by their writer and what they comment on. */
 const unsent = new Map<string, string>()
 
 /**
@@ -49,7 +50,7 @@ export function useCommentDrawer(): (subject: string | number, send: (text: stri
     {ground: 'clear'},
   )
   return async (subject, send) => {
-    const key = String(subject)
+    const key = `${ownerNow()} ${subject}`
     const text = await write(unsent.get(key))
     if (text === undefined) return
     unsent.set(key, text)

@@ -4,7 +4,7 @@ import {SUCCESS} from '../../http/envelope'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays'
 import {Text} from '../../ui/Text'
-import {CircleFeedApi} from '../api'
+import {CircleFeedApi, GONE} from '../api'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
 import {TalkStore} from '../TalkStore'
@@ -41,8 +41,8 @@ type Props = {
 
 /** An avatar with two lines of text: the head of a post, of a comment, or a row of its own. */
 export function CirclePostHeader({HeadImg, headIcon, title, subText, style, styleTitle, onPress, onHeadPress, ...tail}: Props) {
-  return (
-    <Pressable style={[styles.bar, style]} disabled={!onPress} onPress={() => onPress?.(title, subText)}>
+  const content = (
+    <>
       <Pressable accessibilityLabel={`${title ?? ''}的头像`} disabled={!onHeadPress} onPress={onHeadPress}>
         {HeadImg ? <CircleAvatar data={HeadImg} /> : <Image source={headIcon} style={styles.headIcon} />}
       </Pressable>
@@ -51,6 +51,13 @@ export function CirclePostHeader({HeadImg, headIcon, title, subText, style, styl
         {subText ? <Text style={[CircleCommonStyles.minText, styles.subText]}>{subText}</Text> : null}
       </View>
       {tail.isShowMore && tail.tailIcon !== undefined && <Tail {...tail} />}
+    </>
+  )
+  // A disabled row would disable what stands in it for those who use a screen reader.
+  if (!onPress) return <View style={[styles.bar, style]}>{content}</View>
+  return (
+    <Pressable style={[styles.bar, style]} onPress={() => onPress(title, subText)}>
+      {content}
     </Pressable>
   )
 }
@@ -61,7 +68,7 @@ function Tail({type, tailIcon, styleIconTail, btnText, btnDisable, definedNode, 
   async function remove(post: number, close: () => void) {
     const reply = await CircleFeedApi.removeFeed({id: post}).catch(() => undefined)
     if (!reply) return CircleUtils.showToast('网络错误')
-    if (reply.code !== SUCCESS) return CircleUtils.showToast(reply.message ?? '')
+    if (reply.code !== SUCCESS && reply.code !== GONE) return CircleUtils.showToast(reply.message ?? '')
     CircleUtils.showToast('删除成功')
     close()
     deleteTalk?.(post)

@@ -7,7 +7,7 @@ import {CircleFeedApi, CircleNewFeedApi} from '../api'
 import {CircleUtils} from '../CircleUtils'
 import {throughGate} from '../listEnd'
 import {nextNewPostCheck} from '../redDot'
-import {CircleMedia, CircleSession} from '../session'
+import {CircleMedia, CircleSession, ownerNow} from '../session'
 import {TalkStore} from '../TalkStore'
 import {firstFeedPage} from './firstPage'
 
@@ -29,6 +29,7 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
   let shownCompany: string | undefined
 
   const pager = createPager({
+    whose: ownerNow,
     start: 1,
     asksPastEnd: true,
     load: (startId: number | null) =>

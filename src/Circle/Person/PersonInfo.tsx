@@ -40,9 +40,13 @@ export function PersonInfo() {
     CirclePersonalApi.getYQUserInfo({userId, getEnterpriseID: blocId}))
 
   const [lists] = useState(() => createLists(userId))
+  const shownCompany = useRef(blocId)
   useLogin(() => {
-    // An answer for another company that is still on its way counts no more.
-    lists.liked.reset()
+    if (shownCompany.current !== CircleSession.blocId) {
+      shownCompany.current = CircleSession.blocId
+      lists.written.empty()
+      lists.liked.empty()
+    }
     void lists.written.pager.first().then(lists.liked.pager.first)
   })
   const [pullBoth] = useState(() => () => lists.written.pull().then(lists.liked.pull))
@@ -79,10 +83,7 @@ export function PersonInfo() {
       onHeadPress={post.userId === userId ? undefined : () => navigation.push('PersonInfo', {userId: post.userId})}
       onPressComment={() => openCommentDrawer(post.id, text => commentInList(post.id, text))}
       onPressLike={() => like(post.id)}
-      deleteTalk={id => {
-        lists.written.remove(id)
-        setDeleted(id)
-      }}
+      deleteTalk={setDeleted}
     />
   )
 

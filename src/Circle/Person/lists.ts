@@ -4,7 +4,7 @@ import {createPager, newIn} from '../../ui/pager'
 import {CircleFavoriteApi, CircleFeedApi} from '../api'
 import {throughGate} from '../listEnd'
 import type {Posts, Talk} from '../records'
-import {CircleSession} from '../session'
+import {CircleSession, ownerNow} from '../session'
 import {TalkStore} from '../TalkStore'
 
 const fullPage = 20
@@ -21,6 +21,7 @@ function createList(load: (page: Page) => Promise<ApiEnvelope<Posts>>, order: (p
   const hold = (posts: Talk[]) => store.setState({posts: posts.sort((a, b) => order(b) - order(a))})
 
   const pager = createPager({
+    whose: ownerNow,
     load: (startId: number | null) => load({startId, blocId: CircleSession.blocId}),
     take({code, data}, startId) {
       if (code !== SUCCESS) return undefined
@@ -37,15 +38,18 @@ function createList(load: (page: Page) => Promise<ApiEnvelope<Posts>>, order: (p
   return {
     pager: throughGate(pager),
     pull: pager.pull,
-    reset: pager.reset,
     store,
-    remove: (id: number) => hold(held().filter(post => post.id !== id)),
+    /** Another company's posts don't stay, nor does an answer that is still on its way. */
+    empty(): void {
+      pager.reset()
+      hold([])
+    },
   }
 }
 
 export type PostList = ReturnType<typeof createList>
 
-export const usePosts = (list: PostList): Talk[] => useStore(list.store, now => now.posts)
+export const usePosts = (list: PostList): Talk[] => TalkStore.useExisting(useStore(list.store, now => now.posts))
 
 export const createLists = (userId: string) => ({
   written: createList(page => CircleFeedApi.getUserTalkList({...page, personId: userId}), post => post.id),

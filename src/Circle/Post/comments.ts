@@ -1,6 +1,6 @@
 import {SUCCESS} from '../../http/envelope'
 import {createPager} from '../../ui/pager'
-import {CircleFeedApi} from '../api'
+import {CircleFeedApi, GONE} from '../api'
 import {CircleUtils} from '../CircleUtils'
 import {throughGate} from '../listEnd'
 import {updatePost} from '../posts'
@@ -8,7 +8,6 @@ import type {Talk} from '../records'
 import {TalkStore} from '../TalkStore'
 
 const fullPage = 10
-const GONE = 31001
 
 type Settings = {
   id: number

@@ -22,11 +22,11 @@ const useAgreeing = create<{tasks: string[]}>(() => ({tasks: []}))
 /** Approvals that wait for the user, who can decide from here. */
 export function ApprovalPendingList({list, source, refreshList}: Props) {
   return (
-    <ApprovalRows list={list} draw={row => <PendingRow record={row} source={source} refreshList={refreshList} />} />
+    <ApprovalRows list={list} draw={row => <PendingRow list={list} record={row} source={source} refreshList={refreshList} />} />
   )
 }
 
-function PendingRow({record, source, refreshList}: Omit<Props, 'list'> & {record: ApprovalListRecord}) {
+function PendingRow({list, record, source, refreshList}: Props & {record: ApprovalListRecord}) {
   const navigation = useApprovalNavigation()
   const overlays = useOverlays()
   const {taskId, startType, orgId} = record
@@ -47,6 +47,7 @@ function PendingRow({record, source, refreshList}: Omit<Props, 'list'> & {record
     if (useAgreeing.getState().tasks.includes(taskId)) return
     useAgreeing.setState(({tasks}) => ({tasks: [...tasks, taskId]}))
     const outcome = await agree(record)
+    if (outcome === 'agreed') list.remove(taskId)
     useAgreeing.setState(({tasks}) => ({tasks: tasks.filter(task => task !== taskId)}))
     if (outcome === 'signature') return operate('agree', true)
     if (outcome === 'stopped') return

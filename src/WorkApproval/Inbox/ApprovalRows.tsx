@@ -1,5 +1,6 @@
 import type {ReactElement} from 'react'
-import {View} from 'react-native'
+import {ScrollView, StyleSheet, View} from 'react-native'
+import {RefreshControl} from '../../device/refresh'
 import {Loading} from '../../office/NoData'
 import {usePager} from '../../ui/pager'
 import {PagedList} from '../../ui/PagedList'
@@ -7,12 +8,23 @@ import {ApprovalNullDataView} from '../Components/ApprovalNullDataView'
 import type {ApprovalListRecord} from '../records'
 import {useApprovalList, type ApprovalList} from './approvalList'
 
-/** The rows of a list of approvals, or what stands in their place. */
+/** The rows of a list of approvals, or what stands in their place. Both can be pulled. */
 export function ApprovalRows({list, draw}: {list: ApprovalList; draw: (row: ApprovalListRecord) => ReactElement}) {
   const {rows} = useApprovalList(list)
   const {state, loading, refreshing} = usePager(list.pager)
-  if (rows.length === 0 && !refreshing) {
-    return <ApprovalNullDataView needLoading={loading || state === 'waiting'} failed={state === 'failed'} />
+  if (rows.length === 0) {
+    const pull = <RefreshControl refreshing={refreshing} onRefresh={() => void list.pager.pull()} />
+    return (
+      <ScrollView refreshControl={pull} contentContainerStyle={styles.empty}>
+        {!refreshing && (
+          <ApprovalNullDataView
+            needLoading={loading || state === 'waiting'}
+            failed={state === 'failed'}
+            again={() => void list.pager.first()}
+          />
+        )}
+      </ScrollView>
+    )
   }
   return (
     <PagedList
@@ -27,3 +39,5 @@ export function ApprovalRows({list, draw}: {list: ApprovalList; draw: (row: Appr
     />
   )
 }
+
+const styles = StyleSheet.create({empty: {flexGrow: 1}})

@@ -69,13 +69,16 @@ export function ApprovalSizerModal({listType, kept, getList, myDrawerClose}: Pro
   }
 
   function confirm(): void {
-    const line = businessLines.findIndex(({code}) => code === draft.businessKey)
+    const {businessKey} = draft
+    const line = businessLines.findIndex(({code}) => code === businessKey)
+    // Until the lines have come, the one that was chosen last stays.
+    const chosen = lines ? businessLines[line] : kept?.businessKey === businessKey ? {code: businessKey, name: kept.businessName} : undefined
     const task = approvalStatus.findIndex(({code}) => code === draft.type)
     myDrawerClose()
     getList({
       ...draft,
-      businessKey: businessLines[line]?.code ?? '',
-      businessName: businessLines[line]?.name ?? '',
+      businessKey: chosen?.code ?? '',
+      businessName: chosen?.name ?? '',
       typeName: approvalStatus[task]?.name ?? '',
       businessLineStatusCard: Math.max(0, line),
       approvalStatusCard: Math.max(0, task),

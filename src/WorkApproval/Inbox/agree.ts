@@ -1,7 +1,7 @@
 import {SUCCESS} from '../../http/envelope'
 import {recordOf, recordsOf} from '../../text/json'
 import {ApprovalApi} from '../api'
-import {asMember, memberOf} from '../operator'
+import {asMember, asUser, memberOf} from '../operator'
 import type {ApprovalListRecord} from '../records'
 import {ApprovalSessionStore} from '../session'
 
@@ -31,6 +31,7 @@ async function agreeOnOldEngine(record: ApprovalListRecord): Promise<Outcome> {
 const AGREE = 5
 
 async function agreeOnNewEngine({processInstanceId: processId, taskId, orgId}: ApprovalListRecord): Promise<Outcome> {
+  const asked = JSON.stringify(asUser())
   const member = await memberOf(orgId)
   if (orgId && !member) return 'stopped'
   const operator = asMember(member)
@@ -38,6 +39,8 @@ async function agreeOnNewEngine({processInstanceId: processId, taskId, orgId}: A
   const button = buttons?.code === SUCCESS ? recordsOf(buttons.data).find(({buttonType}) => buttonType === AGREE) : undefined
   if (!button) return 'stopped'
   if (recordOf(button.properties).manual_sign) return 'signature'
+  // Whoever has logged in meanwhile didn't agree to anything.
+  if (asked !== JSON.stringify(asUser())) return 'stopped'
   const reply = await ApprovalApi.bpmnAgree({operator, flowEventEnum: 'AGREE', processId, taskId})
   return reply?.code === SUCCESS ? 'agreed' : 'stopped'
 }

@@ -2,7 +2,7 @@ import {createStore, useStore} from 'zustand'
 import {createPager, newIn} from '../../ui/pager'
 import {ApprovalApi} from '../api'
 import type {ApprovalListRecord, ApprovalListType} from '../records'
-import {changed, requestOf, type Asked, type Change} from './forms'
+import {changed, requestOf, windowOf, type Asked, type Change} from './forms'
 
 const calls = {
   1: ApprovalApi.getAllCurrentUserTaskListV2,
@@ -35,21 +35,34 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
   const store = createStore<Rows>(() => ({form: rules.fresh(kind), rows: [], total: 0}))
   const now = store.getState
 
+  /** The question that the rows answer. */
+  let answered = ''
+  const question = () => JSON.stringify(requestOf(kind, now(), 1))
+
   const pager = createPager({
     async load(page: number | null) {
-      const reply = await calls[kind](requestOf(kind, now(), page ?? 1))
+      const asked = now()
+      // An unfiltered list ends today, also when it was opened yesterday. Further pages keep the days of the first one.
+      const days = page === null && !asked.filter ? windowOf(rules.fresh(kind)) : {}
+      const reply = await calls[kind](requestOf(kind, {...asked, form: {...asked.form, ...days}}, page ?? 1))
       // The client has told the user; a list that got no answer isn't an empty one.
       if (!reply) throw new Error('no answer')
-      return reply.data
+      return {...reply.data, days}
     },
-    take({records, size, total: counted}, page) {
+    take({records, size, total: counted, days}, page) {
       const first = page === null
       const held = first ? [] : now().rows
       const rows = [...held, ...newIn(records, held, row => row.taskId + row.processInstanceId)]
       const total = counted ?? rows.length
-      store.setState({rows, total})
+      store.setState({rows, total, form: {...now().form, ...days}})
+      if (first) answered = question()
       onPage?.({first, count: rows.length, total})
       return {next: (page ?? 1) + 1, ended: size === 0 || rows.length >= total}
+    },
+    failed(page) {
+      // Rows that answer another question would stand under the wrong filter, and go on with its pages.
+      if (page === null && answered !== question()) store.setState({rows: [], total: 0})
+      return undefined
     },
   })
 
@@ -92,6 +105,11 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
     drop(change: Change): void {
       pager.reset()
       store.setState({...changed(kind, now(), change), rows: [], total: 0})
+    },
+
+    /** The user is done with an approval, whatever the server's next page says. */
+    remove(taskId: string): void {
+      store.setState(({rows, total}) => ({rows: rows.filter(row => row.taskId !== taskId), total: total - 1}))
     },
 
     /** The user has opened a copied approval, which counts as read from then on. */

@@ -69,6 +69,13 @@ export const yearForm = (): ApprovalSearchForm => ({
   endTime: day(0),
 })
 
+/** The days that a list covers until somebody filters it. */
+export const windowOf = ({startTime, endTime, alreadyStartTime}: ApprovalSearchForm): Partial<ApprovalSearchForm> => ({
+  startTime,
+  endTime,
+  ...(alreadyStartTime && {alreadyStartTime}),
+})
+
 /** What a drawer, the search page or a switch adds to the form. */
 export function changed(kind: ApprovalListType, asked: Asked, change: Change): Asked {
   const isFilter = 'startTime' in change

@@ -45,6 +45,14 @@ type Settings = {
 export function createInbox({notices, onDefaultMonth}: Settings) {
   const store = createStore<State>(() => start)
   const me = () => ApprovalSessionStore.userInfo.userId
+  let logins = 0
+
+  /** Counts that were asked for under an earlier login are nobody's here. */
+  async function ofThisLogin<Reply>(reply: Promise<Reply>): Promise<Reply | undefined> {
+    const asked = logins
+    const answer = await reply
+    return asked === logins ? answer : undefined
+  }
 
   const lists: Record<ApprovalListType, ApprovalList> = {
     1: createApprovalList({
@@ -53,9 +61,9 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
       onPage({first, count}) {
         if (!first) return
         void countPending()
-        const {filter, sort} = lists[1].now()
+        const {filter, sort, form} = lists[1].now()
         // Nothing waits: what the user has handled is of more use.
-        if (count > 0 || filter || sort || store.getState().listType !== 1) return
+        if (count > 0 || filter || sort || form.keyWord || store.getState().listType !== 1) return
         store.setState({listType: 2})
         void lists[2].pager.first()
       },
@@ -73,13 +81,13 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
   }
 
   async function countPending(): Promise<void> {
-    const reply = await ApprovalApi.getAllCurrentUserTaskCount({userId: me()})
+    const reply = await ofThisLogin(ApprovalApi.getAllCurrentUserTaskCount({userId: me()}))
     if (reply) store.setState({waitApprovalTotal: reply.data})
   }
 
   async function countNotices(): Promise<void> {
     if (!notices) return
-    const reply = await ApprovalApi.getApprovalCount({msgTypeList: [1, 3, 9, 6], userId: me()})
+    const reply = await ofThisLogin(ApprovalApi.getApprovalCount({msgTypeList: [1, 3, 9, 6], userId: me()}))
     if (!reply) return
     const countOf = (type: number) => reply.data.find(({msgType}) => msgType === type)?.count ?? 0
     store.setState({copyToMyTotal: countOf(3), submitTotal: countOf(1)})
@@ -97,6 +105,7 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
 
     /** Every login begins anew. */
     open(): void {
+      logins += 1
       Object.values(lists).forEach(list => list.restart())
       store.setState({...start, opened: true, submittedSeen: store.getState().submittedSeen})
       void lists[1].pager.first()

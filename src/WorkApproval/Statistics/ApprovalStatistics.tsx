@@ -1,6 +1,7 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
-import {useAnswer} from '../../http/useAnswer'
+import {granted} from '../../http/envelope'
+import {askAgain, useAnswer} from '../../http/useAnswer'
 import {useBack, useLogin} from '../../hostpage/page'
 import {useStatusBarGap} from '../../hostpage/strips'
 import {Backdrop} from '../../ui/Backdrop'
@@ -25,6 +26,9 @@ const ranges = [
 
 const HANDLED = 2
 
+/** stands for a figure that hasn't come */
+const unknown = '--'
+
 /** The user's approvals in figures, over a range of days. */
 export function ApprovalStatistics() {
   const back = useBack()
@@ -33,9 +37,14 @@ export function ApprovalStatistics() {
   const [processType, setProcessType] = useState(HANDLED)
   useLogin(() => changeRange(3))
 
-  const {data: counts, isFetching} = useAnswer(['approval counts', dateType], () =>
-    ApprovalApi.queryApprovalCountByMe({dateType}))
+  const {data: counts, isFetching, isError} = useAnswer(['approval counts', dateType], () =>
+    granted(ApprovalApi.queryApprovalCountByMe({dateType})))
   useWaitingSign(isFetching)
+
+  const again = () => {
+    askAgain(['approval counts'])
+    askAgain(['approval ranking'])
+  }
 
   function changeRange(type: number): void {
     setDateType(type)
@@ -58,7 +67,7 @@ export function ApprovalStatistics() {
                 accessibilityState={{selected: type === dateType}}
                 hitSlop={8}
                 style={styles.range}
-                onPress={() => changeRange(type)}>
+                onPress={() => (type === dateType ? again() : changeRange(type))}>
                 <Text style={[styles.rangeText, type === dateType && styles.chosenText]}>{navText}</Text>
                 <View style={[styles.mark, type === dateType && styles.chosenMark]} />
               </Pressable>
@@ -67,6 +76,11 @@ export function ApprovalStatistics() {
         </View>
       </View>
       <ScrollView contentContainerStyle={styles.body} showsVerticalScrollIndicator={false}>
+        {isError && !isFetching && (
+          <Text accessibilityRole="button" style={styles.failed} onPress={again}>
+            加载失败，点击重试
+          </Text>
+        )}
         <Overview counts={counts} />
         <View style={styles.rates}>
           <Rate
@@ -110,13 +124,13 @@ function Overview({counts}: {counts: Counts}) {
     <View style={styles.card}>
       <Backdrop source={Common.staticNavBackground} />
       <Heading icon={Common.shujuzonglan} title="数据总览">
-        <Text style={styles.total}>审批总数：{counts?.allCount}</Text>
+        <Text style={styles.total}>审批总数：{counts?.allCount ?? unknown}</Text>
       </Heading>
       <View style={styles.tiles}>
         {tiles.map(([icon, count, caption]) => (
           <View key={caption} style={styles.tile}>
             <Image source={icon} style={styles.tileIcon} />
-            <Text style={styles.count}>{count ?? ' '}</Text>
+            <Text style={styles.count}>{count ?? unknown}</Text>
             <Text style={styles.caption}>{caption}</Text>
           </View>
         ))}
@@ -141,11 +155,11 @@ function Rate({icon, title, rate, colour, track, caption, hours}: RateProps) {
       <Heading icon={icon} title={title} />
       <View style={styles.ring}>
         <Ring part={rate ?? 0} colour={colour} track={track}>
-          <Text style={styles.percent}>{rate}%</Text>
+          <Text style={styles.percent}>{rate ?? unknown}%</Text>
         </Ring>
       </View>
       <Text style={styles.caption}>{caption}</Text>
-      <Text style={styles.hours}>{hours}小时</Text>
+      <Text style={styles.hours}>{hours ?? unknown}小时</Text>
     </View>
   )
 }
@@ -174,6 +188,7 @@ const styles = StyleSheet.create({
   mark: {width: scaleSize(48), height: scaleSize(6), borderRadius: scaleSize(3)},
   chosenMark: {backgroundColor: colours.main},
   body: {padding: scaleSize(24), gap: scaleSize(24)},
+  failed: {padding: scaleSize(12), textAlign: 'center', fontSize: scaleSize(26), color: colours.main},
   card: {padding: scaleSize(28), borderRadius: scaleSize(20), overflow: 'hidden', backgroundColor: '#FFFFFF'},
   heading: {flexDirection: 'row', alignItems: 'center'},
   headingIcon: {width: scaleSize(40), height: scaleSize(40), marginRight: scaleSize(10)},

@@ -1,6 +1,7 @@
 import {Image, Pressable, StyleSheet, View} from 'react-native'
-import {SUCCESS} from '../../http/envelope'
+import {granted} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
+import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -30,11 +31,11 @@ export function rankRows(rows: ApprovalTypeRankRow[]): ApprovalTypeRankRow[] {
 /** Which kinds of approvals there were most of. */
 export function Ranking({question, onChange}: Props) {
   const {dateType, processType} = question
-  const {data, refetch} = useAnswer(
+  const {data, refetch, isPending, isFetching, isError} = useAnswer(
     ['approval ranking', question],
     async () => {
-      const reply = await ApprovalApi.rankingList({dateType, processType})
-      return reply?.code === SUCCESS ? {data: {rows: reply.data ?? [], total: reply.count ?? 0}} : undefined
+      const reply = await granted(ApprovalApi.rankingList({dateType, processType}))
+      return {data: {rows: reply.data ?? [], total: reply.count ?? 0}}
     },
   )
   const rows = rankRows(data?.rows ?? [])
@@ -61,7 +62,13 @@ export function Ranking({question, onChange}: Props) {
         </View>
       </View>
       {rows.map((row, place) => <Row key={place} row={row} place={place} total={data?.total ?? 0} />)}
-      {rows.length === 0 && (
+      {isError && !isFetching && (
+        <Text accessibilityRole="button" style={styles.failed} onPress={() => void refetch()}>
+          加载失败，点击重试
+        </Text>
+      )}
+      {(isPending || (isError && isFetching)) && <Busy late />}
+      {data && rows.length === 0 && (
         <View style={styles.none}>
           <Image source={Common.default_noNews} style={styles.nonePicture} />
           <Text style={styles.noneText}>暂无内容</Text>
@@ -115,6 +122,7 @@ const styles = StyleSheet.create({
   number: {fontSize: scaleSize(28), color: colours.title},
   track: {height: 5, marginTop: scaleSize(14), borderRadius: 3, overflow: 'hidden', backgroundColor: '#EFF4FE'},
   bar: {height: 5, borderRadius: 3, backgroundColor: colours.main},
+  failed: {paddingVertical: scaleSize(60), textAlign: 'center', fontSize: scaleSize(26), color: colours.main},
   none: {alignItems: 'center', paddingVertical: scaleSize(40)},
   nonePicture: {width: scaleSize(380), height: scaleSize(322)},
   noneText: {fontSize: scaleSize(26), color: colours.tips},

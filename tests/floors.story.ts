@@ -1,0 +1,136 @@
+import {expect, test} from './trial'
+
+/* Odd moments: answers that don't come, come late, or come for somebody else. */
+
+const submitted = 'selectProcessInstanceV2'
+const pending = 'getAllCurrentUserTaskListV2'
+const again = '加载失败，点击重试'
+
+test('a lost first page of another order leaves no old rows, and is asked for again by a tap', async ({phone, company}) => {
+  await phone.open('approvalSubmitted')
+  await phone.sees('催办')
+  await company.trouble(submitted, {drop: true})
+  await phone.tap('排序')
+  await phone.tap('最早')
+  await phone.tap('确定')
+  await phone.sees('重试')
+  await phone.seesNot('催办')
+  await phone.tap('重试')
+  await phone.sees('催办')
+  const asked = (await company.requests(submitted)).map(({body}) => [body.page, body.orderType])
+  expect(asked).toEqual([[1, 1], [1, 5], [1, 5]])
+})
+
+test('what waits for the user can be pulled after a failed first load', async ({phone, company}) => {
+  await company.trouble(pending, {status: 500})
+  await phone.open('workApproval')
+  await phone.sees('重试')
+  await phone.pull()
+  await phone.sees('同意')
+})
+
+test('a lost next page says so at the list’s end, and a tap brings it', async ({phone, company}) => {
+  await phone.open('workApproval')
+  await phone.sees('·23')
+  await company.trouble(pending, {drop: true})
+  await phone.scroll(4000)
+  await phone.sees(again)
+  await phone.tap(again)
+  await phone.seesNot(again)
+  expect((await company.requests(pending)).slice(0, 3).map(({body}) => body.page)).toEqual([1, 2, 2])
+})
+
+test('a search without a result stays where it was made', async ({phone}) => {
+  await phone.open('workApproval')
+  await phone.sees('同意')
+  await phone.tap('搜索')
+  await phone.type('没有这样的审批')
+  await phone.page.keyboard.press('Enter')
+  await phone.sees('暂无内容')
+  await expect(phone.in().getByRole('tab', {name: '待审批'})).toHaveAttribute('aria-selected', 'true')
+})
+
+test('an approval that was agreed to is gone at once', async ({phone, company}) => {
+  await phone.open('workApproval')
+  await phone.sees('·23')
+  await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: [null, null]})
+  await phone.pull()
+  await phone.sees('·2')
+  await company.trouble(pending, {delay: 2000})
+  await phone.tap('同意')
+  await phone.sees('已同意')
+  await expect(phone.find('同意')).toHaveCount(1, {timeout: 1000})
+})
+
+test('a quick confirmation keeps the business line that was set', async ({phone, company}) => {
+  await phone.open('approvalSubmitted')
+  await phone.tap('筛选')
+  await phone.tap('财务业务')
+  await phone.tap('确定')
+  await phone.sees(/，财务业务/)
+  await company.trouble('getChannel', {delay: 3000})
+  await phone.tap('筛选')
+  await phone.tap('确定')
+  await phone.sees(/，财务业务/)
+  await expect.poll(() => company.requests(submitted)).toHaveLength(3)
+  expect((await company.last(submitted)).body.businessKey).toBe('line-2')
+})
+
+test('figures that didn’t come are said to be missing, and the tab brings them', async ({phone, company}) => {
+  await phone.open('approvalStatistics')
+  await phone.sees('审批总数：44')
+  await company.trouble('queryApprovalCountByMe', {drop: true})
+  await company.trouble('rankingList', {drop: true})
+  await phone.tap('近7天')
+  await expect(phone.find(again)).toHaveCount(2)
+  await phone.sees('审批总数：--')
+  await phone.seesNot('暂无内容')
+  await phone.tap('近7天')
+  await phone.sees(/审批总数：\d/)
+  await phone.seesNot(again)
+})
+
+test('a post deleted on its own page is gone from every list, also where somebody else was quicker', async ({phone, company}) => {
+  const mine = [await company.act('陈志远', 'post', {content: '第一条说说'}), await company.act('陈志远', 'post', {content: '第二条说说'})]
+  await phone.open('circle')
+  await phone.sees('马晓东')
+  await phone.show('PersonInfo', {userId: 'u1001'})
+  for (const [at, text] of ['第一条说说', '第二条说说'].entries()) {
+    await phone.tap(text)
+    await phone.sees('说说详情')
+    if (at === 1) await company.act('', 'delete', mine[at]!)
+    await phone.tap('更多')
+    await phone.tap('删除')
+    await phone.sees('动态')
+    await phone.seesNot(text)
+  }
+})
+
+test('a comment that didn’t arrive is offered to its writer alone', async ({phone, company}) => {
+  await company.trouble('comment/add', {drop: true})
+  await phone.open('circle')
+  await phone.tap('评论')
+  await phone.type('只有我知道')
+  await phone.tap('发表')
+  await phone.hostShows('网络错误')
+  await phone.open('circle', {user: '司马青'})
+  await phone.tap('评论')
+  await expect(phone.in().locator(':focus')).toHaveValue('')
+})
+
+test('pictures that arrive after a lost login aren’t noted on the device', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.sees('马晓东')
+  await company.act('', 'logOut')
+  await phone.page.route('**/storage/**', async route => {
+    await phone.page.waitForTimeout(1500)
+    await route.continue()
+  })
+  await phone.scroll(600)
+  await phone.scroll(-900)
+  await phone.pull()
+  await expect.poll(async () => (await phone.calls('back')).length).toBeGreaterThan(0)
+  await phone.page.waitForTimeout(7500)
+  expect(await phone.kept('fileList')).toBeNull()
+  await phone.page.unroute('**/storage/**')
+})
