@@ -60,6 +60,14 @@ const yearsBack = 10
 const range = (first: number, last: number): number[] => Array.from({length: last - first + 1}, (_, at) => first + at)
 const lastDay = (year: number, month: number): number => new Date(year, month, 0).getDate()
 
+type Part = {toYear?: number; toMonth?: number; toDay?: number; toHour?: number; toMinute?: number}
+
+function turned(date: Date, part: Part): Date {
+  const {toYear = date.getFullYear(), toMonth = date.getMonth() + 1, toDay = date.getDate()} = part
+  const {toHour = date.getHours(), toMinute = date.getMinutes()} = part
+  return new Date(toYear, toMonth - 1, Math.min(toDay, lastDay(toYear, toMonth)), toHour, toMinute)
+}
+
 function DayWheels({title, day, from, months = false, clock = false, answer}: Days & {answer: (day?: string) => void}) {
   const [today] = useState(() => new Date())
   const earliest = from ? dateOf(`${from} 00:00`) : new Date(today.getFullYear() - yearsBack, 0, 1)
@@ -70,13 +78,7 @@ function DayWheels({title, day, from, months = false, clock = false, answer}: Da
   })
   const [year, month, number] = [date.getFullYear(), date.getMonth() + 1, date.getDate()]
   // Two wheels may stop together: each changes its own part of what is chosen by then.
-  const change = (part: {toYear?: number; toMonth?: number; toDay?: number; toHour?: number; toMinute?: number}) =>
-    setDate(now => {
-      const {toYear = now.getFullYear(), toMonth = now.getMonth() + 1, toDay = now.getDate()} = part
-      const {toHour = now.getHours(), toMinute = now.getMinutes()} = part
-      const day = Math.min(toDay, lastDay(toYear, toMonth))
-      return within(clock ? new Date(toYear, toMonth - 1, day, toHour, toMinute) : new Date(toYear, toMonth - 1, day))
-    })
+  const change = (part: Part) => setDate(now => within(turned(now, part)))
 
   const inFirstYear = year === earliest.getFullYear()
   const inFirstMonth = inFirstYear && month === earliest.getMonth() + 1
