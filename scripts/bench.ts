@@ -12,7 +12,7 @@ const pages: Record<string, string> = {
   reportDetail: '所属日期',
   approvalDetails: '明细1',
   approvalLaunchList: '请假申请',
-  customerServer: '表情',
+  customerServer: '薛宝儿',
   MyApp: '群类型',
 }
 
