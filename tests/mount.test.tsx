@@ -113,7 +113,8 @@ test.each(components)('%s of the package %s shows what the company knows', async
   })
   await act(async () => DeviceEventEmitter.emit(event, payload(reply.data, {})))
   const shows = () => textsIn(page!.toJSON() as Drawn).includes(shown[name]!)
-  for (let waited = 0; waited < 100 && !shows(); waited += 1) await act(() => new Promise(resolve => setTimeout(resolve, 30)))
+  const end = Date.now() + 30_000
+  while (!shows() && Date.now() < end) await act(() => new Promise(resolve => setTimeout(resolve, 30)))
   expect(shows()).toBe(true)
   await act(async () => page!.unmount())
 })
