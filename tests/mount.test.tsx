@@ -115,6 +115,6 @@ test.each(components)('%s of the package %s shows what the company knows', async
   const shows = () => textsIn(page!.toJSON() as Drawn).includes(shown[name]!)
   const end = Date.now() + 30_000
   while (!shows() && Date.now() < end) await act(() => new Promise(resolve => setTimeout(resolve, 30)))
-  expect(shows()).toBe(true)
+  expect(textsIn(page!.toJSON() as Drawn)).toContain(shown[name])
   await act(async () => page!.unmount())
 })
