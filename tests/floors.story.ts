@@ -134,3 +134,36 @@ test('pictures that arrive after a lost login aren’t noted on the device', asy
   expect(await phone.kept('fileList')).toBeNull()
   await phone.page.unroute('**/storage/**')
 })
+
+test('a post doesn’t go out under the company that comes while its picture is sent, and stays as it was written', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.tap('发说说')
+  await phone.type('给老同事们的话')
+  await phone.tap('选择图片或视频')
+  await phone.tap('图片')
+  await phone.page.getByLabel('照片1', {exact: true}).click()
+  await phone.page.getByText('完成(1/9)').click()
+  await phone.sees('图片1')
+  await company.trouble('/storage/bucket', {delay: 2000})
+  await phone.tap('发布')
+  await phone.sees('上传第1张照片')
+  await phone.open('circle', {blocId: 'another'})
+  await phone.hostShows('账号或企业已切换，请重新发布')
+  await phone.back()
+  await expect(phone.in().getByPlaceholder('写点什么吧')).toHaveValue('给老同事们的话')
+  await phone.sees('图片1')
+  expect(await company.requests('feed/add')).toHaveLength(0)
+})
+
+test('posts that the device kept are shown to their own reader alone', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.sees('马晓东')
+  await expect.poll(() => phone.kept('talkList')).toBeTruthy()
+  for (const [user, sees] of [['陈志远', phone.sees], ['司马青', phone.seesNot]] as const) {
+    await phone.page.reload()
+    await company.trouble('feed/getList', {drop: true, times: 2})
+    await phone.open('circle', {user})
+    await phone.hostShows('网络错误3')
+    await sees('马晓东')
+  }
+})

@@ -1,3 +1,4 @@
+import {call} from '../device/host'
 import {useHostAnswer} from '../device/newest'
 import {numberOf, recordsOf, textOf} from '../text/json'
 import type {Picture, VideoParam} from './records'
@@ -32,6 +33,15 @@ export function albumOf({type, paths}: Answer): Album {
   }
 }
 
-/** Gets what the user picks while the caller is the newest screen that can take it. */
-export const useAlbum = (take: (album: Album) => void): void =>
-  useHostAnswer<Answer>('CircleEventAlbum', answer => take(albumOf(answer)))
+/** The host's album: `pickPictures(3)` opens it for at most three, and the caller gets what the user picks. */
+export function useAlbum(take: (album: Album) => void) {
+  const asks = useHostAnswer<Answer>('CircleEventAlbum', answer => take(albumOf(answer)))
+  const open = (method: string, ...args: unknown[]) => {
+    asks()
+    call('CircleModule', method, ...args)
+  }
+  return {
+    pickPictures: (most: number): void => open('pictureSelector', most),
+    pickVideo: (): void => open('videoSelector'),
+  }
+}

@@ -1,10 +1,10 @@
 import {defaultTenant} from '../../deployment'
-import {stored} from '../device/storage'
+import {claim, stored} from '../device/storage'
 import {createLogin} from '../hostpage/login'
 import type {Sent} from '../hostpage/page'
 import {isRecord, recordOf, textOf, wordOf} from '../text/json'
 import type {HomeInitParams} from './records'
-import {CircleMedia, CircleSession, ownerNow} from './session'
+import {CircleMedia, CircleSession, loadedAtKey, ownerNow} from './session'
 import {TalkStore} from './TalkStore'
 
 /** What the host says when it launches the work circle. */
@@ -31,6 +31,7 @@ export const circleLogins = createLogin({
     }
     TalkStore.belongTo(ownerNow())
     CircleMedia.belongTo(ownerNow())
+    claim(loadedAtKey, ownerNow())
   },
   user: () => CircleSession.userId,
   company: () => CircleSession.blocId,

@@ -19,6 +19,9 @@ export const CircleSession = createSession({
 /** Whose posts the work circle shows and writes right now. */
 export const ownerNow = (): string => `${CircleSession.userId} ${CircleSession.blocId}`
 
+/** Under which the device keeps the time of the newest page that was loaded. */
+export const loadedAtKey = 'redHotDate'
+
 /** `ImageUpload` {total, num}: the picture of a post that is being uploaded. */
 export const CircleEventBus = new EventBus()
 

@@ -1,33 +1,48 @@
-import {useEffect, useEffectEvent} from 'react'
+import {useEffect, useEffectEvent, useRef} from 'react'
 import {on} from './host'
 
-/** An event for which several may wait, and which only the newest of them hears. */
-function newestHears<Payload>(event: string) {
-  let listeners: ((payload: Payload) => void)[] = []
-  let off: (() => void) | undefined
+type Listener = (answer: unknown) => void
 
-  return {
-    listen(listener: (payload: Payload) => void): () => void {
-      listeners = [...listeners, listener]
-      off ??= on<Payload>(event, payload => listeners.at(-1)?.(payload))
-      return () => {
-        listeners = listeners.filter(other => other !== listener)
-        if (listeners.length > 0) return
-        off?.()
-        off = undefined
-      }
-    },
+type Waiting = {
+  listeners: Listener[]
+  /** who asked last */
+  asker?: Listener
+  off: () => void
+}
+
+const waiting = new Map<string, Waiting>()
+
+function listen(event: string, listener: Listener): () => void {
+  const known = waiting.get(event)
+  const of: Waiting = known ?? {
+    listeners: [],
+    off: on(event, answer => (of.asker ?? of.listeners.at(-1))?.(answer)),
+  }
+  waiting.set(event, of)
+  of.listeners = [...of.listeners, listener]
+  return () => {
+    of.listeners = of.listeners.filter(other => other !== listener)
+    if (of.asker === listener) of.asker = undefined
+    if (of.listeners.length > 0) return
+    of.off()
+    waiting.delete(event)
   }
 }
 
-const answers = new Map<string, ReturnType<typeof newestHears>>()
-
-/** The host's answers to what a screen asks it for. Of several open screens the newest one gets them. */
-export function useHostAnswer<Answer>(event: string, take: (answer: Answer) => void): void {
+/**
+ * The host's answers to what a screen asks it for. Several screens may wait for the same event: the one that called
+ * the result last, as it asked, gets the answer. Where none did, it is the newest one's.
+ */
+export function useHostAnswer<Answer>(event: string, take: (answer: Answer) => void): () => void {
   const latest = useEffectEvent(take)
+  const own = useRef<Listener>(undefined)
   useEffect(() => {
-    const answer = answers.get(event) ?? newestHears(event)
-    answers.set(event, answer)
-    return answer.listen(payload => latest(payload as Answer))
+    const listener: Listener = answer => latest(answer as Answer)
+    own.current = listener
+    return listen(event, listener)
   }, [event])
+  return () => {
+    const of = waiting.get(event)
+    if (of) of.asker = own.current
+  }
 }

@@ -19,6 +19,18 @@ test('a launch reaches the page that was opened for it, and a later one the newe
   expect(heard).toEqual(['a 1', 'b 2', 'c 3', 'c 4', 'b 5'])
 })
 
+test('a page whose event never came doesn’t take the next page’s', () => {
+  jest.useFakeTimers()
+  const heard: string[] = []
+  const open = (name: string) => hearLaunches('Lost', {waits: true, take: () => heard.push(name)})
+  open('a')
+  jest.advanceTimersByTime(11_000)
+  open('b')
+  DeviceEventEmitter.emit('Lost', 1)
+  jest.useRealTimers()
+  expect(heard).toEqual(['b'])
+})
+
 test.each([
   ['the newer one answers last', ['old', 'new'], 'new', [true, true]],
   ['the newer one answers first', ['new', 'old'], 'new', [true, true]],

@@ -7,23 +7,28 @@ type Page = {
 }
 
 /** Launch event -> the open pages that hear it, in the order in which the host asked for them. */
-const pages = new Map<string, Page[]>()
+const pages = new Map<string, (Page & {since: number})[]>()
+
+/** A page whose event hasn't come by then, in ms, may never get one, and doesn't take another page's. */
+const patience = 10_000
 
 /**
  * Hears a launch event for a page from the moment the host asks for the page. An event goes to the page that has
- * waited longest for its own; where none waits, to the newest page. Components may share an event.
+ * waited longest for its own, but not for too long; where none waits, to the newest page. Components may share an event.
  */
 export function hearLaunches(event: string, page: Page): () => void {
   if (!pages.has(event)) {
     pages.set(event, [])
     on(event, sent => {
       const open = pages.get(event)!
-      const to = open.find(({waits}) => waits) ?? open.at(-1)
+      const isDue = ({waits, since}: (typeof open)[number]) => waits && Date.now() - since < patience
+      const to = open.find(isDue) ?? open.findLast(({waits}) => waits) ?? open.at(-1)
       if (!to || sent === undefined || sent === null) return
       to.waits = false
       to.take(sent)
     })
   }
-  pages.set(event, [...pages.get(event)!, page])
-  return () => void pages.set(event, pages.get(event)!.filter(other => other !== page))
+  const own = {...page, since: Date.now()}
+  pages.set(event, [...pages.get(event)!, own])
+  return () => void pages.set(event, pages.get(event)!.filter(other => other !== own))
 }

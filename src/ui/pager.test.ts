@@ -51,6 +51,21 @@ test.each([[undefined, 1], [true, 2]])('a list that asks past its end (%p) sends
   expect(asked).toHaveLength(count)
 })
 
+test('what was asked for another user or company is dropped', async () => {
+  let owner = 'anna'
+  const take = jest.fn(() => ({ended: true}))
+  const pager = createPager<number, null>({
+    whose: () => owner,
+    load: async () => {
+      owner = 'ben'
+      return null
+    },
+    take,
+  })
+  await pager.first()
+  expect(take).not.toHaveBeenCalled()
+})
+
 test('a page that can’t be taken over counts as failed', async () => {
   const pager = createPager<number, null>({
     load: async () => null,

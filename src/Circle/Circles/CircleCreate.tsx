@@ -1,7 +1,6 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {localAddress} from '../../device/files'
-import {call} from '../../device/host'
 import {useBack} from '../../hostpage/page'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
@@ -35,7 +34,7 @@ export function CircleCreate() {
   const [draft, setDraft] = useState<Draft>({circleName: '', circleIntroduce: '', selectIndex: -1, hadAgree: false})
   const {circleName, circleIntroduce, selectIndex, hadAgree} = draft
   const change = (fields: Partial<Draft>) => setDraft(now => ({...now, ...fields}))
-  useAlbum(album => 'pictures' in album && setHead(now => album.pictures[0]?.url ?? now))
+  const {pickPictures} = useAlbum(album => 'pictures' in album && setHead(now => album.pictures[0]?.url ?? now))
 
   function next(): void {
     const fault = faultOf(draft)
@@ -52,7 +51,7 @@ export function CircleCreate() {
           accessibilityRole="button"
           accessibilityLabel="选择圈子头像"
           style={styles.head}
-          onPress={() => call('CircleModule', 'pictureSelector', 1)}>
+          onPress={() => pickPictures(1)}>
           <Image source={pictureOf(head)} style={styles.headPicture} />
         </Pressable>
         <Input

@@ -1,5 +1,6 @@
 import {Pressable, StyleSheet, View} from 'react-native'
 import {Text} from '../../ui/Text'
+import {useTimed} from '../../ui/useTimed'
 import {CircleUtils} from '../CircleUtils'
 import type {Comment} from '../records'
 import {CirclePostHeader} from './CirclePostHeader'
@@ -15,6 +16,7 @@ type Props = {
 /** One comment on a post's page. */
 export function CircleCommentRow({data, onHeadPress, onPress}: Props) {
   const {fromUid, fromUname, toUname} = data
+  const time = useTimed(() => CircleUtils.transformTime(data.createTime))
   return (
     <View>
       <CirclePostHeader
@@ -28,7 +30,7 @@ export function CircleCommentRow({data, onHeadPress, onPress}: Props) {
       <View style={styles.body}>
         <Text style={styles.text} selectable>{data.content}</Text>
         <View style={styles.foot}>
-          <Text style={CircleCommonStyles.minText}>{CircleUtils.transformTime(data.createTime)} · </Text>
+          <Text style={CircleCommonStyles.minText}>{time} · </Text>
           <Pressable accessibilityRole="button" hitSlop={10} onPress={onPress}>
             <Text style={[CircleCommonStyles.minText, CircleCommonStyles.mainColor]}>回复</Text>
           </Pressable>

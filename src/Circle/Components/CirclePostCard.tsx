@@ -1,6 +1,7 @@
 import {Image, Pressable, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
 import {colours} from '../../ui/colours'
 import {Text} from '../../ui/Text'
+import {useTimed} from '../../ui/useTimed'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
 import {mediaOf} from '../media'
@@ -42,6 +43,7 @@ type HeadProps = {post: Talk; menu: boolean} & Pick<Props, 'onPress' | 'onHeadPr
 /** Who wrote a post, and when. With `menu` its owner can delete it there. */
 export function PostHead({post, menu, ...actions}: HeadProps) {
   const me = CircleSession.useSession(now => now.userId)
+  const time = useTimed(() => CircleUtils.transformTime(post.createTime))
   return (
     <CirclePostHeader
       {...actions}
@@ -51,7 +53,7 @@ export function PostHead({post, menu, ...actions}: HeadProps) {
       HeadImg={{width: 36, height: 36, radius: 4, userId: post.userId, userName: post.userName}}
       title={post.userName}
       styleTitle={styles.name}
-      subText={CircleUtils.transformTime(post.createTime)}
+      subText={time}
       id={post.id}
     />
   )

@@ -7,12 +7,11 @@ import {CircleFeedApi, CircleNewFeedApi} from '../api'
 import {CircleUtils} from '../CircleUtils'
 import {throughGate} from '../listEnd'
 import {nextNewPostCheck} from '../redDot'
-import {CircleMedia, CircleSession, ownerNow} from '../session'
+import {CircleMedia, CircleSession, loadedAtKey, ownerNow} from '../session'
 import {TalkStore} from '../TalkStore'
 import {firstFeedPage} from './firstPage'
 
 const fullPage = 20
-const loadedAtKey = 'redHotDate'
 
 const showRedDot = (count: number): void => call('CircleModule', 'handleRedHot', count)
 

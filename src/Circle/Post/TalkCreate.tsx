@@ -1,6 +1,5 @@
 import {useRef, useState, type ComponentRef} from 'react'
 import {Keyboard, Pressable, ScrollView, StyleSheet, type TextInput} from 'react-native'
-import {call} from '../../device/host'
 import {useBack} from '../../hostpage/page'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
@@ -33,7 +32,7 @@ export function TalkCreate() {
   const [offers, setOffers] = useState<'all' | 'pictures' | 'video'>('all')
   const [circleType] = useState(3)
 
-  useAlbum(album => {
+  const {pickPictures, pickVideo} = useAlbum(album => {
     if ('video' in album) {
       setOffers('video')
       setPictures([])
@@ -48,14 +47,12 @@ export function TalkCreate() {
   })
 
   const room = mostPictures - pictures.length
-  const pickPictures = () => room > 0 && call('CircleModule', 'pictureSelector', room)
-  const pickVideo = () => call('CircleModule', 'videoSelector')
 
   async function pick(): Promise<void> {
     Keyboard.dismiss()
     const kind = offers === 'all' ? await menu('图片', '视频') : offers
-    if (kind === '图片' || kind === 'pictures') pickPictures()
-    else if (kind) pickVideo()
+    if (kind === '视频' || kind === 'video') pickVideo()
+    else if (kind && room > 0) pickPictures(room)
   }
 
   const [onCreate] = useOnce(async () => {

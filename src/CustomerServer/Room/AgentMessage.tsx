@@ -5,6 +5,7 @@ import {RecallTip} from '../../chat/RecallTip'
 import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from '../../chat/records'
 import {useRoom} from '../../chat/room'
 import {relativeTime, dateOf} from '../../text/times'
+import {useTimed} from '../../ui/useTimed'
 
 type Props = {message: ImMessageRecord; dialog: ImSessionRecord; writeAnew: (text: string) => void}
 
@@ -13,6 +14,7 @@ export function AgentMessage({message, dialog, writeAnew}: Props) {
   const {chat} = useRoom()
   const open = useOpening(dialog)
   const {type, ftype, isAgree, createTime} = message
+  const time = useTimed(() => (createTime ? relativeTime(dateOf(createTime).getTime()) : ''))
   if (type === Type.WITHDRAWAL_MESSAGE) return <RecallTip message={message} dialog={dialog} writeAnew={writeAnew} />
   if (type === Type.EXCHANGE_PHONE && isAgree) return <ExchangedPhone message={message} name={dialog.fname} />
 
@@ -24,7 +26,7 @@ export function AgentMessage({message, dialog, writeAnew}: Props) {
       photo={message.favatar || (fromCustomer ? dialog.favatar : dialog.toAvatar) || (fromCustomer ? '' : chat.me.avatarUrl)}
       gender={fromCustomer ? dialog.fgender : undefined}
       name={fromCustomer ? dialog.fname : message.fname || chat.me.userName}
-      time={createTime ? relativeTime(dateOf(createTime).getTime()) : ''}
+      time={time}
       marksRead
       onPress={() => open(message)}>
       <MessageBody message={message} />

@@ -8,6 +8,7 @@ import {useOverlays} from '../../ui/overlays'
 import {PagedList} from '../../ui/PagedList'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
+import {useTimed} from '../../ui/useTimed'
 import {Blank, Failed} from '../Components/Blank'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {fileIcon} from '../fileIcon'
@@ -45,19 +46,22 @@ export function GroupSerachFile() {
   )
 }
 
-const FileRow = ({message, onPress}: {message: Message; onPress: () => void}) => (
-  <Pressable accessibilityRole="button" style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={onPress}>
-    <Image source={fileIcon(message.file.name)} style={styles.icon} />
-    <View style={styles.texts}>
-      <Text style={styles.name} numberOfLines={1}>{message.file.name || '无法识别的文件'}</Text>
-      <View style={styles.details}>
-        <Text style={styles.detail}>{sizeOf(message)}</Text>
-        <Text style={[styles.detail, styles.sender]} numberOfLines={1}>{message.sender}</Text>
-        <Text style={styles.detail}>{messageTime(message.sentAt)}</Text>
+function FileRow({message, onPress}: {message: Message; onPress: () => void}) {
+  const time = useTimed(() => messageTime(message.sentAt))
+  return (
+    <Pressable accessibilityRole="button" style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={onPress}>
+      <Image source={fileIcon(message.file.name)} style={styles.icon} />
+      <View style={styles.texts}>
+        <Text style={styles.name} numberOfLines={1}>{message.file.name || '无法识别的文件'}</Text>
+        <View style={styles.details}>
+          <Text style={styles.detail}>{sizeOf(message)}</Text>
+          <Text style={[styles.detail, styles.sender]} numberOfLines={1}>{message.sender}</Text>
+          <Text style={styles.detail}>{time}</Text>
+        </View>
       </View>
-    </View>
-  </Pressable>
-)
+    </Pressable>
+  )
+}
 
 const {scaleSize} = phoneDesign
 

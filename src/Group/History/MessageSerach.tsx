@@ -5,6 +5,7 @@ import {colours} from '../../ui/colours'
 import {PagedList} from '../../ui/PagedList'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
+import {useTimed} from '../../ui/useTimed'
 import {Blank, Failed} from '../Components/Blank'
 import {HeadImage} from '../Components/HeadImage'
 import {lineOf, type Message} from '../messages'
@@ -47,13 +48,14 @@ export function MessageSerach({search, keyword}: {search: Search; keyword: strin
 function Result({message, keyword, onPress}: {message: Message; keyword: string; onPress: () => void}) {
   const {senderId, sender, shownAt} = message
   const line = lineOf(message)
+  const time = useTimed(() => messageTime(shownAt))
   return (
     <Pressable accessibilityRole="button" style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={onPress}>
       <HeadImage userId={senderId} userName={sender} size={40} />
       <View style={styles.texts}>
         <View style={styles.head}>
           <Text style={styles.name} numberOfLines={1}>{sender}</Text>
-          <Text style={styles.time}>{messageTime(shownAt)}</Text>
+          <Text style={styles.time}>{time}</Text>
         </View>
         {line !== '' && (
           <MarkedText style={styles.line} numberOfLines={1} text={line} word={message.kind === 1 ? keyword : ''} />

@@ -1,6 +1,6 @@
 import {useEffect, useState} from 'react'
 import {Image, Keyboard, Pressable, StyleSheet, View} from 'react-native'
-import {forget, store, stored} from '../../device/storage'
+import {claim, forget, store, stored} from '../../device/storage'
 import {useBack} from '../../hostpage/page'
 import {SearchHistory} from '../../office/SearchHistory'
 import {colours} from '../../ui/colours'
@@ -10,13 +10,14 @@ import {Input, Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
 import {ApprovalNavigationBars} from '../Components/ApprovalNavigationBars'
 import {useApprovalNavigation, useApprovalParams} from '../navigation'
-import {ApprovalEventBus} from '../session'
+import {ApprovalEventBus, ApprovalSessionStore} from '../session'
 import {useTellSearched} from './reports'
 
 const key = 'historyList'
 const {Common} = ApprovalImages
 
 const keptHistory = (): string[] => {
+  claim(key, ApprovalSessionStore.userInfo.userId)
   const kept = stored(key)
   return Array.isArray(kept) ? kept.filter(word => typeof word === 'string') : []
 }

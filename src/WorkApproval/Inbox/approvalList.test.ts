@@ -7,12 +7,41 @@ const mockRecords = [
   {taskId: 'without an id'},
   null,
 ]
-jest.mock('../../http/send', () => ({
-  send: async () => ({status: 200, body: {code: 10200, data: {records: mockRecords, total: 4}}}),
-}))
+const mockPage = async () => ({status: 200, body: {code: 10200, data: {records: mockRecords, total: 4}}})
+const mockSend = jest.fn(mockPage as (request: {body: {endTime: string; page: number}}) => Promise<object>)
+jest.mock('../../http/send', () => ({send: (request: never) => mockSend(request)}))
+
+const rules = {fresh: yearForm, withoutFilter: yearWithoutFilter, withoutKeyword: yearWithoutKeyword}
+const lose = () => mockSend.mockRejectedValueOnce(new Error('no network'))
+
+test.each([
+  ['a lost pull keeps the rows and their next page', {}, 2, [1, 1, 2]],
+  ['a lost first page of another question leaves no rows', {orderType: 5}, 0, [1, 1]],
+])('%s', async (_, change, count, pages) => {
+  mockSend.mockClear()
+  const list = createApprovalList({kind: 4, rules})
+  await list.pager.first()
+  lose()
+  list.apply(change, {empties: false})
+  await new Promise(resolve => setTimeout(resolve))
+  expect(list.now().rows).toHaveLength(count)
+  if (count > 0) await list.pager.more()
+  expect(mockSend.mock.calls.map(([{body}]) => body.page)).toEqual(pages)
+})
+
+test('a list that stayed open overnight ends today, and its further pages end with the first one', async () => {
+  jest.useFakeTimers({now: new Date('2026-08-30T23:50'), doNotFake: ['setTimeout', 'nextTick', 'setImmediate', 'queueMicrotask']})
+  mockSend.mockClear()
+  const list = createApprovalList({kind: 4, rules})
+  await list.pager.first()
+  jest.setSystemTime(new Date('2026-08-31T00:10'))
+  await list.pager.more()
+  await list.pager.first()
+  jest.useRealTimers()
+  expect(mockSend.mock.calls.map(([{body}]) => body.endTime)).toEqual(['2026-08-30', '2026-08-30', '2026-08-31'])
+})
 
 test('what can’t be read in an approval is empty, and only one without an id is left out', async () => {
-  const rules = {fresh: yearForm, withoutFilter: yearWithoutFilter, withoutKeyword: yearWithoutKeyword}
   const list = createApprovalList({kind: 4, rules})
   await list.pager.first()
   expect(list.now().rows.map(({processInstanceId, partContents}) => [processInstanceId, partContents])).toEqual([

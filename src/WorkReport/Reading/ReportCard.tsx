@@ -6,6 +6,7 @@ import {colours} from '../../ui/colours'
 import {officeDesign} from '../../ui/scale'
 import {inWidth} from '../../ui/storedPicture'
 import {Text} from '../../ui/Text'
+import {useTimed} from '../../ui/useTimed'
 import {ReportImages} from '../Assets/images'
 import type {Id} from '../records'
 import {isLiked, may, useIsLiking} from './actions'
@@ -35,6 +36,7 @@ const shownComments = 5
 /** One report in a list. */
 export function ReportCard({id, list, deeds}: Props) {
   const report = Reports.useReport(id)
+  const ago = useTimed(() => (report ? agoText(report.createtime) : ''))
   if (!report) return null
   const {author, name, state, createtime, firstField, pictures, comments} = report
   const open = () => deeds.open(id, 'top')
@@ -45,7 +47,7 @@ export function ReportCard({id, list, deeds}: Props) {
   return (
     <View style={styles.card}>
       <Pressable accessibilityRole="button" accessibilityLabel={`${author.name}的${name}`} onPress={open}>
-        <CardHead report={report} time={list === 'person' ? createtime : agoText(createtime)} unread={list !== 'mine' && report.isUnread}>
+        <CardHead report={report} time={list === 'person' ? createtime : ago} unread={list !== 'mine' && report.isUnread}>
           {hasMenu && (
             <Pressable accessibilityRole="button" accessibilityLabel="更多" hitSlop={12} onPress={() => deeds.more(id)}>
               <Image source={Common.group_omit} style={styles.icon} />

@@ -1,0 +1,36 @@
+import {ApprovalSessionStore} from '../session'
+import {agree} from './agree'
+import {createInbox} from './inbox'
+
+type Asked = {path: string; answer: (data: unknown) => void}
+const mockAsked: Asked[] = []
+jest.mock('../../http/send', () => ({
+  send: ({path}: {path: string}) =>
+    new Promise(resolve =>
+      mockAsked.push({path, answer: data => resolve({status: 200, body: {code: 10200, data}})})),
+}))
+
+const asked = (path: string) => mockAsked.filter(request => request.path.includes(path))
+const settle = () => new Promise(resolve => setTimeout(resolve))
+
+beforeEach(() => void mockAsked.splice(0))
+
+test('counts that were asked for under an earlier login don’t show', async () => {
+  const inbox = createInbox({notices: true, onDefaultMonth: () => undefined})
+  inbox.open()
+  inbox.open()
+  const [former, latest] = asked('notice/count')
+  latest!.answer([{msgType: 3, count: 1}])
+  former!.answer([{msgType: 3, count: 9}])
+  await settle()
+  expect(inbox.store.getState().copyToMyTotal).toBe(1)
+})
+
+test('nobody agrees for whoever has logged in meanwhile', async () => {
+  const done = agree({startType: 'bpmn', processInstanceId: '1', taskId: '2'} as Parameters<typeof agree>[0])
+  await settle()
+  ApprovalSessionStore.set({userInfo: {...ApprovalSessionStore.userInfo, userId: 'another'}})
+  mockAsked.at(-1)!.answer([{buttonType: 5}])
+  expect(await done).toBe('stopped')
+  expect(mockAsked).toHaveLength(1)
+})
