@@ -19,6 +19,8 @@ test('the phone shows the group that it keeps, then what has changed, and works 
   await company.trouble('group/getById', {drop: true})
   await phone.open('MyApp')
   await phone.sees('27个成员')
+  // What was lost is asked for once more, and that answer must not be the one refused below.
+  await expect.poll(async () => (await company.requests('group/getById')).length).toBe(4)
   await phone.home()
   await company.trouble('group/getById', {code: 500})
   await phone.open('MyApp', {groupId: 'g1002'})

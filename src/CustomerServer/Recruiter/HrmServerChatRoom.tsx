@@ -1,4 +1,3 @@
-import {useEffect} from 'react'
 import {Pressable, StyleSheet, View} from 'react-native'
 import {Conversation, useDialog} from '../../chat/Conversation'
 import {ExchangedPhone} from '../../chat/ExchangedPhone'
@@ -20,12 +19,14 @@ type Props = {dialog: ImSessionRecord; canSend: boolean}
 export function HrmServerChatRoom({dialog: opened, canSend}: Props) {
   const {chat} = useRoom()
   const dialog = useDialog(opened)
-  const back = useBack()
+  // Nothing half written stays.
+  const back = useBack(() => {
+    chat.draft(opened, '')
+    return true
+  })
   const isSystem = dialog.fid === '0'
 
   useLogin(() => askForStatus(opened))
-  // Nothing half written stays.
-  useEffect(() => () => chat.draft(opened, ''), [chat, opened])
 
   return (
     <Conversation

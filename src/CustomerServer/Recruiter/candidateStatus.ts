@@ -19,14 +19,16 @@ export type CandidateStatus = {
 /** By the dialog's `sid`. Nothing is known of a candidate before the host has answered for him. */
 export const useStatuses = create<Record<string, CandidateStatus>>(() => ({}))
 
-/** The host doesn't say for whom it answers, but it answers in order. A question that stays without an answer expires. */
+/** The host doesn't say for whom it answers, but it answers in order. Some questions stay without an answer; late ones are passed over. */
 const patience = 10_000
 let asked: {dialog: string; at: number}[] = []
 
 on('CustomerHrmGetSelectStatus', payload => {
   const now = Date.now()
-  asked = asked.filter(({at}) => now - at < patience)
-  const {dialog = ''} = asked.shift() ?? {}
+  const fresh = asked.findIndex(({at}) => now - at < patience)
+  const at = fresh < 0 ? asked.length - 1 : fresh
+  const {dialog = ''} = asked[at] ?? {}
+  asked = asked.slice(at + 1)
   if (!dialog) return
   const {tag, isFavorite, isChangePhone, clientPhone, seekerId} = recordOf(payload)
   const held = useStatuses.getState()[dialog]
