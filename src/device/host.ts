@@ -1,4 +1,4 @@
-import {BackHandler, DeviceEventEmitter, Keyboard, NativeModules, PixelRatio, StatusBar} from 'react-native'
+import {BackHandler, DeviceEventEmitter, DeviceInfo, Keyboard, NativeModules, PixelRatio, StatusBar} from 'react-native'
 
 type Modules = Record<string, Record<string, (...args: unknown[]) => unknown> | undefined>
 
@@ -25,12 +25,17 @@ export function onBackKey(listener: () => boolean): () => void {
   return () => subscription.remove()
 }
 
-/** `top` is where the keyboard begins, measured in the window; hidden, the height is 0. */
+/** `top` is where the keyboard begins, as views are measured in the window; hidden, the height is 0. */
 export type KeyboardFrame = {height: number; top: number}
+
+// Unless the app draws under the phone's bars, views are measured from below the status bar. The keyboard never is.
+const measuredFrom = (): number =>
+  DeviceInfo.getConstants().isEdgeToEdge ? 0 : statusBarHeight()
 
 export function onKeyboard(listener: (frame: KeyboardFrame) => void): () => void {
   const subscriptions = [
-    Keyboard.addListener('keyboardDidShow', ({endCoordinates: {height, screenY}}) => listener({height, top: screenY})),
+    Keyboard.addListener('keyboardDidShow', ({endCoordinates: {height, screenY}}) =>
+      listener({height, top: screenY - measuredFrom()})),
     Keyboard.addListener('keyboardDidHide', ({endCoordinates}) => listener({height: 0, top: endCoordinates?.screenY ?? 0})),
   ]
   return () => subscriptions.forEach(subscription => subscription.remove())

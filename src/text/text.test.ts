@@ -1,6 +1,6 @@
 import {extensionOf, isNetworkAddress, shortName, suffixOf} from './names'
 import {fitInto, sizeInUnit} from './sizes'
-import {agoText, chinaTime, duration, messageTime, relativeTime} from './times'
+import {agoText, chinaTime, dateOf, duration, messageTime, relativeTime} from './times'
 
 test.each([
   ['ten minutes ago', '2026-03-05T09:50:00', '09:50'],
@@ -27,6 +27,22 @@ test.each([
   ['before that', '2026-03-04 09:59:59', '03月04日'],
   ['last year', '2025-12-31 23:59:59', '2025-12-31'],
 ])('what was %s', (_, time, shown) => expect(agoText(time, Date.parse('2026-03-05T10:00+08:00'))).toBe(shown))
+
+test.each([
+  ['2026-08-29 12:00:00', [2026, 8, 29, 12, 0, 0]],
+  ['2026/08/29 12:05:07', [2026, 8, 29, 12, 5, 7]],
+  ['2026-8-9 7:05', [2026, 8, 9, 7, 5, 0]],
+  ['2026-08-29T12:00:00.123456', [2026, 8, 29, 12, 0, 0]],
+  ['2026-08-29', [2026, 8, 29, 0, 0, 0]],
+  ['2026-08', [2026, 8, 1, 0, 0, 0]],
+])('the date %s is read by the phone’s clock', (text, [year, month, ...rest]) =>
+  expect(dateOf(text)).toEqual(new Date(year!, month! - 1, ...(rest as [number]), text.includes('.') ? 123 : 0)))
+
+test.each(['2026-08-29T04:00:00Z', '2026-08-29T12:00:00.000+0800', '2026-08-29 12:00:00+08:00'])(
+  'the zone of %s counts', text => expect(dateOf(text).getTime()).toBe(Date.UTC(2026, 7, 29, 4)))
+
+test.each(['', 'soon', '2026-13-01', '12:00', '2026-08-29 25:00'])('"%s" is no date', text =>
+  expect(dateOf(text).getTime()).toBeNaN())
 
 test('a time for the servers is that of China', () => expect(chinaTime(0)).toBe('1970-01-01 08:00:00'))
 

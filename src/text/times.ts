@@ -32,10 +32,10 @@ export const chinaTime = (ms: number): string =>
   new Date(ms + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
 
 /** How long ago it was by a clock in China, "YYYY-MM-DD HH:mm:ss"; the date where that is more than a day. */
-export function agoText(written: string, now = Date.now()): string {
-  const age = now - Date.parse(`${written.replace(' ', 'T')}+08:00`)
+export function agoText(time: string, now = Date.now()): string {
+  const age = now - dateOf(`${time}+08:00`).getTime()
   if (Number.isNaN(age)) return ''
-  const [date = ''] = written.split(' ')
+  const [date = ''] = time.split(' ')
   const [year, month, days] = date.split('-')
   if (age >= 0 && new Date(now).getFullYear() > Number(year)) return date
   if (age > day) return `${month}月${days}日`
@@ -49,10 +49,21 @@ export function duration(ms: number): string {
   return `${two(Math.floor(seconds / 60))}:${two(seconds % 60)}`
 }
 
-/** A time as servers write it: ms, a date, or "YYYY-MM-DD HH:mm:ss" in the phone's zone. */
+const written =
+  /^\s*(\d{4})[-/](\d\d?)(?:[-/](\d\d?))?(?:[T ]+(\d\d?):(\d\d)(?::(\d\d)(?:\.(\d{1,3})\d*)?)?)?\s*(?:(Z)|([+-]\d\d):?(\d\d))?\s*$/i
+
+/**
+ * A time as servers write it: ms, a date, or "YYYY-MM-DD HH:mm:ss" with more or less of it, in the phone's zone where
+ * none is named. Engines differ in what else they read, so all of it becomes the one form that each of them knows.
+ */
 export function dateOf(time: Date | string | number): Date {
-  // Not every engine reads a blank between date and clock.
-  return new Date(typeof time === 'string' ? time.replace(/^(\d{4}-\d\d-\d\d) (?=\d)/, '$1T') : time)
+  if (typeof time !== 'string') return new Date(time)
+  const parts = written.exec(time)
+  if (!parts) return new Date(NaN)
+  const [, year, month = '', days = '1', hours = '0', minutes = '0', seconds = '0', ms = '', utc, zone, zoneMinutes] = parts
+  const [date, clock] = [[month, days], [hours, minutes, seconds]].map(list => list.map(part => part.padStart(2, '0')))
+  const offset = utc ? 'Z' : zone ? `${zone}:${zoneMinutes}` : ''
+  return new Date(`${year}-${date!.join('-')}T${clock!.join(':')}.${ms.padEnd(3, '0')}${offset}`)
 }
 
 /** Local time by one of the patterns that the office screens use; empty for what is no time, or another pattern. */

@@ -47,7 +47,7 @@ export function CircleList() {
       <CircleDrawer
         showDrawer={showCircleList}
         showCancelBtn={false}
-        onCancle={() => setShowCircleList(false)}
+        onCancel={() => setShowCircleList(false)}
         drawerContentView={
           <>
             <Text style={[CircleCommonStyles.mainText, styles.heading]}>已选圈子</Text>

@@ -45,7 +45,7 @@ export function CircleSetup() {
       <WideButton title="完成" style={styles.done} onPress={onSubmit} />
       <CircleDrawer
         showDrawer={showDrawer}
-        onCancle={() => setShowDrawer(false)}
+        onCancel={() => setShowDrawer(false)}
         drawerContentView={
           <>
             <CircleRowBar text="选择圈子类型" />
@@ -58,7 +58,7 @@ export function CircleSetup() {
       <CircleDrawer
         showDrawer={showCompany}
         showCancelBtn={false}
-        onCancle={() => setShowCompany(false)}
+        onCancel={() => setShowCompany(false)}
         drawerContentView={
           <>
             <CircleRowBar text="请选择公司" />

@@ -20,7 +20,7 @@ export function CircleCommentRow({data, onHeadPress, onPress}: Props) {
   return (
     <View>
       <CirclePostHeader
-        type="userdefind"
+        type="custom"
         HeadImg={{width: 28, height: 28, radius: 4, fontSize: 10, userId: fromUid, userName: fromUname}}
         title={toUname && toUname !== fromUname ? `${fromUname} 回复 ${toUname}` : fromUname}
         style={styles.header}

@@ -15,11 +15,11 @@ type Props = {
   /** a button under the content that closes */
   showCancelBtn?: boolean
   /** the user closes: clear `showDrawer` here */
-  onCancle?: () => void
+  onCancel?: () => void
 }
 
 /** A drawer that follows a flag. It draws nothing where it stands, and shows the content that it opened with. */
-export function CircleDrawer({showDrawer, side = 'bottom', onCancle, ...look}: Props) {
+export function CircleDrawer({showDrawer, side = 'bottom', onCancel, ...look}: Props) {
   const overlays = useOverlays()
   const drawer = useRef<Overlay>(undefined)
 
@@ -35,7 +35,7 @@ export function CircleDrawer({showDrawer, side = 'bottom', onCancle, ...look}: P
           // One that the flag closed is no longer ours, and the next may be open by now.
           if (drawer.current !== opened) return
           drawer.current = undefined
-          onCancle?.()
+          onCancel?.()
         },
       })
       drawer.current = opened
@@ -46,7 +46,7 @@ export function CircleDrawer({showDrawer, side = 'bottom', onCancle, ...look}: P
   return null
 }
 
-type ContentProps = Omit<Props, 'showDrawer' | 'side' | 'onCancle'> & {cancel: () => void}
+type ContentProps = Omit<Props, 'showDrawer' | 'side' | 'onCancel'> & {cancel: () => void}
 
 function Content({drawerContentView, styleDrawer, styleDrawerContent, showCancelBtn = true, cancel}: ContentProps) {
   return (

@@ -15,7 +15,7 @@ import {CircleCommonStyles} from './styles'
 
 type Props = {
   /** what stands at the right: a button, an icon that opens the owner's sheet, two icons, or the caller's own */
-  type?: 'button' | 'icon' | 'mutlIcon' | 'userdefind'
+  type?: 'button' | 'icon' | 'icons' | 'custom'
   /** the person whose avatar stands at the left */
   HeadImg?: PeopleImageType
   /** a picture in place of the avatar, for rows that aren't about a person */
@@ -93,14 +93,14 @@ function Tail({type, tailIcon, styleIconTail, btnText, btnDisable, definedNode, 
           {icon}
         </Pressable>
       )
-    case 'mutlIcon':
+    case 'icons':
       return (
         <View style={styles.icons}>
           <CircleCachedImage source={CircleImages.serchBoxImage} style={styles.smallIcon} />
           <CircleCachedImage source={CircleImages.riaght} style={[CircleCommonStyles.icon, styleIconTail]} />
         </View>
       )
-    case 'userdefind':
+    case 'custom':
       return definedNode
     default:
       return null

@@ -13,7 +13,7 @@ import {Sheet} from '../../office/Sheet'
 type Props = {
   data: {procInstId: string; taskId: string; headerName: string}
   /** closes the drawer */
-  OnclickClose: () => void
+  onClose: () => void
 }
 
 const {notice, notice_white, sms, sms_white, yuYin, yuYin_white} = ApprovalImages.Common
@@ -25,7 +25,7 @@ const ways = [
 ]
 
 /** How the approvers are to be reminded. */
-export function ApprovalCuiBan({data, OnclickClose}: Props) {
+export function ApprovalCuiBan({data, onClose}: Props) {
   const overlays = useOverlays()
   const [chosen, choose] = useState<number>()
 
@@ -40,11 +40,11 @@ export function ApprovalCuiBan({data, OnclickClose}: Props) {
       userName,
     })
     if (reply) overlays.toast('催办成功')
-    OnclickClose()
+    onClose()
   })
 
   return (
-    <Sheet title="选择催办方式" onClose={OnclickClose} confirm={{disabled: chosen === undefined || busy, onPress: urge}}>
+    <Sheet title="选择催办方式" onClose={onClose} confirm={{disabled: chosen === undefined || busy, onPress: urge}}>
       <View style={styles.ways}>
         {ways.map(({noticeType, name, icon, iconOn}) => (
           <Pressable

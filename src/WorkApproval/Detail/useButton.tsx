@@ -50,7 +50,7 @@ export function useButton(page: ApprovalPage, {procInstId, approvalType, source,
   function urge({taskId}: Button): void {
     const {id, content} = page.now().approval
     const data = {procInstId: id, taskId, headerName: content?.name ?? ''}
-    overlays.open({draw: close => <ApprovalCuiBan data={data} OnclickClose={close} />})
+    overlays.open({draw: close => <ApprovalCuiBan data={data} onClose={close} />})
   }
 
   async function applyAgain(): Promise<void> {

@@ -27,7 +27,7 @@ function SubmittedRow({record, source}: {record: ApprovalListRecord; source: Lis
       draw: close => (
         <ApprovalCuiBan
           data={{procInstId: record.processInstanceId, taskId, headerName: headerNameOf(record)}}
-          OnclickClose={close}
+          onClose={close}
         />
       ),
     })
