@@ -167,3 +167,21 @@ test('posts that the device kept are shown to their own reader alone', async ({p
     await sees('马晓东')
   }
 })
+
+test('two date wheels that stop together both count', async ({phone}) => {
+  await phone.open('approvalSubmitted')
+  await phone.tap('筛选')
+  await phone.tap('开始时间')
+  await phone.sees('选择开始时间')
+  // The last month and the last day that there are, both at once.
+  await phone.in().locator('body').evaluate(body => {
+    for (const label of ['月', '日']) {
+      const wheel = body.querySelector(`[aria-label="${label}"]`)!
+      const list = [...wheel.querySelectorAll('*')].find(one => one.scrollHeight > one.clientHeight + 44 && getComputedStyle(one).overflowY !== 'visible')!
+      list.scrollTop = 44 * 1
+    }
+  })
+  await phone.page.waitForTimeout(500)
+  await (await phone.find('确定').all()).at(-1)!.click()
+  await expect(phone.find('开始时间')).toHaveText(/-02-02$/)
+})

@@ -81,6 +81,11 @@ export function createSearch() {
       const ended = all === 'team' ? teams.length >= numberOf(teamTotal) : reports.length >= numberOf(total)
       return {next: (page ?? 1) + 1, ended}
     },
+    failed(page) {
+      // What was found for the last word would stand under this one.
+      if (page === null) store.setState(nothing)
+      return undefined
+    },
   })
 
   function search(text: string): void {
