@@ -1,6 +1,5 @@
 import {defaultToken} from '../../deployment'
 import {createMediaMap} from '../device/mediaMap'
-import {EventBus} from '../hostpage/EventBus'
 import {createSession} from '../hostpage/session'
 
 /** The host's session for the work circle, shared by all its pages for as long as the package runs. */
@@ -21,9 +20,6 @@ export const ownerNow = (): string => `${CircleSession.userId} ${CircleSession.b
 
 /** Under which the device keeps the time of the newest page that was loaded. */
 export const loadedAtKey = 'redHotDate'
-
-/** `ImageUpload` {total, num}: the picture of a post that is being uploaded. */
-export const CircleEventBus = new EventBus()
 
 /** The circle's pictures and videos on the device. */
 export const CircleMedia = createMediaMap({key: 'fileList', prefix: 'circle_', wait: 5000})

@@ -11,7 +11,6 @@ import {WideButton} from '../Components/WideButton'
 import {CircleStore} from '../CircleStore'
 import {CircleUtils} from '../CircleUtils'
 import {useCircleNavigation, useCircleParams} from '../navigation'
-import {CircleEventBus} from '../session'
 
 /** The second step to a new circle: how it works. */
 export function CircleSetup() {
@@ -29,14 +28,9 @@ export function CircleSetup() {
     navigation.navigate('CircleDetail', CircleStore.addCircleData(draft))
   }
 
-  const leave = () => {
-    CircleEventBus.$clearAll()
-    closePage()
-  }
-
   return (
     <View style={styles.screen}>
-      <CircleNavBar leftText="取消" title="圈子设置" goBack={leave} />
+      <CircleNavBar leftText="取消" title="圈子设置" goBack={closePage} />
       <View style={styles.rows}>
         <CircleRowBar type="checkbox" titleMust title="圈子付费" check={checkPay} onChangeCheck={setCheckPay} />
         <CircleRowBar type="textIcon" title="圈子类型" text="内部圈" onPress={() => setShowDrawer(true)} />

@@ -9,7 +9,6 @@ import {WriteButton} from '../Components/WriteButton'
 import {CircleUtils} from '../CircleUtils'
 import {useCircleNavigation} from '../navigation'
 import {likeOrUnlike} from '../posts'
-import {CircleEventBus} from '../session'
 import {TalkStore} from '../TalkStore'
 import type {Feed} from './feed'
 
@@ -29,14 +28,9 @@ export function FeedPage({feed, list, onComment, opensPeople, writing, children}
   const ids = TalkStore.useIds()
   const closePage = useClosePage()
 
-  const goBack = () => {
-    CircleEventBus.$clearAll()
-    closePage()
-  }
-
   return (
     <View style={styles.screen}>
-      <CircleNavBar title="Korvu" goBack={goBack} />
+      <CircleNavBar title="Korvu" goBack={closePage} />
       <PagedList
         ref={list}
         pager={feed.pager}

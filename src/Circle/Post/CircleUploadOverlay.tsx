@@ -1,13 +1,13 @@
-import {useEffect, useState} from 'react'
+import {useState} from 'react'
 import {ActivityIndicator, StyleSheet, View} from 'react-native'
 import {Text} from '../../ui/Text'
 import {CircleUtils} from '../CircleUtils'
-import {CircleEventBus} from '../session'
+import {useTold} from './publish'
 
 /** Shown while a post is published. With pictures it tells which of them is on its way. */
 export function CircleUploadOverlay({text, isUpload}: {text: string; isUpload: boolean}) {
   const [num, setNum] = useState(1)
-  useEffect(() => CircleEventBus.$on('ImageUpload', (progress: {num: number}) => setNum(progress.num)), [])
+  useTold('ImageUpload', progress => setNum(progress.num))
   return (
     <View style={styles.box}>
       <ActivityIndicator size="large" color="#FFFFFF" />

@@ -16,13 +16,14 @@ import {TalkStore} from '../TalkStore'
 import {CircleComposerToolbar} from './CircleComposerToolbar'
 import {CircleUploadOverlay} from './CircleUploadOverlay'
 import {PickedPictures} from './PickedPictures'
-import {faultOf, publish} from './publish'
+import {faultOf, publish, useTell} from './publish'
 
 const mostPictures = 9
 
 /** Where a post is written, with pictures or a video. */
 export function TalkCreate() {
   const back = useBack()
+  const tell = useTell()
   const overlays = useOverlays()
   const menu = useMenu()
   const input = useRef<ComponentRef<typeof TextInput>>(null)
@@ -65,7 +66,7 @@ export function TalkCreate() {
       locked: true,
       draw: () => <CircleUploadOverlay text="上传中" isUpload={pictures.length > 0} />,
     })
-    const published = await publish({talkContent, pictures, video, circleType})
+    const published = await publish({talkContent, pictures, video, circleType}, progress => tell('ImageUpload', progress))
     cover.close()
     if ('failure' in published) return CircleUtils.showToast(published.failure)
     if (published.post) TalkStore.addTalkData(published.post)

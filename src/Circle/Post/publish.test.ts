@@ -14,6 +14,6 @@ test('a post doesn’t go out under a company that comes while its pictures are 
     CircleSession.set({blocId: 'another'})
     return {data: {url: 'https://a.example.com/1.jpg'}}
   })
-  const done = await publish({talkContent: '大家好', pictures: [{url: '/photos/1.jpg'}], circleType: 0})
+  const done = await publish({talkContent: '大家好', pictures: [{url: '/photos/1.jpg'}], circleType: 0}, () => undefined)
   expect([Object.keys(done), mockAdd.mock.calls]).toEqual([['failure'], []])
 })

@@ -1,8 +1,9 @@
 import {SUCCESS} from '../../http/envelope'
+import {pageEvents} from '../../hostpage/page'
 import type {StoredFile} from '../../http/upload'
 import {CircleFeedApi, CircleUploadApi, createFeedParam} from '../api'
 import type {Picture, Talk, VideoParam} from '../records'
-import {CircleEventBus, ownerNow} from '../session'
+import {ownerNow} from '../session'
 
 export type Draft = {
   talkContent: string
@@ -11,6 +12,12 @@ export type Draft = {
   /** who may see the post */
   circleType: number
 }
+
+/** Which picture of how many is on its way. */
+type Progress = {total: number; num: number}
+
+/** The composer tells it to what covers the page meanwhile. */
+export const {useTell, useTold} = pageEvents<{ImageUpload: Progress}>()
 
 /** The post as the server made it, where it can be shown; or what the user is told. */
 export type Published = {post: Talk | undefined} | {failure: string}
@@ -30,10 +37,10 @@ async function upload(path: string): Promise<StoredFile | undefined> {
 }
 
 /** One picture after another, in their order. */
-async function uploadPictures(pictures: Picture[]): Promise<object[] | undefined> {
+async function uploadPictures(pictures: Picture[], tell: (progress: Progress) => void): Promise<object[] | undefined> {
   const stored: object[] = []
   for (const [index, picture] of pictures.entries()) {
-    CircleEventBus.$emit('ImageUpload', {total: pictures.length, num: index + 1})
+    tell({total: pictures.length, num: index + 1})
     const file = await upload(picture.url)
     if (!file) return undefined
     stored.push({width: file.width, url: file.url, height: file.height})
@@ -61,10 +68,13 @@ async function uploadVideo(video: VideoParam): Promise<object[] | undefined> {
 }
 
 /** Stores the media, then sends the post. Nothing of a failed attempt is used again. */
-export async function publish({talkContent, pictures, video, circleType}: Draft): Promise<Published> {
+export async function publish(
+  {talkContent, pictures, video, circleType}: Draft,
+  tell: (progress: Progress) => void,
+): Promise<Published> {
   const owner = ownerNow()
   try {
-    const media = pictures.length > 0 ? await uploadPictures(pictures) : video ? await uploadVideo(video) : []
+    const media = pictures.length > 0 ? await uploadPictures(pictures, tell) : video ? await uploadVideo(video) : []
     if (!media) return {failure: video ? '上传视频失败' : noNetwork}
     // Another user or company has come meanwhile, under whom this must not go out.
     if (owner !== ownerNow()) return {failure: '账号或企业已切换，请重新发布'}
