@@ -108,6 +108,7 @@ test('half a text waits with the candidate for its recruiter, and is gone with t
   // The key hides the keyboard first.
   await expect(phone.page.locator('#keyboard')).toBeVisible()
   await phone.back()
+  await expect(phone.page.locator('#keyboard')).toBeHidden()
   await phone.back()
   await phone.sees('快速处理')
   await phone.tap('薛宝儿')
