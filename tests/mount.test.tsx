@@ -77,7 +77,8 @@ let address = ''
 const ask: AxiosAdapter = config =>
   new Promise((resolve, reject) => {
     const url = axios.getUri(config).replace(nowhere, address)
-    const request = http.request(url, {method: config.method, headers: JSON.parse(JSON.stringify(config.headers))}, reply => {
+    // A line that is kept may be closed by the server while a page is still being compiled.
+    const request = http.request(url, {agent: false, method: config.method, headers: JSON.parse(JSON.stringify(config.headers))}, reply => {
       let data = ''
       reply.setEncoding('utf8').on('data', text => (data += text))
       reply.on('end', () => resolve({data, status: reply.statusCode ?? 0, statusText: '', headers: {}, config}))
