@@ -1,4 +1,4 @@
-import {changed, flowOf, inserted, linked, removed, treeOf, type Flow} from './flow'
+import {changed, flowOf, inserted, linked, removed, treeOf, withOwnOf, type Flow} from './flow'
 import type {FlowNode} from './records'
 
 const node = (nodeId: string): FlowNode => ({nodeId, type: 'approver', name: nodeId, properties: {groupType: 'level_dept'}})
@@ -27,4 +27,14 @@ test('a new node has all that the servers ask for, a changed one keeps its rule'
     {name: '审批', type: 'approver', nodeId: expect.any(String), customFlow: true, properties: {...decides, ...fixed}},
   ])
   expect(changed(flow, 'A', added)[1]).toEqual({...node('A'), name: '审批', properties: {groupType: 'level_dept', ...decides}})
+})
+
+test('a new way keeps nodes that were put in behind those they followed, and people who were chosen', () => {
+  const boss = [{assignee: 'boss', assigneeUserId: 'u', assigneeUserName: '总监', avatar: ''}]
+  const twice = inserted(inserted(flow, 'B', added), 'B', added)
+  const edited = changed(inserted(twice, undefined, added), 'A', {...added, approvals: boss})
+  // B has gone, and with it the node that followed it.
+  const renewed = withOwnOf(edited, flowOf(['S', 'A', 'C'].map(node)))
+  expect(linksOf(renewed)).toBe('null>S S>A A>X X>X X>C')
+  expect(withOwnOf(renewed, flow)[1]!.properties).toMatchObject({activateType: 3, approvals: boss})
 })

@@ -8,7 +8,7 @@ import {ApprovalSessionStore} from '../session'
 import {withApprovers, withoutDepartment} from './approvers'
 import {engineOf, type Engine, type LaunchParams, type Opening, type Variables, type Way} from './engines'
 import {launchRules} from './fields'
-import {decides, isOpen, lacksPeople, withPicksOf, type Flow} from './flow'
+import {decides, isOpen, lacksPeople, withOwnOf, type Flow} from './flow'
 import {nodesWithoutPeople} from './graph'
 import {keepUpToDate} from './reload'
 import type {Purpose} from './requests'
@@ -67,7 +67,7 @@ export function createLaunch(params: LaunchParams, engine: Engine, {way, ...open
         const fresh = await engine.load(variables, state.departmentId)
         return ({conditions, flow}) => ({
           ...fresh,
-          flow: withPicksOf(flow, fresh.flow),
+          flow: withOwnOf(flow, fresh.flow),
           // A branch may watch other fields than the one before. Forgetting those would lead back to it.
           conditions: unique([...conditions, ...fresh.conditions], 'key'),
         })
