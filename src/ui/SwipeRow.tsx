@@ -47,7 +47,9 @@ function createSwipe(list: OpenRow, width: number, onOpen: (open: boolean) => vo
     },
     onPanResponderTerminate: close,
   })
-  return {x, pan, close}
+  // Under a closed row their colours would show as a line wherever heights are rounded.
+  const shown = x.interpolate({inputRange: [-1, 0], outputRange: [1, 0], extrapolate: 'clamp'})
+  return {x, shown, pan, close}
 }
 
 export type SwipeAction = {
@@ -66,10 +68,10 @@ type Props = {list: OpenRow; actions: readonly SwipeAction[]; children: ReactNod
  */
 export function SwipeRow({list, actions, children}: Props) {
   const [open, setOpen] = useState(false)
-  const [{x, pan, close}] = useState(() => createSwipe(list, actions.length * actionWidth, setOpen))
+  const [{x, shown, pan, close}] = useState(() => createSwipe(list, actions.length * actionWidth, setOpen))
   return (
     <View {...pan.panHandlers} style={styles.row}>
-      <View style={styles.actions} aria-hidden={!open}>
+      <Animated.View style={[styles.actions, {opacity: shown}]} aria-hidden={!open}>
         {actions.map(({label, colour, icon, act}) => (
           <Pressable
             key={label}
@@ -84,7 +86,7 @@ export function SwipeRow({list, actions, children}: Props) {
             <Text style={[styles.label, {color: icon ? colour : '#FFFFFF'}]}>{label}</Text>
           </Pressable>
         ))}
-      </View>
+      </Animated.View>
       <Animated.View style={{transform: [{translateX: x}]}}>
         {children}
         {open && <Pressable accessibilityLabel="收起" style={StyleSheet.absoluteFill} onPress={close} />}
