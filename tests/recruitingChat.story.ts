@@ -123,3 +123,23 @@ test('the host opens one dialog directly, and going back closes the page', async
   await phone.open('hrmApp', {clientId: 'o10019', serverId: 'nobody'}, 'hrm')
   await phone.sees('暂无会话')
 })
+
+test('a dialog that the host names shows in place of the one that was open', async ({phone}) => {
+  await phone.open('hrmApp', {token: 'host'}, 'hrm')
+  await phone.tap('王建国')
+  await phone.sees('产品经理')
+  await phone.page.evaluate(() =>
+    trial.emit('InitClientHrmParams', {...(trial.session as object), clientId: 'o10019', serverId: 'u1002'}))
+  await phone.sees('您好，看了您的简历，请问什么时候方便面试？')
+  await phone.seesNot('产品经理')
+})
+
+test('a dialog that was taken out of the list comes back with its next message', async ({phone, company}) => {
+  await phone.open('hrmApp', {}, 'hrm')
+  await phone.swipeRow('王建国')
+  await phone.tap('删除')
+  await phone.seesNot('王建国')
+  await company.act('王建国', 'writeInRecruiting', {to: candidate, content: '您还在考虑吗？'})
+  await phone.sees('您还在考虑吗？')
+  await phone.sees('王建国')
+})

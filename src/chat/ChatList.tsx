@@ -24,8 +24,9 @@ type Props = {
 /** The messages of a dialog: the newest at the bottom, older ones page by page as one goes up. */
 export function ChatList({messages, history, draw, endText, hint, fromTop, onTouch}: Props) {
   const list = useRef<FlatList<ImMessageRecord>>(null)
-  const {state, loading, ended} = usePager(history)
+  const {state, loading, ended, more, lost} = usePager(history)
   const waits = hint !== undefined && state !== 'ready' && !loading
+  const failed = state !== 'waiting' && !ended && !more
   const start = () => {
     if (waits) void history.first()
   }
@@ -71,6 +72,10 @@ export function ChatList({messages, history, draw, endText, hint, fromTop, onTou
         ) : waits ? (
           <Pressable accessibilityRole="button" hitSlop={10} onPress={start}>
             <Text style={[styles.note, styles.end]}>{hint}</Text>
+          </Pressable>
+        ) : failed ? (
+          <Pressable accessibilityRole="button" hitSlop={10} onPress={() => void (lost ? history.more() : history.first())}>
+            <Text style={[styles.note, styles.end]}>加载失败，点击重试</Text>
           </Pressable>
         ) : ended && endText ? (
           <Text style={[styles.note, styles.end]}>{endText}</Text>

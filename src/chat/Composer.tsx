@@ -38,6 +38,8 @@ export function Composer({text, change, send, placeholder, appends, tools, inste
   /** where the next emoji goes, also while the field has no cursor */
   const cursor = useRef(text.length)
   const [height, setHeight] = useState(least)
+  // A browser never reports that a field's content has become lower than the field.
+  if (text === '' && height !== least) setHeight(least)
 
   function toggle(wanted: Panel): void {
     if (panel === wanted) {
@@ -84,13 +86,7 @@ export function Composer({text, change, send, placeholder, appends, tools, inste
         {text === '' ? (
           <Button label="更多" icon={ChatImages.ChatWindow.add} onPress={() => toggle('more')} />
         ) : (
-          <Pressable
-            accessibilityRole="button"
-            style={[styles.send, {backgroundColor: look.accent}]}
-            onPress={() => {
-              cursor.current = 0
-              send()
-            }}>
+          <Pressable accessibilityRole="button" style={[styles.send, {backgroundColor: look.accent}]} onPress={send}>
             <Text style={styles.sendText}>发送</Text>
           </Pressable>
         )}

@@ -61,6 +61,7 @@ export function createChat(profile: Profile) {
     store,
     bus,
     change,
+    refresh: loadDialogs,
     order: (kind, dialog, given) => isOurs(keyOfDialog(dialog)) && socket.send(frame(kind, dialog, given)),
     logOut: socket.end,
     isShown: () => pages.size > 0,
@@ -196,7 +197,8 @@ export function createChat(profile: Profile) {
         }
         const page = (recordsOf(data) as ImMessageRecord[]).map(messageOf)
         change(key, list => (lastId === null ? joinNewest : addOlder)(list, page))
-        return {next: oldestId(store.getState().messages[key] ?? []), ended: page.length < profile.fullPage}
+        const next = oldestId(store.getState().messages[key] ?? [])
+        return {next, ended: page.length < profile.fullPage || next === undefined}
       },
       failed() {
         profile.toast('网络错误,请稍后重试!')
@@ -264,8 +266,6 @@ export function createChat(profile: Profile) {
     historyOf,
     prepare,
     enter,
-    /** reads the list of dialogs anew */
-    refresh: loadDialogs,
 
     /** The user turns away from a dialog. The only one stays, with whoever serves there. */
     leave(): void {

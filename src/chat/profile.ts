@@ -128,6 +128,8 @@ export type Chat = {
   /** tells every frame by its type, after the reactions */
   bus: EventBus
   change: (key: string, to: (list: ImMessageRecord[]) => ImMessageRecord[]) => void
+  /** reads the list of dialogs anew */
+  refresh: () => Promise<void>
   /** sends what isn't a message; false when it can't go out */
   order: (kind: FrameKind, dialog: ImSessionRecord, given?: Record<string, unknown>) => boolean
   /** ends the login; the next launch begins another one */

@@ -46,8 +46,7 @@ const changeRow =
     if (row) store.setState({dialogs: to(dialogs, row, chat, body)})
   }
 
-/** Comes before `keep`, to tell what is new from what the server repeats. */
-export const showInRow = changeRow((rows, row, chat, body) => {
+const renewRow = changeRow((rows, row, chat, body) => {
   const {profile, store} = chat
   const {reorder, messages} = store.getState()
   const isRepeated = messages[profile.keyOfMessage(body)]?.some(
@@ -57,6 +56,15 @@ export const showInRow = changeRow((rows, row, chat, body) => {
   const next = rowAfter(row, body, {unread, texts: profile.rowTexts})
   return reorder ? withOnTop(without(rows, row), next, profile.isPinned) : replaced(rows, row, next)
 })
+
+/** Comes before `keep`, to tell what is new from what the server repeats. */
+export const showInRow: Reaction = (chat, body) => {
+  const {profile, store, refresh} = chat
+  const isListed = store.getState().dialogs.some(row => profile.keyOfDialog(row) === profile.keyOfMessage(body))
+  // The server lists a dialog again that the user had taken out, once the other side goes on writing.
+  if (isListed) renewRow(chat, body)
+  else if (body.ftype !== profile.ftype) void refresh()
+}
 
 /** A dialog began, or was handed to this user. */
 const addRow: Reaction = ({profile, store}, body) => {

@@ -47,8 +47,9 @@ export function HrmSessionList() {
     const asked = HrmServerApi.getHrmSessionList({channelNo: 'hrm', serverId: chat.me.userId, status})
     const reply = await asked.catch(() => undefined)
     if (reply?.code !== SUCCESS) overlays.toast(reply?.message ?? '网络错误')
-    const rows = reply?.code === SUCCESS ? reply.data : []
-    setTab(now => (now === mine ? {status, sids: rows.map(({sid}) => sid)} : now))
+    // Without an answer the tab keeps what it had.
+    const sids = reply?.code === SUCCESS ? reply.data.map(({sid}) => sid) : (mine.sids ?? [])
+    setTab(now => (now === mine ? {status, sids} : now))
   }
 
   // A candidate who has just applied belongs into one of the tabs.

@@ -26,6 +26,10 @@ it('marks once until the host has answered', () => {
   markCandidate({sid: 1}, status, 1001)
   markCandidate({sid: 1}, status, 1001)
   expect(CustomerHrmModule.CustomerHrmSwitchTags.mock.calls).toEqual([['s0', 1001]])
+  // The host has lost the question, and the user tries again.
+  jest.advanceTimersByTime(11_000)
+  markCandidate({sid: 1}, status, 1001)
+  expect(CustomerHrmModule.CustomerHrmSwitchTags).toHaveBeenCalledTimes(2)
   answer(0)
 })
 

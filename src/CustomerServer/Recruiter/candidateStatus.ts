@@ -59,9 +59,8 @@ export function askForStatus(dialog: ImSessionRecord): void {
   ask(dialog, 'getSelectStatus', dialog.fid)
 }
 
-export const isAnswered = ({sid}: ImSessionRecord): boolean => !asked.some(({dialog}) => dialog === String(sid))
-
-/** Marks a candidate; the host answers with his new status. */
+/** Marks a candidate; the host answers with his new status. Until then, or until the question has expired, he isn't marked again. */
 export function markCandidate(dialog: ImSessionRecord, {seekerId}: CandidateStatus, code: number): void {
-  if (isAnswered(dialog)) ask(dialog, 'CustomerHrmSwitchTags', seekerId, code)
+  const isWaiting = asked.some(one => one.dialog === String(dialog.sid) && Date.now() - one.at < patience)
+  if (!isWaiting) ask(dialog, 'CustomerHrmSwitchTags', seekerId, code)
 }

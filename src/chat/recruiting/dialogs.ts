@@ -1,3 +1,4 @@
+import {StackActions, useNavigation} from '@react-navigation/native'
 import {useState} from 'react'
 import {useLogin} from '../../hostpage/page'
 import {api, getJsonByToken, postJsonByToken, whole} from '../../http/api'
@@ -60,11 +61,14 @@ export function useLinkedDialog(): Linked | undefined {
   const {chat} = useRoom()
   const overlays = useOverlays()
   const cover = useCover()
+  const navigation = useNavigation()
   const [linked, setLinked] = useState<Linked>()
   useLogin<RecruitingLaunch | undefined>(async launch => {
     if (!launch?.clientId || !launch.serverId) return setLinked(undefined)
     const mine = {}
     setLinked(mine)
+    // Another dialog may lie above the list.
+    if (navigation.canGoBack()) navigation.dispatch(StackActions.popToTop())
     const asked = askedBy(chat).getChatRoomSession({customerId: launch.clientId, serverId: launch.serverId})
     const reply = await cover(asked.catch(() => undefined), '正在加载中...')
     const [dialog] = reply?.code === SUCCESS ? reply.data : []
