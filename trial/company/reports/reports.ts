@@ -84,7 +84,7 @@ function made({at, id, author, templateId, created, recipients}: Draft): Report 
   const others = recipients.filter(userId => userId !== me.userId)
   const readBy = new Set(others.filter(() => random.chance(0.6)))
   // The last week is mostly still to be read.
-  if (author !== me && (created < Date.now() - 7 * day || random.chance(0.2))) readBy.add(me.userId)
+  if (author !== me && (created <= Date.now() - 7 * day || random.chance(0.2))) readBy.add(me.userId)
   const people = [...readBy]
   return {
     id,
