@@ -1,7 +1,12 @@
 import {call} from '../device/host'
 import {useHostAnswer} from '../device/newest'
+import {isDrawable} from '../text/fileKinds'
 import {numberOf, recordsOf, textOf} from '../text/json'
+import {suffixOf} from '../text/names'
 import type {Picture, VideoParam} from './records'
+
+/** Whether a picked picture can be shown to others. One without an ending is drawn by what it holds. */
+export const canBeShown = ({url}: Picture): boolean => suffixOf(url) === '' || isDrawable(suffixOf(url))
 
 /** What the user picked in the host's album. */
 export type Album = {pictures: Picture[]} | {video: VideoParam}

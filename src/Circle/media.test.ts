@@ -11,6 +11,7 @@ test.each([
   ['unreadable', '[{', 0, undefined],
   ['a document', '[{"url":"a.pdf"},null,3]', 0, undefined],
   ['pictures beside a video', JSON.stringify([mp4, jpg]), 1, undefined],
+  ['pictures of all kinds', JSON.stringify(['a.JPG', 'b.webp', 'c.gif', 'd', 'e.heic', ''].map(url => ({url}))), 4, undefined],
   ['a video', JSON.stringify([mp4]), 0, mp4.url],
 ])('media that are %s', (_, fileList, pictures, video) => {
   const media = mediaOf(fileList)

@@ -1,4 +1,6 @@
+import {isDrawable} from '../text/fileKinds'
 import {numberOf, parseJson, recordsOf, textOf} from '../text/json'
+import {extensionOf} from '../text/names'
 import {CircleUtils} from './CircleUtils'
 import type {Picture, Talk, VideoParam} from './records'
 
@@ -13,7 +15,9 @@ export function mediaOf(fileList: Talk['fileList']): {pictures: Picture[]; video
     const url = textOf(file.url)
     const kind = CircleUtils.onGetFileType(url)
     const size = {width: numberOf(file.width), height: numberOf(file.height)}
-    if (kind === 'jpg') pictures.push({url, ...size})
+    const ending = extensionOf(url)
+    // A picture that had no ending on the phone has none in the storage. Only videos tell how long they last.
+    if (ending ? isDrawable(ending) : url && file.duration === undefined) pictures.push({url, ...size})
     if (kind === 'mp4') {
       video = {
         url,

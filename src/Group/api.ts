@@ -81,7 +81,6 @@ export function groupApi({env, token}: Launch) {
     baseURL: () => endpointsOf(groupHosts, env, 1),
     token: () => token,
     besideToken: {staffId: ''},
-    timeout: 30_000,
   })
   return {
     ...api(http, calls),

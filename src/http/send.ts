@@ -10,6 +10,8 @@ export type Request = {
   responseType?: 'json' | 'blob'
   /** in ms; without it a request waits as long as it takes */
   timeout?: number
+  /** for uploads, in ms: how long none of its bytes may move */
+  patience?: number
   onProgress?: (loaded: number, total: number) => void
 }
 
@@ -56,14 +58,29 @@ export function send(request: Request): Promise<Reply> {
  * Sends one request. Resolves with every reply, whatever its status; rejects only where there is none
  * (no network, no answer in time).
  */
-async function sendNow({path, query, body, onProgress, ...request}: Request): Promise<Reply> {
-  const reply = await axios.request({
+async function sendNow({path, query, body, patience, onProgress, ...request}: Request): Promise<Reply> {
+  const stop = new AbortController()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const moved = () => {
+    clearTimeout(timer)
+    if (patience) timer = setTimeout(() => stop.abort(), patience)
+  }
+  moved()
+  const sending = axios.request({
     ...request,
+    signal: stop.signal,
     url: path,
     params: query,
     data: body,
     validateStatus: () => true,
-    onUploadProgress: onProgress && (({loaded, total}) => onProgress(loaded, total ?? loaded)),
+    onUploadProgress:
+      patience || onProgress
+        ? ({loaded, total}) => {
+            moved()
+            onProgress?.(loaded, total ?? loaded)
+          }
+        : undefined,
   })
+  const reply = await sending.finally(() => clearTimeout(timer))
   return {status: reply.status, body: reply.data}
 }

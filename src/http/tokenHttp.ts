@@ -13,13 +13,14 @@ export type TokenHttpSettings = {
   /** what some servers expect beside it */
   besideToken?: Record<string, string>
   path?: (path: string) => string
-  /** in ms; without it a request waits as long as it takes */
-  timeout?: number
   /** sees every envelope before the caller does, with the token that was sent for it */
   onReply?: (reply: ApiEnvelope, sent: string) => void
 }
 
 type Operation = <Data = unknown>(path: string, payload?: unknown, options?: HttpOptions) => Promise<ApiEnvelope<Data>>
+
+/** How long a request waits for its answer, in ms. */
+const patience = 30_000
 
 const jsonHeader = {'Content-Type': 'application/json; charset=UTF-8'}
 // The servers know this header by its name without a hyphen. It leaves the real content type as it is.
@@ -36,7 +37,6 @@ export function createTokenHttp({
   token,
   besideToken,
   path: rewrite,
-  timeout,
   onReply,
 }: TokenHttpSettings) {
   async function run(request: Request, options: HttpOptions): Promise<unknown> {
@@ -56,7 +56,7 @@ export function createTokenHttp({
         method,
         baseURL: method === 'PUT' ? putBaseURL() : baseURL(),
         path: rewrite ? rewrite(path) : path,
-        timeout,
+        timeout: patience,
         ...(inQuery ? {query: payload as object} : {body: payload}),
       }
       const sent = token()

@@ -62,6 +62,7 @@ export async function uploadFile(
     path: host,
     body: form,
     headers: {contentType: 'multipart/form-data'},
+    patience: 60_000,
     onProgress,
   })
   if (status < 200 || status > 299) throw new Error(`upload: status ${status}`)

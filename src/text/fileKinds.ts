@@ -10,6 +10,9 @@ export function kindByEnding<Kind extends string, Other extends string>(
   return kinds.find(([, endings]) => endings.split(' ').some(ending => name.endsWith(ending)))?.[0] ?? other
 }
 
+/** Whether phones and browsers draw a picture with this ending. */
+export const isDrawable = (ending: string): boolean => /^\.?(jpe?g|png|webp|gif|bmp)$/i.test(ending)
+
 /** How the work circle and the chats sort files for their icons. */
 export const iconKinds = [
   ['word', 'docx doc'],

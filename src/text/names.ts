@@ -1,11 +1,8 @@
 /** What stands for a missing photograph: the last two characters of a name. */
 export const shortName = (name: string | undefined): string => (name ?? '').slice(-2)
 
-/** From the last "." of a file's name on, the dot included. */
-export function suffixOf(name: string): string {
-  const dot = name.lastIndexOf('.')
-  return dot < 0 ? '' : name.slice(dot)
-}
+/** The ending of a file's name with its dot. It becomes part of other names, so only letters and digits count. */
+export const suffixOf = (name: string): string => /\.[a-z0-9]+$/i.exec(name)?.[0] ?? ''
 
 /**
  * The ending of the file at an address, without its dot. Only letters and digits count, since the ending

@@ -73,6 +73,6 @@ test.each([
 
 test('names', () => {
   expect([shortName('欧阳修'), shortName('李白'), shortName(undefined)]).toEqual(['阳修', '李白', ''])
-  expect([suffixOf('a.b.jpg'), suffixOf('none')]).toEqual(['.jpg', ''])
+  expect(['a.b.jpg', 'none', '/a.b/none', 'a.j#g'].map(suffixOf)).toEqual(['.jpg', '', '', ''])
   expect(['see http://x', 'file:///a', 'https://'].map(isNetworkAddress)).toEqual([true, false, false])
 })

@@ -1,5 +1,7 @@
-import {useEffect, useRef, useState, type ComponentRef, type ReactNode} from 'react'
-import {Pressable, ScrollView, StyleSheet, View, type NativeScrollEvent} from 'react-native'
+import {useEffect, useState, type ReactNode} from 'react'
+import {Animated, PanResponder, Pressable, StyleSheet, View} from 'react-native'
+import {dropsClick} from '../device/hold'
+import {nativeDriver} from '../device/host'
 import {colours} from './colours'
 import {officeDesign} from './scale'
 import {Text} from './Text'
@@ -21,30 +23,53 @@ type Props = {
   beside?: ReactNode
 }
 
+type Place = {index: number; count: number; width: number; onChange: (index: number) => void}
+
+/**
+ * Pages that follow the finger. A native pager would win over the rows that are swiped inside it, and over the swipe
+ * that goes back; this one comes after them.
+ */
+function createSlider() {
+  const x = new Animated.Value(0)
+  let now: Place = {index: 0, count: 0, width: 0, onChange: () => undefined}
+  const settle = () =>
+    Animated.timing(x, {toValue: -now.index * now.width, duration: 220, useNativeDriver: nativeDriver}).start()
+  const neighbour = (dx: number) => Math.max(0, Math.min(now.count - 1, now.index - Math.sign(dx)))
+  const pan = PanResponder.create({
+    onMoveShouldSetPanResponder: (_event, {dx, dy}) =>
+      Math.abs(dx) > 10 && Math.abs(dx) > 2 * Math.abs(dy) && neighbour(dx) !== now.index,
+    onPanResponderTerminationRequest: () => false,
+    onPanResponderMove: (_event, {dx}) => x.setValue((neighbour(dx) === now.index ? 0 : dx) - now.index * now.width),
+    onPanResponderRelease(_event, {dx, vx}) {
+      dropsClick()
+      const next = Math.abs(dx + vx * 150) > now.width / 3 && dx * vx >= 0 ? neighbour(dx) : now.index
+      const {onChange} = now
+      const turned = next !== now.index
+      now = {...now, index: next}
+      settle()
+      if (turned) onChange(next)
+    },
+    onPanResponderTerminate: settle,
+  })
+  return {
+    x,
+    pan,
+    show(place: Place): void {
+      const before = now
+      now = place
+      if (place.width !== before.width) x.setValue(-place.index * place.width)
+      else if (place.index !== before.index) settle()
+    },
+  }
+}
+
 /** Pages side by side under their titles, changed by a tap on a title or by swiping. A page is made when first seen. */
 export function Segments({segments, index, onChange, beside}: Props) {
   const [width, setWidth] = useState(0)
   const [seen, setSeen] = useState<number[]>([index])
-  const pages = useRef<ComponentRef<typeof ScrollView>>(null)
-  const shown = useRef(0)
-  const goingTo = useRef<number>(undefined)
+  const [{x, pan, show}] = useState(createSlider)
   if (!seen.includes(index)) setSeen([...seen, index])
-
-  useEffect(() => {
-    if (width === 0 || shown.current === index) return
-    goingTo.current = index
-    pages.current?.scrollTo({x: index * width, animated: true})
-  }, [index, width])
-
-  // On its way to a page that was chosen by its title, the view passes others, which aren't meant.
-  const follow = ({nativeEvent}: {nativeEvent: NativeScrollEvent}) => {
-    const place = nativeEvent.contentOffset.x / width
-    const page = Math.round(place)
-    if (Math.abs(place - page) > 0.01) return
-    shown.current = page
-    if (goingTo.current === undefined && page !== index) onChange(page)
-    if (goingTo.current === page) goingTo.current = undefined
-  }
+  useEffect(() => show({index, count: segments.length, width, onChange}))
 
   return (
     <View style={styles.fill}>
@@ -69,21 +94,18 @@ export function Segments({segments, index, onChange, beside}: Props) {
         })}
         {beside}
       </View>
-      <ScrollView
-        ref={pages}
-        horizontal
-        pagingEnabled
-        showsHorizontalScrollIndicator={false}
-        scrollEventThrottle={16}
+      <View
+        {...pan.panHandlers}
         onLayout={({nativeEvent}) => setWidth(nativeEvent.layout.width)}
-        onScroll={follow}
-        style={styles.fill}>
-        {segments.map(({title, page}, place) => (
-          <View key={title} aria-hidden={place !== index} style={[styles.page, {width}]}>
-            {width > 0 && seen.includes(place) ? page : null}
-          </View>
-        ))}
-      </ScrollView>
+        style={styles.pages}>
+        <Animated.View style={[styles.row, {width: width * segments.length, transform: [{translateX: x}]}]}>
+          {segments.map(({title, page}, place) => (
+            <View key={title} aria-hidden={place !== index} style={[styles.page, {width}]}>
+              {width > 0 && seen.includes(place) ? page : null}
+            </View>
+          ))}
+        </Animated.View>
+      </View>
     </View>
   )
 }
@@ -109,5 +131,7 @@ const styles = StyleSheet.create({
   },
   mark: {width: scaleSize(32), height: scaleSize(6), borderRadius: scaleSize(3)},
   activeMark: {backgroundColor: colours.main},
+  pages: {flex: 1, overflow: 'hidden'},
+  row: {flex: 1, flexDirection: 'row'},
   page: {height: '100%'},
 })

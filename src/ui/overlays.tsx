@@ -17,8 +17,8 @@ export type Opening = {
   side?: Side
   /** what lies over the page: a dimmed ground, a clear one, or nothing, so that the page can still be used */
   ground?: 'dim' | 'clear' | 'none'
-  /** neither a tap outside nor the back key closes it */
-  locked?: boolean
+  /** neither a tap outside nor the back key closes it; with 'ground' the key does */
+  locked?: boolean | 'ground'
   /** the content gets all of the page, not only what it needs */
   fills?: boolean
   /** it begins to close, and takes no more taps */
@@ -93,7 +93,7 @@ export const isCovered = (page: number): boolean => topOf(useItems.getState().it
 export function closeTopOverlay(page: number): boolean {
   const top = topOf(useItems.getState().items, page)
   if (!top) return false
-  if (!top.locked) closeItem(top.key)
+  if (top.locked !== true) closeItem(top.key)
   return true
 }
 

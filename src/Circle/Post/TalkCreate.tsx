@@ -7,7 +7,7 @@ import {useMenu} from '../../ui/menu'
 import {useOverlays} from '../../ui/overlays'
 import {Input} from '../../ui/Text'
 import {useOnce} from '../../ui/useOnce'
-import {useAlbum} from '../album'
+import {canBeShown, useAlbum} from '../album'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CircleVideoView} from '../Components/CircleVideoView'
 import {CircleUtils} from '../CircleUtils'
@@ -41,10 +41,12 @@ export function TalkCreate() {
     }
     setOffers('pictures')
     setVideo(undefined)
-    if (pictures.length + album.pictures.length > mostPictures) {
+    const picked = album.pictures.filter(canBeShown)
+    if (picked.length < album.pictures.length) CircleUtils.showToast('暂不支持该图片格式')
+    if (pictures.length + picked.length > mostPictures) {
       return CircleUtils.showToast('可选择图片不可超出9张哦~')
     }
-    setPictures([...pictures, ...album.pictures])
+    setPictures([...pictures, ...picked])
   })
 
   const room = mostPictures - pictures.length
@@ -60,13 +62,17 @@ export function TalkCreate() {
     Keyboard.dismiss()
     const fault = faultOf(talkContent)
     if (fault) return CircleUtils.showToast(fault)
+    const stop = new AbortController()
     const cover = overlays.open({
       side: 'centre',
       ground: 'clear',
-      locked: true,
+      locked: 'ground',
+      onClosing: () => stop.abort(),
       draw: () => <CircleUploadOverlay text="上传中" isUpload={pictures.length > 0} />,
     })
-    const published = await publish({talkContent, pictures, video, circleType}, progress => tell('ImageUpload', progress))
+    const draft = {talkContent, pictures, video, circleType}
+    const published = await publish(draft, progress => tell('ImageUpload', progress), stop.signal)
+    if (!published) return
     cover.close()
     if ('failure' in published) return CircleUtils.showToast(published.failure)
     if (published.post) TalkStore.addTalkData(published.post)

@@ -14,6 +14,23 @@ test('a post doesn’t go out under a company that comes while its pictures are 
     CircleSession.set({blocId: 'another'})
     return {data: {url: 'https://a.example.com/1.jpg'}}
   })
-  const done = await publish({talkContent: '大家好', pictures: [{url: '/photos/1.jpg'}], circleType: 0}, () => undefined)
-  expect([Object.keys(done), mockAdd.mock.calls]).toEqual([['failure'], []])
+  const done = await publish(
+    {talkContent: '大家好', pictures: [{url: '/photos/1.jpg'}], circleType: 0},
+    () => undefined,
+    new AbortController().signal,
+  )
+  expect([Object.keys(done!), mockAdd.mock.calls]).toEqual([['failure'], []])
+})
+
+test('a post that is stopped while its pictures are uploaded never goes out', async () => {
+  const stop = new AbortController()
+  let arrive: (reply: object) => void = () => undefined
+  mockUpload.mockClear().mockImplementation(() => new Promise(resolve => (arrive = resolve)))
+  const draft = {talkContent: '大家好', pictures: [{url: '/1.jpg'}, {url: '/2.jpg'}], circleType: 0}
+  const done = publish(draft, () => undefined, stop.signal)
+  stop.abort()
+  expect(await done).toBeUndefined()
+  arrive({data: {url: 'https://a.example.com/1.jpg'}})
+  await new Promise(resolve => setTimeout(resolve))
+  expect([mockUpload.mock.calls.length, mockAdd.mock.calls.length]).toEqual([1, 0])
 })

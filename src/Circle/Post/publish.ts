@@ -15,6 +15,7 @@ export type Draft = {
 
 /** Which picture of how many is on its way. */
 type Progress = {total: number; num: number}
+type Tell = (progress: Progress) => void
 
 /** The composer tells it to what covers the page meanwhile. */
 export const {useTell, useTold} = pageEvents<{ImageUpload: Progress}>()
@@ -37,9 +38,10 @@ async function upload(path: string): Promise<StoredFile | undefined> {
 }
 
 /** One picture after another, in their order. */
-async function uploadPictures(pictures: Picture[], tell: (progress: Progress) => void): Promise<object[] | undefined> {
+async function uploadPictures(pictures: Picture[], tell: Tell, stop: AbortSignal): Promise<object[] | undefined> {
   const stored: object[] = []
   for (const [index, picture] of pictures.entries()) {
+    if (stop.aborted) return undefined
     tell({total: pictures.length, num: index + 1})
     const file = await upload(picture.url)
     if (!file) return undefined
@@ -67,15 +69,23 @@ async function uploadVideo(video: VideoParam): Promise<object[] | undefined> {
   )
 }
 
+/** Resolves with nothing as soon as the user stops it. What is already on its way may still arrive, but nothing follows it. */
+export function publish(draft: Draft, tell: Tell, stop: AbortSignal): Promise<Published | undefined> {
+  const stopped = new Promise<undefined>(resolve => stop.addEventListener('abort', () => resolve(undefined)))
+  return Promise.race([stopped, sendPost(draft, tell, stop)])
+}
+
 /** Stores the media, then sends the post. Nothing of a failed attempt is used again. */
-export async function publish(
+async function sendPost(
   {talkContent, pictures, video, circleType}: Draft,
-  tell: (progress: Progress) => void,
-): Promise<Published> {
+  tell: Tell,
+  stop: AbortSignal,
+): Promise<Published | undefined> {
   const owner = ownerNow()
   try {
-    const media = pictures.length > 0 ? await uploadPictures(pictures, tell) : video ? await uploadVideo(video) : []
+    const media = pictures.length > 0 ? await uploadPictures(pictures, tell, stop) : video ? await uploadVideo(video) : []
     if (!media) return {failure: video ? '上传视频失败' : noNetwork}
+    if (stop.aborted) return undefined
     // Another user or company has come meanwhile, under whom this must not go out.
     if (owner !== ownerNow()) return {failure: '账号或企业已切换，请重新发布'}
     const fileList = media.length > 0 ? JSON.stringify(media) : ''
