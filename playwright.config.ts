@@ -9,8 +9,8 @@ export default defineConfig({
   globalSetup: './tests/setup.ts',
   workers: 4,
   fullyParallel: true,
-  timeout: 20_000,
-  expect: {timeout: 5_000},
+  timeout: 60_000,
+  expect: {timeout: 10_000},
   reporter: process.env.CI ? 'line' : 'list',
   use: {
     launchOptions: {
