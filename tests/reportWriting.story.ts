@@ -162,6 +162,18 @@ test('a report waits for its files, and a refusal leaves all as it was', async (
   await expect.poll(async () => (await company.requests(kept)).map(one => contentOf(one)[1].fieldVal)).toContain('上线')
 })
 
+test('a report that is opened once more is the same one, and is sent from both pages', async ({phone, company}) => {
+  await phone.open('reportSort', {templateId: 't1'})
+  await fill(phone, '今日完成工作', '完成接口联调')
+  await phone.open('reportSort', {templateId: 't1'})
+  await expect(phone.in().locator('.page:not([inert])').getByRole('textbox', {name: '今日完成工作'})).toHaveValue('完成接口联调')
+  await phone.tap('提交')
+  await expect(phone.in().getByRole('textbox', {name: '今日完成工作'})).toHaveValue('')
+  await phone.back()
+  await expect.poll(() => company.requests(kept)).toHaveLength(1)
+  expect(contentOf(await company.last(kept))[0].fieldVal).toBe('')
+})
+
 test('a report from the calendar is about its day and goes back there', async ({phone, company}) => {
   await phone.open('reportSchedule', {user: '李佳宁'})
   const page = phone.in().frameLocator('.page:not([inert]) iframe')

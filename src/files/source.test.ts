@@ -8,10 +8,11 @@ import {storedIn, type Attachment} from './uploads'
 jest.mock('../http/upload', () => ({...jest.requireActual('../http/upload'), storeFile: jest.fn()}))
 
 const policy = {host: 'h', dir: 'd/', expire: 1, policy: 'p', accessId: 'a', callback: 'c', signature: 's'}
+const permission = jest.fn()
 const source = createFileSource({
   module: 'Host',
   asks: () => ({pictures: {method: 'pick', event: 'Pictures'}, files: {method: 'pick', event: 'Files'}}),
-  permission: async () => ({code: 10200, data: policy}),
+  permission,
   record: file => file,
 })
 
@@ -27,7 +28,8 @@ function field() {
 }
 
 beforeEach(() => {
-  jest.spyOn(overlays, 'toast').mockReturnValue()
+  jest.spyOn(overlays, 'toast').mockClear().mockReturnValue()
+  permission.mockResolvedValue({code: 10200, data: policy})
   jest.mocked(storeFile).mockImplementation(async (_, {path}, fields) =>
     path.includes('refused') ? undefined : {url: `https://h/${fields?.key}`, filename: fields?.key})
 })
@@ -51,4 +53,10 @@ test('files that can’t be stored are told of and leave the others alone', asyn
   )
   const keys = jest.mocked(storeFile).mock.calls.map(([, , fields]) => fields?.key)
   expect(new Set(keys).size).toBe(3)
+})
+
+test('a file that the server doesn’t permit is told of', async () => {
+  permission.mockResolvedValue({code: 1, data: null})
+  await source.add([{path: '/a', name: 'a.pdf'}], field().change)
+  expect(overlays.toast).toHaveBeenCalledWith('上传失败，请重试')
 })

@@ -44,13 +44,14 @@ export function createFileSource<Stored extends FileRecord>({module, asks, permi
       if (picked.length === 0) return
       const permitted = permission()
       await attach(picked, change, async (one, at, progress) => {
-        const policy = (await permitted)?.data
+        const reply = await permitted
+        const policy = reply?.data
         const stored = policy && one.path ? await store(one, policy, progress).catch(() => undefined) : undefined
         if (stored) return stored
         lost?.()
-        // The client has told why there is no permission.
         if (!one.path) overlays.toast(picked.length > 1 ? `第${at + 1}张图片上传失败，请重试` : '图片上传失败，请重试')
-        else if (policy) overlays.toast('上传失败，请重试')
+        // Where nothing came back the client has told why.
+        else if (reply) overlays.toast('上传失败，请重试')
         return undefined
       })
     },

@@ -1,6 +1,6 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {Pressable, StyleSheet} from 'react-native'
-import {useBack, useLeave, useLogin} from '../../hostpage/page'
+import {useBack, useLeave, useLogin, usePage} from '../../hostpage/page'
 import {FootButton} from '../../office/FootButton'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
@@ -11,7 +11,8 @@ import {colours} from '../../ui/colours'
 import {useConfirm} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
-import {useOverlays} from '../../ui/overlays'
+import {overlays} from '../../ui/overlays'
+import {frontPage} from '../../ui/pages'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {useReportNavigation, useReportParams, type ReportSortParams} from '../navigation'
@@ -32,6 +33,7 @@ function openingOf({templateId, entryType, reportId, h5Type, reportDate, ...prop
 export function ReportSort() {
   const params = useReportParams<'ReportSort'>()
   const navigation = useReportNavigation()
+  const page = usePage()
   const pickTemplate = useTemplateSheet()
   const [draft, setDraft] = useState<Draft>()
   const kept = useRef<Draft>(undefined)
@@ -46,7 +48,8 @@ export function ReportSort() {
     kept.current = undefined
     setDraft(openDraft(opening))
   }
-  useLogin(() => (params.templateId || params.reportId) && open(openingOf(params)))
+  const isAskedFor = Boolean(params.templateId || params.reportId)
+  const login = useLogin(() => isAskedFor && open(openingOf(params)))
   const gone = useEffectEvent(keep)
   useEffect(() => () => gone(), [])
   const back = useBack(() => {
@@ -63,6 +66,8 @@ export function ReportSort() {
   function sent(): void {
     const hasFeed = navigation.getState().routes.some(({name}) => name === 'Home')
     if (hasFeed && !params.h5Type) navigation.popTo('Home')
+    // The host would close the page that lies above, from which it was sent.
+    else if (frontPage()?.id !== page.id && !navigation.canGoBack()) open(openingOf(params))
     else leave()
   }
 
@@ -71,7 +76,10 @@ export function ReportSort() {
       {draft ? (
         <DraftPage key={draft.key} draft={draft} back={back} changeTemplate={changeTemplate} sent={sent} />
       ) : (
-        <TitleBar title="" icon={icons.back} onPress={back} />
+        <>
+          <TitleBar title="" icon={icons.back} onPress={back} />
+          <NoData needLoading={login !== 'failed' && isAskedFor} failed={login === 'failed'} />
+        </>
       )}
     </AboveKeyboard>
   )
@@ -80,7 +88,6 @@ export function ReportSort() {
 type PageProps = {draft: Draft; back: () => void; changeTemplate: () => void; sent: () => void}
 
 function DraftPage({draft, back, changeTemplate, sent}: PageProps) {
-  const {toast} = useOverlays()
   const confirm = useConfirm()
   const {state, name, savedAt, submitting} = useDraft(draft, now => now)
   const [places] = useState(createPlaces)
@@ -94,7 +101,8 @@ function DraftPage({draft, back, changeTemplate, sent}: PageProps) {
   async function submit(): Promise<void> {
     const outcome = await draft.submit()
     if (!outcome) return
-    if (outcome.messages.length > 0) toast(outcome.messages.join('\n'))
+    // The user may have left the page meanwhile.
+    if (outcome.messages.length > 0) overlays.toast(outcome.messages.join('\n'))
     const wrong = outcome.sent ? undefined : firstFault(reportRules, draft.form.now())
     if (wrong) places.show(wrong.id)
   }
@@ -131,7 +139,6 @@ const styles = StyleSheet.create({
   // It has its place from the start: the page mustn't move under somebody who writes.
   saved: {
     height: scaleSize(36),
-    marginBottom: -scaleSize(12),
     paddingHorizontal: scaleSize(32),
     fontSize: scaleSize(24),
     lineHeight: scaleSize(36),

@@ -212,18 +212,21 @@ test('what couldn’t be kept on leaving is there again', async () => {
   expect(await open()).toBe(draft)
 })
 
-test('nothing is kept or sent under another login', async () => {
+test.each([{userId: 'other'}, {companyId: 'other'}])('nothing is kept or sent under another login, and all is there again: %p', async login => {
   const storing = later()
   jest.mocked(storeFile).mockImplementationOnce(storing.reply as any)
   const draft = await open()
   draft.answer(field(draft, 0), '拜访客户')
   draft.attach(field(draft, 1), [{path: '/a.pdf', name: 'a.pdf'}])
   const submission = draft.submit()
-  ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, userId: 'other'}})
+  ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, ...login}})
   storing.come({url: 'u'})
   expect(await submission).toMatchObject({sent: false})
   await leaveDraft(draft)
   expect([...sentTo(keeps), ...sentTo(submits)]).toEqual([])
+  expect(await open()).not.toBe(draft)
+  ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, ...user}})
+  expect(await open()).toBe(draft)
 })
 
 test('a draft that is opened while it is being sent tells when it was', async () => {

@@ -78,8 +78,11 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   const form = createForm<FormState>(reportRules, {fields: [], answers: {}, tried: false})
   const fields = () => form.now().fields as readonly ReportField[]
   const inTurn = createQueue()
-  /** Another user may log in while this draft is under way. */
-  const isMine = () => ReportSessionStore.userInfo.userId === me.userId
+  /** Another user may log in while this draft is under way, or the same one for another company. */
+  const isMine = () => {
+    const {userId, companyId} = ReportSessionStore.userInfo
+    return userId === me.userId && companyId === me.companyId
+  }
   let lostFiles = 0
 
   /** Waits for the files on their way. False where one didn't arrive. */
@@ -123,7 +126,8 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   /** False where something is left to keep. */
   const save = (): Promise<boolean> =>
     inTurn(async () => {
-      if (now().state === 'sent' || fields().length === 0 || !isMine()) return true
+      if (now().state === 'sent' || fields().length === 0) return true
+      if (!isMine()) return false
       const reply = await (isNew ? ReportApi.saveReportDraft(body(2)) : ReportApi.updateYqReport(body(0)))
       if (reply?.code !== SUCCESS) return false
       store.setState({savedAt: textOf(reply.data?.updatetime)})
@@ -197,6 +201,8 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
 
   return {
     key,
+    /** how many show it: the host may open the same report once more */
+    pages: 0,
     templateId,
     store,
     form,
@@ -251,30 +257,30 @@ export type Draft = ReturnType<typeof createDraft>
 export const useDraft = <Value>(draft: Draft, select: (now: DraftState) => Value): Value =>
   useStore(draft.store, select)
 
-const left = new Map<string, Draft>()
+/** Those on a page, and those of which the server doesn't know all yet. */
+const drafts = new Map<string, Draft>()
 
 /**
  * Begins a report or goes on with it. A draft of which the server doesn't know all yet, because a file is still on
- * its way or there was no network, is taken up as it was left.
+ * its way or there was no network, is taken up as it was left; one that is open already is the same on both pages.
  */
 export function openDraft({templateId, reportId, ...asked}: Opening): Draft {
-  const subject = reportId === undefined ? `template ${templateId}` : `report ${reportId}`
+  const subject = reportId === undefined ? `template ${templateId} ${asked.day ?? ''}` : `report ${reportId}`
   const {userId, companyId} = ReportSessionStore.userInfo
   const key = `${userId} ${companyId} ${subject}`
-  const known = left.get(key)
-  left.delete(key)
-  if (known && known.store.getState().state !== 'sent') {
-    known.follow(asked)
-    return known
-  }
-  const draft = createDraft(key, {templateId, reportId, ...asked})
-  void draft.load()
+  let draft = drafts.get(key)
+  if (!draft || draft.store.getState().state === 'sent') {
+    draft = createDraft(key, {templateId, reportId, ...asked})
+    drafts.set(key, draft)
+    void draft.load()
+  } else if (draft.pages === 0) draft.follow(asked)
+  draft.pages += 1
   return draft
 }
 
 /** The user goes back or takes another template. */
 export async function leaveDraft(draft: Draft): Promise<void> {
-  left.set(draft.key, draft)
+  draft.pages -= 1
   const kept = await draft.keep()
-  if (kept && left.get(draft.key) === draft) left.delete(draft.key)
+  if (kept && draft.pages === 0 && drafts.get(draft.key) === draft) drafts.delete(draft.key)
 }
