@@ -1,5 +1,6 @@
 import {useRef, useState, type ComponentRef, type ReactNode} from 'react'
 import {Image, Keyboard, Pressable, ScrollView, StyleSheet, TextInput, View, type ImageSourcePropType} from 'react-native'
+import {createGate} from '../ui/gate'
 import {phoneDesign} from '../ui/scale'
 import {Input, Text} from '../ui/Text'
 import {emojis} from './emojis'
@@ -40,6 +41,8 @@ export function Composer({text, change, send, placeholder, appends, tools, inste
   const [height, setHeight] = useState(least)
   // A browser never reports that a field's content has become lower than the field.
   if (text === '' && height !== least) setHeight(least)
+  /** The tools' button stands where the one to send was: the second of two quick taps isn't meant for it. */
+  const [mayAct] = useState(() => createGate(300))
 
   function toggle(wanted: Panel): void {
     if (panel === wanted) {
@@ -84,9 +87,15 @@ export function Composer({text, change, send, placeholder, appends, tools, inste
           onPress={() => toggle('emoji')}
         />
         {text === '' ? (
-          <Button label="更多" icon={ChatImages.ChatWindow.add} onPress={() => toggle('more')} />
+          <Button label="更多" icon={ChatImages.ChatWindow.add} onPress={() => mayAct() && toggle('more')} />
         ) : (
-          <Pressable accessibilityRole="button" style={[styles.send, {backgroundColor: look.accent}]} onPress={send}>
+          <Pressable
+            accessibilityRole="button"
+            style={[styles.send, {backgroundColor: look.accent}]}
+            onPress={() => {
+              mayAct()
+              send()
+            }}>
             <Text style={styles.sendText}>发送</Text>
           </Pressable>
         )}

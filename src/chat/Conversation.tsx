@@ -46,7 +46,7 @@ export function Conversation({dialog: opened, head, draw, tools = [], instead, i
   const text = useChat(({drafts}) => drafts[key] ?? '')
   const [panel, setPanel] = useState<Panel>()
 
-  useLogin(() => chat.enter(opened))
+  useLogin(() => chat.enter(dialog))
   useEffect(() => () => chat.leave(), [chat])
 
   function send(): void {

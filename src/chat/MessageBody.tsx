@@ -1,8 +1,8 @@
-import {recordsOf, textOf} from '../text/json'
+import {recordsOf, textOf, wordOf} from '../text/json'
 import {useViewer} from '../files/viewer'
 import {isWebPage} from '../text/addresses'
 import {CardBody, PhoneRequestTip, QuestionList} from './cards'
-import {contentOf} from './content'
+import {contentOf, wordsOf} from './content'
 import {FileBody, PictureBody, VideoBody} from './mediaBodies'
 import {picturesOf} from './pictures'
 import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from './records'
@@ -37,9 +37,9 @@ export function MessageBody({message}: {message: ImMessageRecord}) {
     case Type.REPOSITORY_MESSAGE: {
       const answers = recordsOf(content.repositorys)
       if (answers.length > 1) return <QuestionList content={content} />
-      const text = message.type === Type.ROBOT_NOREQUESTMESSAGE ? notUnderstood : textOf(content.content)
+      const text = message.type === Type.ROBOT_NOREQUESTMESSAGE ? notUnderstood : wordsOf(message)
       return (
-        <TextBody text={answers[0] ? textOf(answers[0].answer) : text} own={(message.ftype ?? 1) === chat.profile.ftype} />
+        <TextBody text={answers[0] ? wordOf(answers[0].answer) : text} own={(message.ftype ?? 1) === chat.profile.ftype} />
       )
     }
     default:

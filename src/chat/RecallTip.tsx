@@ -1,9 +1,9 @@
 import {Pressable, StyleSheet} from 'react-native'
 import {SUCCESS} from '../http/envelope'
-import {parseJson, recordOf, textOf} from '../text/json'
 import {phoneDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 import {useOnce} from '../ui/useOnce'
+import {wordsOf} from './content'
 import type {ImMessageRecord, ImSessionRecord} from './records'
 import {useRoom} from './room'
 
@@ -24,7 +24,7 @@ export function RecallTip({message, dialog, writeAnew}: Props) {
 
   const [edit, busy] = useOnce(async () => {
     const reply = await chat.contentOf({mid: flowId}).catch(() => undefined)
-    if (reply?.code === SUCCESS) writeAnew(textOf(recordOf(parseJson(reply.data)).content))
+    if (reply?.code === SUCCESS) writeAnew(wordsOf({body: reply.data}))
     else chat.profile.toast(reply?.message ?? '网络错误')
   })
 

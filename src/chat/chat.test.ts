@@ -41,6 +41,8 @@ const written = (id: number, more?: object) =>
 
 let history: object[]
 let dialogs: object[]
+/** who logs in next */
+let person: string
 /** What the answers wait for, in order. */
 let waits: {login: Promise<void>[]; history: Promise<void>[]; dialogs: Promise<void>[]}
 beforeEach(() => {
@@ -48,10 +50,11 @@ beforeEach(() => {
   Line.all = []
   history = []
   dialogs = [customer]
+  person = 'me'
   waits = {login: [], history: [], dialogs: []}
   jest.mocked(send).mockImplementation(async ({path}) => {
     const data = {
-      login: {token: 't', access_token: 't', userInfo: {id: 'me', openId: 'me'}},
+      login: {token: 't', access_token: 't', userInfo: {id: person, openId: person}},
       history,
       dialogs,
     }
@@ -101,6 +104,16 @@ test('a text to the robot has arrived when the server copies it', async () => {
   line.gives({...line.got(10009)[0], id: 1})
   expect(messages()).toMatchObject([{id: 1, type: 10009}])
   expect(messages()[0]!.sending).toBeUndefined()
+})
+
+test.each([
+  ['the server refuses', (line: Line, {flowId}: ImMessageRecord) => line.gives({type: 10001, flowId}, 10400)],
+  ['another phone ends the login of', (line: Line) => line.gives({type: 30004})],
+])('a text that %s is offered again at once', async (_, happens) => {
+  const {chat, line, messages} = await connected()
+  chat.say('text', customer, {content: 'one'})
+  happens(line, messages()[0]!)
+  expect(messages()[0]!.sending!.at).toBe(0)
 })
 
 test('a text that the server never copies is offered again while the line holds', async () => {
@@ -243,6 +256,7 @@ test('what comes late for a former user reaches nobody', async () => {
   history = [written(1)]
   chat.enter(customer)
   const upload = chat.prepare('picture', customer, {url: 'file', progress: 0})
+  person = 'another'
   await chat.launch({token: 'another', ticket: 'once'})
   newest().accepts()
 
@@ -252,6 +266,29 @@ test('what comes late for a former user reaches nobody', async () => {
   upload.send({url: 'stored'})
   expect(messages()).toEqual([])
   expect(newest().got(10002)).toEqual([])
+})
+
+test('what was written and not sent waits for its writer, and shows to nobody else', async () => {
+  const {chat, line, messages, state} = await connected()
+  chat.draft(customer, 'half a text')
+  chat.say('text', customer, {content: 'one'})
+  const upload = chat.prepare('picture', customer, {url: 'file'})
+  line.onclose()
+
+  waits.login = [Promise.reject(new Error())]
+  await expect(chat.launch({token: 'renewed', ticket: '2'})).rejects.toThrow()
+  expect(state()).toMatchObject({drafts: {}, messages: {}})
+  await chat.launch({token: 'renewed', ticket: '3'})
+  newest().accepts()
+  upload.show({url: 'file'})
+  upload.send({url: 'stored'})
+  expect(Object.values(state().drafts)).toEqual(['half a text'])
+  expect(messages().map(({type}) => type)).toEqual([10002, 10001])
+  expect(newest().got(10002)).toHaveLength(1)
+
+  person = 'another'
+  await chat.launch({token: 'another', ticket: '4'})
+  expect(state()).toMatchObject({drafts: {}, messages: {}})
 })
 
 test.each([
@@ -323,6 +360,18 @@ test('a customer who comes back is answered in the new session', async () => {
   line.gives(written(1, {sid: 8}))
   expect(line.got(20002).at(-1)).toMatchObject({sid: 8, sno: 's8', id: 1})
   expect(state().open).toMatchObject({sid: 8, sno: 's8'})
+})
+
+test('a customer who came back while the line was lost is answered in the new session', async () => {
+  const {chat, line} = await connected()
+  chat.enter(customer)
+  line.onclose()
+  dialogs = [{...customer, sid: 8, sno: 's8'}]
+  await pass(agent.heartbeat)
+  newest().accepts()
+  await pass()
+  newest().gives(written(1, {sid: 8}))
+  expect(newest().got(20002).at(-1)).toMatchObject({sid: 8, sno: 's8', id: 1})
 })
 
 test('the customer hears that he was read, also when his dialog was opened before the chat was connected', async () => {

@@ -7,11 +7,11 @@ import {endpointsOf} from '../http/endpoints'
 import {SUCCESS, type ApiEnvelope} from '../http/envelope'
 import {createTokenHttp} from '../http/tokenHttp'
 import {storeFile} from '../http/upload'
-import {isRecord, recordsOf} from '../text/json'
+import {isRecord, recordOf, recordsOf} from '../text/json'
 import {uniqueId} from '../text/random'
 import {createPager, newIn} from '../ui/pager'
 import {frameOf, type FrameKind} from './frames'
-import {addOlder, amend, giveUp, joinNewest, messageOf, oldestId, receive} from './messages'
+import {addOlder, amend, giveUp, joinNewest, messageOf, oldestId, receive, refuse} from './messages'
 import type {Chat, ChatState, Launch, Profile, User} from './profile'
 import {ImMessageType, isMessage, type ImFrame, type ImMessageRecord, type ImSessionRecord} from './records'
 import {createSocket, type Connection} from './socket'
@@ -36,9 +36,12 @@ export function createChat(profile: Profile) {
 
   /** By which launch somebody is logged in. */
   let launched: Launch = {}
-  /** Count logins and users. What has another number than it began with comes too late. */
+  /** Counts logins: what has another number than it began with comes too late. */
   let login = 0
-  let user = 0
+  /** Whose messages these are. Nobody's while a login is under way. */
+  const whose = () => me.userId && `${me.userId} ${me.channelNo}`
+  /** What the last user has written and not sent. It waits for him: a new token doesn't tell who comes. */
+  let left: {by: string; unsent: Pick<ChatState, 'drafts' | 'messages'>} | undefined
 
   const endpoints = () => endpointsOf(profile.endpoints, me.env, 1)
   const http = createTokenHttp({baseURL: () => endpoints().baseURL, token: () => me.token})
@@ -76,6 +79,9 @@ export function createChat(profile: Profile) {
     if (next !== list) store.setState({messages: {...messages, [key]: next}})
   }
 
+  const changeAll = (to: (list: ImMessageRecord[]) => ImMessageRecord[]): void =>
+    Object.keys(store.getState().messages).forEach(key => change(key, to))
+
   function onFrame(incoming: ImFrame): void {
     const {code, errorMsg, body} = incoming
     if (code === SUCCESS) {
@@ -84,16 +90,17 @@ export function createChat(profile: Profile) {
       events.flatMap(event => profile.reactions[event] ?? []).forEach(react => react(chat, body))
       bus.$emit(String(type), incoming)
     } else if (profile.eventCodes.includes(Number(code))) bus.$emit(String(code), incoming)
-    else if (errorMsg) profile.toast(errorMsg)
+    else {
+      if (errorMsg) profile.toast(errorMsg)
+      changeAll(list => refuse(list, recordOf(body).flowId))
+    }
   }
 
   let interrupted = false
   function onChange(connection: Connection): void {
     store.setState({connection})
-    if (connection === 'lost') {
-      interrupted = true
-      for (const key of Object.keys(store.getState().messages)) change(key, list => giveUp(list, Date.now()))
-    }
+    if (connection === 'lost') interrupted = true
+    if (connection === 'lost' || connection === 'none') changeAll(list => giveUp(list, Date.now()))
     if (connection !== 'connected') return
     // What began before the server knew this line was told to nobody.
     void loadDialogs()
@@ -129,14 +136,20 @@ export function createChat(profile: Profile) {
     newestList = {}
     const reply = await calls.login(by).catch(error => {
       if (mine !== login) return undefined
+      store.setState({listed: true})
       // Without a network nothing speaks against the login there is.
       if (holds) socket.start()
       throw error
     })
     if (!reply || mine !== login) return undefined
-    if (reply.code !== SUCCESS) return reply
+    if (reply.code !== SUCCESS) {
+      store.setState({listed: true})
+      return reply
+    }
     launched = by
     me.set({...profile.userOf(reply.data), channelNo: by.channelNo ?? ''})
+    if (left?.by === whose()) store.setState(left.unsent)
+    left = undefined
     socket.start()
     void loadDialogs()
     return reply
@@ -144,7 +157,9 @@ export function createChat(profile: Profile) {
 
   /** Before the next login, which may fail: nothing of the former user may show then. */
   function forgetUser(): void {
-    user += 1
+    const {drafts, messages} = store.getState()
+    const unsent = Object.entries(messages).map(([key, list]) => [key, list.filter(({sending}) => sending?.at === 0)])
+    if (whose()) left = {by: whose(), unsent: {drafts, messages: Object.fromEntries(unsent)}}
     launched = {}
     interrupted = false
     histories.forEach(history => history.reset())
@@ -167,9 +182,13 @@ export function createChat(profile: Profile) {
     // What has begun since the server made its list stays.
     const begun = newIn(store.getState().dialogs, [...held, ...rows], keyOfDialog)
     const listed = new Set(rows.map(keyOfDialog))
-    store.setState(({handedOn}) => ({
+    // A customer who came back while the line was lost has a new session, in which he is answered.
+    const renewed = (open: ImSessionRecord) =>
+      rows.find(row => keyOfDialog(row) === keyOfDialog(open) && Number(row.sid) > Number(open.sid))
+    store.setState(({handedOn, open}) => ({
       dialogs: seen([...begun, ...rows]),
       handedOn: handedOn.filter(key => !listed.has(key)),
+      open: (open && renewed(open)) ?? open,
     }))
   }
 
@@ -223,18 +242,19 @@ export function createChat(profile: Profile) {
    */
   function prepare(kind: FrameKind, dialog: ImSessionRecord, content: object, given?: Given) {
     const key = keyOfDialog(dialog)
-    const mine = user
+    const mine = whose()
     const blank = frame(kind, dialog, given)
     const filled = (by: object): ImFrame => ({...blank, body: {...blank.body, body: JSON.stringify(by)}})
     const update = (by: object, sending: ImMessageRecord['sending']) => {
-      if (mine === user) change(key, list => receive(list, {...filled(by).body, sending}))
+      if (mine === whose()) change(key, list => receive(list, {...filled(by).body, sending}))
     }
     update(content, {})
     return {
       show: (now: object) => update(now, {}),
-      fail: (upload: () => void) => update(content, {at: 0, upload}),
+      /** `now` is what shows until `upload` begins once more */
+      fail: (upload: () => void, now = content) => update(now, {at: 0, upload}),
       send(final = content): void {
-        if (mine === user) post(key, filled(final))
+        if (mine === whose()) post(key, filled(final))
       },
     }
   }
@@ -296,10 +316,10 @@ export function createChat(profile: Profile) {
     draft: (dialog: ImSessionRecord, text: string): void =>
       store.setState(({drafts}) => ({drafts: {...drafts, [keyOfDialog(dialog)]: text}})),
 
-    /** Takes an own message back. Rejects with what to tell the user. */
+    /** Takes an own message back, or says why it stays. */
     async recall(dialog: ImSessionRecord, {flowId, type}: ImMessageRecord): Promise<void> {
-      const reply = await calls.recall({mid: flowId})
-      if (reply.code !== SUCCESS) throw new Error(reply.message)
+      const reply = await calls.recall({mid: flowId}).catch(() => undefined)
+      if (reply?.code !== SUCCESS) return profile.toast(reply?.message ?? '网络错误')
       const body = JSON.stringify({content: '你撤回了一条消息'})
       const isText = type === ImMessageType.NORMAL_MESSAGE
       change(keyOfDialog(dialog), list =>

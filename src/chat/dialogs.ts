@@ -1,4 +1,5 @@
-import {isRecord, parseJson, textOf} from '../text/json'
+import {wordOf} from '../text/json'
+import {contentOf} from './content'
 import {ImMessageType, type ImMessageRecord, type ImSessionRecord} from './records'
 
 /* The rows of the list of dialogs. `row` is always one of `rows`. */
@@ -15,8 +16,8 @@ export function rowAfter(
   {body, type, ftype, createTime}: ImMessageRecord,
   {unread, texts}: {unread: boolean; texts: string[]},
 ): ImSessionRecord {
-  const content = parseJson(body)
-  const text = isRecord(content) ? texts.map(name => textOf(content[name])).find(Boolean) : textOf(body)
+  const content = contentOf({body})
+  const text = texts.map(name => wordOf(content[name])).find(Boolean)
   return {
     ...row,
     content: text || row.content,

@@ -58,7 +58,10 @@ export async function sendPicked(chat: ChatEngine, source: Source, to: () => ImS
   const {answers, toast} = chat.profile
   const [method, ...args] = asks[source]
   const event = source === 'files' ? answers.files : answers.images
+  const {userId} = chat.me
   const answer = recordOf(await askHost(event, () => call('CustomerModule', method, ...args)))
+  // The host may have logged in somebody else while the picker stood open.
+  if (userId !== chat.me.userId) return
   const items = source === 'files' ? recordsOf(answer.files).map(readFile) : recordsOf(answer.images).map(readMedia)
   if (items.length === 0) return
   const dialog = await to()
@@ -88,7 +91,8 @@ function sendItem(chat: ChatEngine, dialog: ImSessionRecord, {kind, path, name, 
       message.show(body(100))
       return message.send(body(100, stored.url))
     }
-    message.fail(() => void upload())
+    // Nothing is on its way any more.
+    message.fail(() => void upload(), body(100))
     chat.profile.toast(kind === 'document' ? '文件发送失败' : '上传失败')
   }
   void upload()

@@ -40,13 +40,15 @@ export const receive = (list: List, message: ImMessageRecord): List =>
 export const markRead = (list: List, id?: number | ''): List =>
   changed(list, held => held.id && !held.markread && (!id || held.id === id), held => ({...held, markread: 1}))
 
+const offeredAgain = (held: ImMessageRecord): ImMessageRecord => ({...held, sending: {...held.sending, at: 0}})
+
 /** What left at `time` or before, and has no copy from the server yet, didn't arrive. */
 export const giveUp = (list: List, time: number): List =>
-  changed(
-    list,
-    ({sending}) => sending?.at && sending.at <= time,
-    held => ({...held, sending: {...held.sending, at: 0}}),
-  )
+  changed(list, ({sending}) => sending?.at && sending.at <= time, offeredAgain)
+
+/** The server doesn't take a message. */
+export const refuse = (list: List, refused: unknown): List =>
+  changed(list, ({flowId, sending}) => sending?.at && flowId === refused, offeredAgain)
 
 /** The message before which the next older page ends. */
 export const oldestId = (list: List): number | undefined =>

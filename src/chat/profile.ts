@@ -103,7 +103,7 @@ export type Profile = {
 
 export type ChatState = {
   connection: Connection
-  /** the server has said which dialogs there are, or has failed to */
+  /** the server has said which dialogs there are, or nobody can ask it */
   listed: boolean
   dialogs: ImSessionRecord[]
   /** the dialog on screen */

@@ -1,13 +1,12 @@
 import type {ComponentRef} from 'react'
 import {Pressable, StyleSheet, View} from 'react-native'
 import {copyText} from '../device/clipboard'
-import {textOf} from '../text/json'
 import {dateOf} from '../text/times'
 import {useOverlays} from '../ui/overlays'
 import {usePopover} from '../ui/popover'
 import {phoneDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
-import {contentOf} from './content'
+import {wordsOf} from './content'
 import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from './records'
 import {useChat, useRoom} from './room'
 
@@ -24,12 +23,11 @@ export function useMessageMenu(dialog: ImSessionRecord) {
     recallsFor > 0 && ftype === chat.profile.ftype && Date.now() - dateOf(createTime).getTime() <= recallsFor * minute
 
   function copy(message: ImMessageRecord): void {
-    copyText(textOf(contentOf(message).content))
+    copyText(wordsOf(message))
     overlays.toast('复制成功')
   }
 
-  const recall = (message: ImMessageRecord) =>
-    chat.recall(dialog, message).catch((error: Error) => chat.profile.toast(error.message || '撤回失败'))
+  const recall = (message: ImMessageRecord) => chat.recall(dialog, message)
 
   return (anchor: ComponentRef<typeof View> | null, message: ImMessageRecord): void => {
     if (!message.id || message.type === Type.WITHDRAWAL_MESSAGE) return

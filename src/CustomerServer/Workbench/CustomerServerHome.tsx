@@ -5,6 +5,7 @@ import {useChat, useRoom} from '../../chat/room'
 import {Nothing} from '../../chat/Nothing'
 import {ChatImages} from '../../chat/images'
 import {useBack, useLogin} from '../../hostpage/page'
+import {Busy} from '../../ui/Busy'
 import {useConfirm, useDrawer} from '../../ui/drawers'
 import {phoneDesign} from '../../ui/scale'
 import {Segments} from '../../ui/Segments'
@@ -25,7 +26,7 @@ export function CustomerServerHome() {
   const back = useBack()
   const confirm = useConfirm()
   const [tab, setTab] = useState(0)
-  const dialogs = useChat(({dialogs: open}) => open)
+  const {dialogs, listed} = useChat(now => ({dialogs: now.dialogs, listed: now.listed}))
   const {workStatus, refused, waiting, ended, signed} = useWorkbench()
 
   const sign = useDrawer<SignGroup[], [SignGroup[]]>((answer, unsigned) => (
@@ -65,10 +66,12 @@ export function CustomerServerHome() {
   }
 
   const {word} = statusOf(workStatus)
-  const nobody = refused ? (
-    <Nothing picture={ChatImages.EmptyState.noAuth} text="对不起，你没有权限”" detail="请联系管理员分配权限" />
+  const nobody = !listed ? (
+    <Busy late />
   ) : workStatus === 0 ? (
     <Nothing text="暂无会话" />
+  ) : refused ? (
+    <Nothing picture={ChatImages.EmptyState.noAuth} text="对不起，你没有权限”" detail="请联系管理员分配权限" />
   ) : (
     <Nothing
       picture={ChatImages.EmptyState.offLine}
