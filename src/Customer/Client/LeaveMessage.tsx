@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, type TextInputProps} from 'react-native'
+import {PagePanel} from '../../chat/PagePanel'
 import {TopBar} from '../../chat/TopBar'
 import {useBack} from '../../hostpage/page'
 import {SUCCESS} from '../../http/envelope'
@@ -63,11 +64,13 @@ export function LeaveMessage() {
           </Pressable>
         }
       />
-      <ScrollView style={styles.form} keyboardShouldPersistTaps="handled">
-        {line('请填写留言内容（必填）', context, setContext, {multiline: true, maxLength: 1000})}
-        {line('请填写手机号码（必填）', phone, setPhone, {maxLength: 11, keyboardType: 'number-pad'})}
-        {line('请填写邮箱', email, setEmail, {keyboardType: 'email-address', autoCapitalize: 'none'})}
-      </ScrollView>
+      <PagePanel>
+        <ScrollView contentContainerStyle={styles.form} keyboardShouldPersistTaps="handled">
+          {line('请填写留言内容（必填）', context, setContext, {multiline: true, maxLength: 1000})}
+          {line('请填写手机号码（必填）', phone, setPhone, {maxLength: 11, keyboardType: 'number-pad'})}
+          {line('请填写邮箱', email, setEmail, {keyboardType: 'email-address', autoCapitalize: 'none'})}
+        </ScrollView>
+      </PagePanel>
     </AboveKeyboard>
   )
 }
@@ -76,13 +79,7 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: '#F6F7F9'},
-  form: {
-    flex: 1,
-    padding: scaleSize(16),
-    borderTopLeftRadius: scaleSize(20),
-    borderTopRightRadius: scaleSize(20),
-    backgroundColor: '#FFFFFF',
-  },
+  form: {padding: scaleSize(16)},
   field: {
     minHeight: scaleSize(48),
     marginBottom: scaleSize(12),

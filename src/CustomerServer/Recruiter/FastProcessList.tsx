@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {FlatList, Pressable, StyleSheet, View} from 'react-native'
 import {NoDialogs} from '../../chat/recruiting/DialogRows'
 import {useMark} from '../../chat/recruiting/dialogs'
+import {PagePanel} from '../../chat/PagePanel'
 import {useChat, useRoom} from '../../chat/room'
 import {statusBarHeight} from '../../device/host'
 import {useBack} from '../../hostpage/page'
@@ -36,7 +37,7 @@ export function FastProcessList() {
         <Text style={styles.all}>全选</Text>
         <Button name="完成" onPress={back} />
       </View>
-      <View style={styles.panel}>
+      <PagePanel>
         <FlatList
           data={rows}
           keyExtractor={({sid}) => String(sid)}
@@ -59,7 +60,7 @@ export function FastProcessList() {
             </View>
           }
         />
-      </View>
+      </PagePanel>
       <View style={styles.foot}>
         <Text style={styles.count}>{`已选择：${marked.length}位`}</Text>
         <Button name="删除" onPress={() => void act('hidden')} />
@@ -92,13 +93,6 @@ const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: statusBarHeight(), backgroundColor: '#DDF5F1'},
   bar: {height: scaleSize(50), flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16)},
   all: {flex: 1, fontSize: scaleSize(14), color: '#34363B'},
-  panel: {
-    flex: 1,
-    overflow: 'hidden',
-    borderTopLeftRadius: scaleSize(20),
-    borderTopRightRadius: scaleSize(20),
-    backgroundColor: '#FFFFFF',
-  },
   row: {flexDirection: 'row', alignItems: 'center', paddingLeft: scaleSize(12)},
   item: {flex: 1},
   touch: {width: scaleSize(44), height: scaleSize(44), alignItems: 'center', justifyContent: 'center'},

@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {FlatList, Image, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {ChatAvatar} from '../../chat/ChatAvatar'
 import {ChatImages} from '../../chat/images'
+import {PagePanel} from '../../chat/PagePanel'
 import {useRoom} from '../../chat/room'
 import {TopBar} from '../../chat/TopBar'
 import {useBack} from '../../hostpage/page'
@@ -94,7 +95,7 @@ export function Transmit() {
   return (
     <View style={styles.page}>
       <TopBar title="转交" icon={ChatImages.Common.blackClose} back={back} />
-      <View style={styles.sheet}>
+      <PagePanel>
         <Segments
           index={tab}
           onChange={setTab}
@@ -140,7 +141,7 @@ export function Transmit() {
             },
           ]}
         />
-      </View>
+      </PagePanel>
     </View>
   )
 }
@@ -181,13 +182,6 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: '#F6F7F9'},
-  sheet: {
-    flex: 1,
-    borderTopLeftRadius: scaleSize(20),
-    borderTopRightRadius: scaleSize(20),
-    overflow: 'hidden',
-    backgroundColor: '#FFFFFF',
-  },
   fill: {flex: 1},
   search: {marginHorizontal: scaleSize(14), marginTop: scaleSize(10), backgroundColor: '#F6F7F9'},
   chooser: {height: scaleSize(48), flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(14)},

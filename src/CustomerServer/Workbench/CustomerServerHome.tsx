@@ -1,6 +1,7 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import type {ImSessionRecord} from '../../chat/records'
+import {PagePanel} from '../../chat/PagePanel'
 import {useChat, useRoom} from '../../chat/room'
 import {Nothing} from '../../chat/Nothing'
 import {ChatImages} from '../../chat/images'
@@ -88,7 +89,7 @@ export function CustomerServerHome() {
         onPressSignNum={() => void showSigned()}
         onOnline={() => void offerGroups()}
       />
-      <View style={styles.sheet}>
+      <PagePanel>
         <Segments
           beside={
             <Text style={styles.waiting}>
@@ -107,7 +108,7 @@ export function CustomerServerHome() {
             {title: '已结束', page: <CustomerServerSessionList rows={ended} empty={<Nothing text="暂无会话" />} onOpen={open} />},
           ]}
         />
-      </View>
+      </PagePanel>
     </View>
   )
 }
@@ -116,13 +117,6 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: '#F6F7F9'},
-  sheet: {
-    flex: 1,
-    borderTopLeftRadius: scaleSize(20),
-    borderTopRightRadius: scaleSize(20),
-    overflow: 'hidden',
-    backgroundColor: '#FFFFFF',
-  },
   waiting: {
     flex: 1,
     alignSelf: 'center',
