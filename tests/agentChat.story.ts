@@ -147,6 +147,10 @@ test('an agent takes a break, leaves a group, and is told who waits', async ({ph
   await phone.sees('12')
 
   await phone.tap('加签技能组')
+  await phone.sees('签出订单咨询')
+  await phone.back()
+  await phone.seesNot('签出订单咨询')
+  await phone.tap('加签技能组')
   await expect(phone.find('签出售后服务')).toBeDisabled()
   await phone.tap('签出订单咨询')
   await phone.tap('确定')

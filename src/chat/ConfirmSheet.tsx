@@ -1,7 +1,7 @@
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Pressable, StyleSheet, View} from 'react-native'
 import {phoneDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
-import {ChatImages} from './images'
+import {ChatSheet} from './ChatSheet'
 
 type Props = {
   title: string
@@ -13,11 +13,7 @@ type Props = {
 
 /** Says something from the bottom of the screen, and what can be done about it. */
 export const ConfirmSheet = ({title, text, deeds, close}: Props) => (
-  <View style={styles.sheet}>
-    <Pressable accessibilityRole="button" accessibilityLabel="关闭面板" hitSlop={10} style={styles.close} onPress={close}>
-      <Image source={ChatImages.Common.close} style={styles.icon} />
-    </Pressable>
-    <Text style={styles.title}>{title}</Text>
+  <ChatSheet centred title={title} close={close}>
     <Text style={styles.text}>{text}</Text>
     <View style={styles.deeds}>
       {deeds.map(([name, act], at) => {
@@ -29,25 +25,14 @@ export const ConfirmSheet = ({title, text, deeds, close}: Props) => (
         )
       })}
     </View>
-  </View>
+  </ChatSheet>
 )
 
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  sheet: {
-    paddingTop: scaleSize(20),
-    paddingHorizontal: scaleSize(24),
-    paddingBottom: scaleSize(30),
-    borderTopLeftRadius: scaleSize(20),
-    borderTopRightRadius: scaleSize(20),
-    backgroundColor: '#FFFFFF',
-  },
-  close: {position: 'absolute', top: scaleSize(14), right: scaleSize(14), zIndex: 1},
-  icon: {width: scaleSize(24), height: scaleSize(24)},
-  title: {marginHorizontal: scaleSize(24), textAlign: 'center', fontSize: scaleSize(16), fontWeight: 'bold', color: '#353739'},
-  text: {marginVertical: scaleSize(32), textAlign: 'center', fontSize: scaleSize(18), color: '#353739'},
-  deeds: {flexDirection: 'row', gap: scaleSize(15)},
+  text: {marginTop: scaleSize(24), marginBottom: scaleSize(32), textAlign: 'center', fontSize: scaleSize(18), color: '#353739'},
+  deeds: {alignSelf: 'stretch', flexDirection: 'row', gap: scaleSize(15)},
   deed: {
     flex: 1,
     height: scaleSize(48),

@@ -10,15 +10,26 @@ type Props = {
   /** what it has begun is still under way */
   busy?: boolean
   disabled?: boolean
-  /** stands before the button, such as a lesser one */
+  /** another way to end it, which the button outshines */
+  lesser?: {text: string; onPress: () => void}
+  /** stands before the button */
   children?: ReactNode
 }
 
 /** The button that ends a screen, at its foot. */
-export function FootButton({text, onPress, busy = false, disabled = busy, children}: Props) {
+export function FootButton({text, onPress, busy = false, disabled = busy, lesser, children}: Props) {
   return (
     <View style={styles.foot}>
       {children}
+      {lesser && (
+        <Pressable
+          accessibilityRole="button"
+          disabled={disabled}
+          style={({pressed}) => [styles.button, styles.lesser, (pressed || disabled) && styles.faint]}
+          onPress={lesser.onPress}>
+          <Text style={[styles.text, styles.lesserText]}>{lesser.text}</Text>
+        </Pressable>
+      )}
       <Pressable
         accessibilityRole="button"
         accessibilityState={{disabled, busy}}
@@ -53,6 +64,8 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(44),
     backgroundColor: colours.main,
   },
+  lesser: {flex: 1, borderWidth: 1, borderColor: colours.main, backgroundColor: '#FFFFFF'},
   faint: {opacity: 0.6},
   text: {fontSize: scaleSize(32), color: '#FFFFFF'},
+  lesserText: {color: colours.main},
 })

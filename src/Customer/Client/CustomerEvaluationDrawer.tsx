@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {ChatSheet} from '../../chat/ChatSheet'
 import {ChatImages} from '../../chat/images'
 import {ImMessageType as Type} from '../../chat/records'
 import {SUCCESS} from '../../http/envelope'
@@ -41,11 +42,7 @@ export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, 
   })
 
   return (
-    <View style={styles.sheet}>
-      <Pressable accessibilityRole="button" accessibilityLabel="关闭面板" hitSlop={10} style={styles.close} onPress={close}>
-        <Image source={ChatImages.Common.close} style={styles.icon} />
-      </Pressable>
-      <Text style={styles.title}>服务评价</Text>
+    <ChatSheet centred title="服务评价" close={close}>
       <View style={styles.stars}>
         {levels.map(level => (
           <Pressable key={level.level} accessibilityRole="radio" accessibilityLabel={`${level.level}星`} onPress={() => choose(level)}>
@@ -80,26 +77,14 @@ export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, 
       <Pressable accessibilityRole="button" disabled={busy} style={[styles.submit, busy && styles.busy]} onPress={submit}>
         <Text style={styles.submitText}>提交</Text>
       </Pressable>
-    </View>
+    </ChatSheet>
   )
 }
 
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  sheet: {
-    alignItems: 'center',
-    paddingTop: scaleSize(20),
-    paddingHorizontal: scaleSize(24),
-    paddingBottom: scaleSize(30),
-    borderTopLeftRadius: scaleSize(20),
-    borderTopRightRadius: scaleSize(20),
-    backgroundColor: '#FFFFFF',
-  },
-  close: {position: 'absolute', top: scaleSize(14), right: scaleSize(14), zIndex: 1},
-  icon: {width: scaleSize(24), height: scaleSize(24)},
-  title: {fontSize: scaleSize(16), fontWeight: 'bold', color: '#353739'},
-  stars: {flexDirection: 'row', gap: scaleSize(14), marginTop: scaleSize(24)},
+  stars: {flexDirection: 'row', gap: scaleSize(14), marginTop: scaleSize(16)},
   star: {width: scaleSize(36), height: scaleSize(36)},
   description: {marginTop: scaleSize(10), fontSize: scaleSize(14), color: '#FFA21A'},
   tags: {flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: scaleSize(10), marginTop: scaleSize(20)},

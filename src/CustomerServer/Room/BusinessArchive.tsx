@@ -17,7 +17,7 @@ import {Input, Text} from '../../ui/Text'
 import {useOnce} from '../../ui/useOnce'
 import {CustomerServerApi, type ProblemType} from '../api'
 import {useAgentParams} from '../navigation'
-import {ChatSheet} from '../Workbench/ChatSheet'
+import {ChatSheet} from '../../chat/ChatSheet'
 
 const noAnswer = '网络异常，请稍后重试！'
 
@@ -44,7 +44,7 @@ export function BusinessArchive() {
       chosen={problem}
       answer={answer}
     />
-  ), {locked: true})
+  ), {locked: 'ground'})
 
   const [submit, busy] = useOnce(async () => {
     if (!problem) return overlays.toast('请选择问题类型')

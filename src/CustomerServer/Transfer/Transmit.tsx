@@ -17,7 +17,7 @@ import {Segments} from '../../ui/Segments'
 import {Text} from '../../ui/Text'
 import {CustomerServerApi, type TransferAgent, type TransferGroup} from '../api'
 import {useAgentParams} from '../navigation'
-import {ChatSheet} from '../Workbench/ChatSheet'
+import {ChatSheet} from '../../chat/ChatSheet'
 
 const everybody = 'ALL'
 

@@ -10,7 +10,7 @@ import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {useOnce} from '../../ui/useOnce'
 import {CustomerServerApi, type SignGroup} from '../api'
-import {ChatSheet} from './ChatSheet'
+import {ChatSheet} from '../../chat/ChatSheet'
 
 type Props = {groups: SignGroup[]; signed: SignGroup[]; answer: (chosen?: SignGroup[]) => void}
 

@@ -10,7 +10,7 @@ import {Text} from '../../ui/Text'
 import {useOnce} from '../../ui/useOnce'
 import {CustomerServerApi, type SignGroup} from '../api'
 import {putSigned, useWorkbench} from '../workbench'
-import {ChatSheet} from './ChatSheet'
+import {ChatSheet} from '../../chat/ChatSheet'
 
 const pace = 5000
 

@@ -32,8 +32,8 @@ export function CustomerServerHome() {
 
   const sign = useDrawer<SignGroup[], [SignGroup[]]>((answer, unsigned) => (
     <CustomerServerAddSignDrawer groups={[...unsigned, ...signed]} signed={signed} answer={answer} />
-  ), {locked: true})
-  const showSigned = useDrawer(answer => <CustomerServerCountersignDrawer close={() => answer()} />, {locked: true})
+  ), {locked: 'ground'})
+  const showSigned = useDrawer(answer => <CustomerServerCountersignDrawer close={() => answer()} />, {locked: 'ground'})
 
   async function offerGroups(): Promise<void> {
     const unsigned = await groupsToSign()

@@ -1,6 +1,6 @@
 import {useRoute} from '@react-navigation/native'
 import {useEffect, useRef, useState} from 'react'
-import {Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {ScrollView, StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
 import {createPlaces} from '../../form/places'
 import {firstFault} from '../../form/state'
@@ -9,13 +9,11 @@ import {useStripColours} from '../../hostpage/strips'
 import {FootButton} from '../../office/FootButton'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
-import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays'
 import {Card, Row} from '../../ui/Row'
 import {officeDesign} from '../../ui/scale'
-import {Text} from '../../ui/Text'
 import {TouchSwitch} from '../../ui/TouchSwitch'
 import {useOnce} from '../../ui/useOnce'
 import {PeopleField} from '../Components/PeopleField'
@@ -100,15 +98,13 @@ function LaunchForm({launch}: {launch: Launch}) {
         ))}
         <Way launch={launch} form={key} />
       </ScrollView>
-      <FootButton text="提交申请" busy={submits} disabled={busy} onPress={submit}>
-        <Pressable
-          accessibilityRole="button"
-          disabled={busy}
-          style={({pressed}) => [styles.keep, (pressed || busy) && styles.faint]}
-          onPress={keep}>
-          <Text style={styles.keepText}>保存至草稿</Text>
-        </Pressable>
-      </FootButton>
+      <FootButton
+        text="提交申请"
+        busy={submits}
+        disabled={busy}
+        onPress={submit}
+        lesser={{text: '保存至草稿', onPress: keep}}
+      />
     </>
   )
 }
@@ -145,15 +141,4 @@ const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: ground},
   form: {flex: 1},
   content: {paddingBottom: scaleSize(40)},
-  keep: {
-    flex: 1,
-    height: scaleSize(88),
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderColor: colours.main,
-    borderRadius: scaleSize(44),
-  },
-  faint: {opacity: 0.5},
-  keepText: {fontSize: scaleSize(28), color: colours.main},
 })

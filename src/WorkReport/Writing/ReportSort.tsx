@@ -1,5 +1,5 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {Pressable, StyleSheet} from 'react-native'
+import {StyleSheet} from 'react-native'
 import {useBack, useLeave, useLogin, usePage} from '../../hostpage/page'
 import {FootButton} from '../../office/FootButton'
 import {NoData} from '../../office/NoData'
@@ -115,15 +115,7 @@ function DraftPage({draft, back, changeTemplate, sent}: PageProps) {
       {state === 'ready' || state === 'sent' ? (
         <>
           <ReportForm draft={draft} places={places} />
-          <FootButton text="提交" busy={submitting} onPress={submit}>
-            <Pressable
-              accessibilityRole="button"
-              disabled={submitting}
-              style={({pressed}) => [styles.clear, (pressed || submitting) && styles.faint]}
-              onPress={clear}>
-              <Text style={styles.clearText}>清空</Text>
-            </Pressable>
-          </FootButton>
+          <FootButton text="提交" busy={submitting} onPress={submit} lesser={{text: '清空', onPress: clear}} />
         </>
       ) : (
         <NoData needLoading={state === 'loading'} failed again={draft.load} />
@@ -144,15 +136,4 @@ const styles = StyleSheet.create({
     lineHeight: scaleSize(36),
     color: colours.tips,
   },
-  clear: {
-    flex: 1,
-    height: scaleSize(88),
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderColor: colours.main,
-    borderRadius: scaleSize(44),
-  },
-  faint: {opacity: 0.5},
-  clearText: {fontSize: scaleSize(32), color: colours.main},
 })
