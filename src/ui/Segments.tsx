@@ -114,8 +114,9 @@ const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
   fill: {flex: 1},
-  titles: {flexDirection: 'row', height: scaleSize(88)},
-  title: {flex: 1, alignItems: 'center', justifyContent: 'center'},
+  titles: {flexDirection: 'row', height: scaleSize(88), paddingHorizontal: scaleSize(8)},
+  // A title with a number beside it gets more room than the others.
+  title: {flexGrow: 1, alignItems: 'center', justifyContent: 'center'},
   line: {flexDirection: 'row', alignItems: 'center', height: scaleSize(56)},
   text: {fontSize: scaleSize(32), color: '#959BA6'},
   activeText: {fontSize: scaleSize(36), fontWeight: 'bold', color: colours.title},
