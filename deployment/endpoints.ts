@@ -10,8 +10,8 @@ export type EnvEndpoints = {
   pubKeyLogin: string
 }
 
-/** 1 development, 2 test, 3 experience, 4 production */
-export type Environments = Record<1 | 2 | 3 | 4, EnvEndpoints>
+/** 1 development, 2 test, 3 experience, 4 production; `other` is for those without an entry, and for what is no environment */
+export type ByEnvironment<Value> = Partial<Record<'1' | '2' | '3' | '4', Value>> & {other: Value}
 
 /** Where the chats of one environment are. */
 export type ChatEndpoints = Pick<EnvEndpoints, 'baseURL' | 'webSocketUrl'>

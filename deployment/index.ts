@@ -1,4 +1,4 @@
-import type {ChatEndpoints, Environments} from './endpoints'
+import type {ByEnvironment, ChatEndpoints, EnvEndpoints} from './endpoints'
 
 export {approvalClientIds, reportClientIds} from './clientIds'
 
@@ -10,7 +10,7 @@ export {approvalClientIds, reportClientIds} from './clientIds'
 const keyA = ''
 const keyB = ''
 
-export const circleEndpoints: Environments = {
+export const circleEndpoints: ByEnvironment<EnvEndpoints> = {
   1: {
     baseURL: 'http://dev-feed.example.com:4088',
     baseURLLogin: 'http://dev-login.example.com:4000',
@@ -29,7 +29,7 @@ export const circleEndpoints: Environments = {
     webSocketUrl: 'wss://beta-gateway.example.com/customer-im/ws/',
     pubKeyLogin: keyB,
   },
-  4: {
+  other: {
     baseURL: 'https://www.example.com',
     baseURLLogin: 'https://login.example.com/api',
     webSocketUrl: 'wss://gateway.example.com/customer-im/ws/',
@@ -43,7 +43,7 @@ export const defaultTenant = '00000000000000000000000000000000'
 /** The bearer token that the work circle holds until the host has given one. */
 export const defaultToken = ''
 
-/** The approval servers, by the environment's text; `other` is for any other value. */
+/** The approval servers. */
 export const approvalHosts = {
   1: 'https://dev-approval.example.com:8081',
   2: 'https://test.example.com',
@@ -71,23 +71,23 @@ export const statisticsHosts = {
 
 /** The servers of the group chats. */
 export const groupHosts = {
-  1: 'http://dev-group.example.com:4000',
   2: 'http://test.example.com/api',
   3: 'https://experience.example.com/api',
   4: 'https://www.example.com/api',
+  other: 'http://dev-group.example.com:4000',
 }
 
 /** Pictures at this host can be asked for in a smaller size. */
 export const storageHost: string = 'storage.example.com'
 
 const serviceGateways = {2: 'test-gateway.example.com', 3: 'beta-gateway.example.com', 4: 'gateway.example.com'}
-const chatEndpoints = (port: string, path: string): Record<1 | 2 | 3 | 4, ChatEndpoints> => {
+const chatEndpoints = (port: string, path: string): ByEnvironment<ChatEndpoints> => {
   const at = (host: string) => ({baseURL: `https://${host}`, webSocketUrl: `wss://${host}/customer-im/ws/${path}`})
   return {
-    1: {baseURL: 'http://dev-service.example.com:9080', webSocketUrl: `ws://dev-service.example.com:${port}`},
     2: at(serviceGateways[2]),
     3: at(serviceGateways[3]),
     4: at(serviceGateways[4]),
+    other: {baseURL: 'http://dev-service.example.com:9080', webSocketUrl: `ws://dev-service.example.com:${port}`},
   }
 }
 

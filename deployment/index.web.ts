@@ -17,7 +17,7 @@ export const circleEndpoints: typeof Phone.circleEndpoints = {
   1: endpoints('/development', '/development-login'),
   2: endpoints('', '/api'),
   3: endpoints('', '/im-circle/api'),
-  4: endpoints('', '/api'),
+  other: endpoints('', '/api'),
 }
 
 export const defaultTenant: typeof Phone.defaultTenant = '00000000000000000000000000000000'
@@ -27,9 +27,9 @@ const api = `${origin}/api`
 export const approvalHosts: typeof Phone.approvalHosts = {1: api, 2: origin, 3: api, 4: api, other: api}
 export const reportHosts: typeof Phone.reportHosts = {1: api, 2: api, 3: api, 4: api, other: api}
 export const statisticsHosts: typeof Phone.statisticsHosts = {1: origin, 2: origin, 3: origin, other: origin}
-export const groupHosts: typeof Phone.groupHosts = {1: api, 2: api, 3: api, 4: api}
+export const groupHosts: typeof Phone.groupHosts = {2: api, 3: api, 4: api, other: api}
 export const storageHost: typeof Phone.storageHost = host
 
 const chat = (path: string) => ({baseURL: origin, webSocketUrl: `ws://${host}/customer-im/ws/${path}`})
-export const serviceChat: typeof Phone.serviceChat = {1: chat(''), 2: chat(''), 3: chat(''), 4: chat('')}
-export const recruitingChat: typeof Phone.recruitingChat = {1: chat('v2/'), 2: chat('v2/'), 3: chat('v2/'), 4: chat('v2/')}
+export const serviceChat: typeof Phone.serviceChat = {other: chat('')}
+export const recruitingChat: typeof Phone.recruitingChat = {other: chat('v2/')}

@@ -1,6 +1,6 @@
 import {circleEndpoints} from '../../deployment'
 import {call} from '../device/host'
-import {endpointsOf} from '../http/endpoints'
+import {ofEnvironment} from '../http/endpoints'
 import {createTokenHttp} from '../http/tokenHttp'
 import {circleClear} from './redDot'
 import {CircleMedia, CircleSession} from './session'
@@ -10,7 +10,7 @@ const LOGIN_LOST = 41001
 
 export const CircleEnvConfig = {
   /** Read at every request, so that a change of the environment holds for the next one. */
-  getConfig: () => endpointsOf(circleEndpoints, CircleSession.env, 4),
+  getConfig: () => ofEnvironment(circleEndpoints, CircleSession.env),
 }
 
 // The development server has the feed service alone, without its prefix.

@@ -8,7 +8,7 @@ import {
   postJsonByToken,
   putJsonByToken,
 } from '../http/api'
-import {endpointsOf} from '../http/endpoints'
+import {ofEnvironment} from '../http/endpoints'
 import {createTokenHttp} from '../http/tokenHttp'
 import {storeFile, type StoredFile, type UploadPolicy} from '../http/upload'
 import {chatDirectoryCalls} from '../people/services'
@@ -78,7 +78,7 @@ const calls = {
 /** The servers as the user of one launch reaches them. No call checks a code or catches a failure. */
 export function groupApi({env, token}: Launch) {
   const http = createTokenHttp({
-    baseURL: () => endpointsOf(groupHosts, env, 1),
+    baseURL: () => ofEnvironment(groupHosts, env),
     token: () => token,
     besideToken: {staffId: ''},
   })

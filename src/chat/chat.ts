@@ -3,7 +3,7 @@ import {onFront} from '../device/front'
 import {EventBus} from '../hostpage/EventBus'
 import {createSession} from '../hostpage/session'
 import {api} from '../http/api'
-import {endpointsOf} from '../http/endpoints'
+import {ofEnvironment} from '../http/endpoints'
 import {SUCCESS, type ApiEnvelope} from '../http/envelope'
 import {createTokenHttp} from '../http/tokenHttp'
 import {storeFile} from '../http/upload'
@@ -43,7 +43,7 @@ export function createChat(profile: Profile) {
   /** What the last user has written and not sent. It waits for him: a new token doesn't tell who comes. */
   let left: {by: string; unsent: Pick<ChatState, 'drafts' | 'messages'>} | undefined
 
-  const endpoints = () => endpointsOf(profile.endpoints, me.env, 1)
+  const endpoints = () => ofEnvironment(profile.endpoints, me.env)
   const http = createTokenHttp({baseURL: () => endpoints().baseURL, token: () => me.token})
   const calls = api(http, profile.calls)
   const frame = (kind: FrameKind, dialog: ImSessionRecord = {}, given?: Given): ImFrame =>

@@ -1,5 +1,5 @@
 import type {StoreApi} from 'zustand'
-import type {ChatEndpoints} from '../../deployment/endpoints'
+import type {ByEnvironment, ChatEndpoints} from '../../deployment/endpoints'
 import type {EventBus} from '../hostpage/EventBus'
 import type {Call} from '../http/api'
 import type {UploadPolicy} from '../http/upload'
@@ -54,7 +54,7 @@ export type Profile = {
   heartbeat: number
   /** until the host names another one */
   env: string
-  endpoints: Record<1 | 2 | 3 | 4, ChatEndpoints>
+  endpoints: ByEnvironment<ChatEndpoints>
   calls: {
     login: Call<'post', Launch, any>
     history: Call<'getFormByToken', HistoryQuery, ImMessageRecord[]>

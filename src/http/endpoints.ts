@@ -1,8 +1,5 @@
-/** The endpoints of an environment; `otherwise` is taken for an unknown one. */
-export function endpointsOf<Endpoints>(
-  table: Record<1 | 2 | 3 | 4, Endpoints>,
-  env: unknown,
-  otherwise: 1 | 2 | 3 | 4,
-): Endpoints {
-  return table[Number(env) as 1 | 2 | 3 | 4] ?? table[otherwise]
-}
+import type {ByEnvironment} from '../../deployment/endpoints'
+
+/** What a table has for an environment, which hosts name by a number or its text. */
+export const ofEnvironment = <Value>(table: ByEnvironment<Value>, env: unknown): Value =>
+  (Object.hasOwn(table, String(env)) ? table[String(env) as '1'] : undefined) ?? table.other
