@@ -7,6 +7,12 @@ async function pickDay(phone: Phone, field: string): Promise<void> {
   await phone.tap(field)
   await phone.tap('确定')
 }
+async function pickPhoto(phone: Phone, field: string): Promise<void> {
+  await phone.tap(field)
+  await phone.tap('图片')
+  await phone.page.getByLabel('照片1', {exact: true}).click()
+  await phone.page.getByText('完成(1/9)').click()
+}
 const fill = (phone: Phone, label: string, text: string) =>
   phone.in().locator('.page:not([inert])').getByLabel(label, {exact: true}).fill(text)
 
@@ -48,6 +54,9 @@ test('values choose the way, which the applicant changes; the first approver fin
   await phone.tap(/^确定/)
   await phone.tap('提交')
   await phone.sees('王建国')
+  // A launch of the same page, and a way that is asked anew, leave all of it as it is.
+  await phone.emit('InitApprovalLaunchListParams', await phone.page.evaluate(() => trial.session))
+  await fill(phone, '请假天数', '6')
   await phone.tapTwice('提交申请')
   await phone.sees('提交成功')
 
@@ -66,16 +75,40 @@ for (const [engine, name] of [['newer', '入职审批'], ['older', '报销申请
     await open(phone, name)
     const [label, text] = engine === 'newer' ? ['姓名', '李明'] : ['报销金额', '6000.5']
     await fill(phone, label!, text!)
-    await phone.tap(engine === 'newer' ? '证件照片' : '附件')
-    await phone.tap('图片')
-    await phone.page.getByLabel('照片1', {exact: true}).click()
-    await phone.page.getByText('完成(1/9)').click()
+    await pickPhoto(phone, engine === 'newer' ? '证件照片' : '附件')
     await phone.tap('保存至草稿')
     await phone.sees('提交成功')
     await phone.tap(name)
     await expect(phone.in().getByLabel(label!, {exact: true}).last()).toHaveValue(text!)
     await phone.sees(/^删除.*(jpg|png)$/)
     if (engine === 'older') await phone.sees('总经理审批')
+  })
+}
+
+for (const [engine, name, call, choices, days] of [
+  ['newer', '请假申请', 'process/start/array', ['请假类型', '病假'], ['开始时间', '结束时间']],
+  ['older', '报销申请', 'saveApplyTemplateV2', ['费用类型', '住宿'], ['发生日期']],
+] as const) {
+  test(`what was repealed is applied for again on the ${engine} engine, with the same values, files and people`, async ({phone, company}) => {
+    await open(phone, name)
+    await fill(phone, engine === 'newer' ? '请假天数' : '报销金额', '6000')
+    await fill(phone, '事由', '在外地')
+    for (const choice of choices) await phone.tap(choice)
+    for (const day of days) await pickDay(phone, day)
+    await pickPhoto(phone, '附件')
+    await phone.tap('提交申请')
+    await phone.sees('提交成功')
+    const {body} = await company.last(call)
+
+    await phone.open('approvalSubmitted')
+    await phone.tap('撤销')
+    await phone.type('写错了', '请输入撤销理由')
+    await phone.in().locator('.page:not([inert])').getByRole('button', {name: '撤销'}).click()
+    await phone.tap('确定')
+    await phone.tap('重新申请')
+    await phone.tap('提交申请')
+    await expect.poll(async () => (await phone.top(/^(催办|重新申请)$/)).textContent()).toBe('催办')
+    expect((await company.requests(call)).map(request => request.body)).toEqual([body, body])
   })
 }
 
@@ -105,10 +138,7 @@ test('all kinds of field are filled in, checked and sent; what is refused keeps 
   await fill(phone, '手机号', '13800000000')
   await phone.tap('提交申请')
   await phone.sees('证件照片不能为空')
-  await phone.tap('证件照片')
-  await phone.tap('图片')
-  await phone.page.getByLabel('照片1', {exact: true}).click()
-  await phone.page.getByText('完成(1/9)').click()
+  await pickPhoto(phone, '证件照片')
   await company.trouble('process/start/array', {code: 10300})
   await phone.tap('提交申请')
   await expect.poll(async () => (await company.requests('process/start/array')).length).toBe(1)

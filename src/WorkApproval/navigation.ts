@@ -74,7 +74,7 @@ export type ApprovalRoutes = {
   ApprovalDetailRejected: TaskParams & {overRuleNodeList: unknown}
   ApprovalGroupChat: {procInstId: string; startType: string; groupName: string; groupTime: string}
   LaunchList: FromHome
-  LaunchDetails: LaunchParams
+  LaunchDetails: LaunchParams & {source?: ListScreen}
   AppApprovalPeople: NodeParams
 }
 

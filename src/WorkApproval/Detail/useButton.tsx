@@ -58,7 +58,7 @@ export function useButton(page: ApprovalPage, {procInstId, approvalType, source,
     if (!again) return
     const {title, page: form, ...from} = again
     if (form) await openWithTicket(form, {title})
-    else navigation.navigate('LaunchDetails', from)
+    else navigation.navigate('LaunchDetails', {...from, source})
   }
 
   return useOnce(async (button: Button) => {

@@ -17,10 +17,12 @@ import {officeDesign} from '../../ui/scale'
 import {TouchSwitch} from '../../ui/TouchSwitch'
 import {useOnce} from '../../ui/useOnce'
 import {PeopleField} from '../Components/PeopleField'
+import {useTellChanged} from '../Inbox/reports'
 import {useApprovalParams} from '../navigation'
+import {ApprovalSessionStore} from '../session'
 import {ApproverFlow} from './ApproverFlow'
 import {launchRules} from './fields'
-import {changed, inserted} from './flow'
+import {changed, insertion} from './flow'
 import {copiedTo, openLaunch, tellsChat, type Launch} from './launch'
 import {LaunchField, useLaunchFields} from './LaunchField'
 import {useTold} from './node'
@@ -34,10 +36,10 @@ export function LaunchDetails() {
   useStripColours(ground, '#FFFFFF')
   const [launch, setLaunch] = useState<Launch>()
   const [hasFailed, setFailed] = useState(false)
-  const newest = useRef({})
+  const newest = useRef<{company?: string}>({})
 
   async function open(): Promise<void> {
-    const mine = (newest.current = {})
+    const mine = (newest.current = {company: ApprovalSessionStore.userInfo.companyId})
     setLaunch(undefined)
     setFailed(false)
     const opened = await openLaunch(params).catch(() => undefined)
@@ -45,7 +47,10 @@ export function LaunchDetails() {
     setLaunch(opened)
     setFailed(!opened)
   }
-  useLogin(() => void open())
+  // The host may launch the page once more. What is being filled in stays, unless it belongs to another company.
+  useLogin(() => {
+    if (!launch || newest.current.company !== ApprovalSessionStore.userInfo.companyId) void open()
+  })
   useEffect(() => () => launch?.close(), [launch])
   useEffect(() => () => void (newest.current = {}), [])
 
@@ -59,19 +64,23 @@ export function LaunchDetails() {
 
 function LaunchForm({launch}: {launch: Launch}) {
   const {key} = useRoute()
+  const {source} = useApprovalParams<'LaunchDetails'>()
   const {toast} = useOverlays()
+  const tellChanged = useTellChanged()
   const leave = useLeave()
   const [places] = useState(createPlaces)
   const fields = useLaunchFields(launch)
 
   useTold('nodeGiven', ({place: {form, changes, before}, change}) => {
-    if (form === key) launch.edit(flow => (changes ? changed(flow, changes, change) : inserted(flow, before, change)))
+    if (form !== key) return
+    launch.edit(changes ? flow => changed(flow, changes, change) : insertion(launch.now().flow, before, change))
   })
 
   async function finish(task: Promise<string | undefined>): Promise<void> {
     const fault = await task
     if (fault === undefined) {
       toast('提交成功')
+      if (source) tellChanged(source)
       return leave()
     }
     if (fault) toast(fault)

@@ -5,7 +5,7 @@ import {overlays} from '../../ui/overlays'
 import {ApprovalApi} from '../api'
 import type {ApprovalMember} from '../records'
 import {ApprovalSessionStore} from '../session'
-import {decides, type Flow} from './flow'
+import {decides, type Edit, type Flow} from './flow'
 import type {ApprovalAssignee, FlowNode, NodeProperties} from './records'
 
 /** The people that a server names, which may be nobody; nothing where it gave no answer. */
@@ -175,3 +175,9 @@ export const withoutDepartment = (flow: Flow): Flow =>
     const candidates = picksColleagues(node.properties) && {selectApprovals: []}
     return {...node, asks: groupType, properties: {...node.properties, ...candidates, approvals: []}}
   })
+
+/** What the applicant did before he chose another department: whom he chose by the old one isn't chosen again. */
+export const sparingDepartment =
+  (edit: Edit): Edit =>
+  flow =>
+    edit(flow).map(node => (dependsOnDepartment(node) && flow.find(({nodeId}) => nodeId === node.nodeId)) || node)

@@ -1,4 +1,4 @@
-import {changed, flowOf, inserted, linked, removed, treeOf, withOwnOf, type Flow} from './flow'
+import {changed, flowOf, insertion, linked, removed, treeOf, type Flow} from './flow'
 import type {FlowNode} from './records'
 
 const node = (nodeId: string): FlowNode => ({nodeId, type: 'approver', name: nodeId, properties: {groupType: 'level_dept'}})
@@ -10,8 +10,8 @@ const linksOf = (edited: Flow) =>
   linked(edited).map(({nodeId, prevId}) => `${prevId}>${nodeId}`.replaceAll(/wk\d{5}/g, 'X')).join(' ')
 
 test.each([
-  ['put in before B', inserted(flow, 'B', added), 'null>S S>A A>X X>B'],
-  ['put in at the end', inserted(flow, undefined, added), 'null>S S>A A>B B>X'],
+  ['put in before B', insertion(flow, 'B', added)(flow), 'null>S S>A A>X X>B'],
+  ['put in at the end', insertion(flow, undefined, added)(flow), 'null>S S>A A>B B>X'],
   ['taken out', removed(flow, 'A'), 'null>S S>B'],
   ['the last one taken out', removed(flow, 'B'), 'null>S S>A'],
 ])('a node is %s, and the chain holds', (_, edited, links) => expect(linksOf(edited)).toBe(links))
@@ -23,18 +23,8 @@ test('a tree holds each node in the one before it', () => {
 test('a new node has all that the servers ask for, a changed one keeps its rule', () => {
   const decides = {activateType: 3, processDesText: '以下成员一人审批即可', approvals: []}
   const fixed = {assigneeEmpty: false, isManual: false, nodeEndLevel: -1, groupType: 'level_menber', groups: []}
-  expect(inserted([], undefined, added)).toEqual([
+  expect(insertion(flow, 'A', added)(flow)[1]).toEqual(
     {name: '审批', type: 'approver', nodeId: expect.any(String), customFlow: true, properties: {...decides, ...fixed}},
-  ])
+  )
   expect(changed(flow, 'A', added)[1]).toEqual({...node('A'), name: '审批', properties: {groupType: 'level_dept', ...decides}})
-})
-
-test('a new way keeps nodes that were put in behind those they followed, and people who were chosen', () => {
-  const boss = [{assignee: 'boss', assigneeUserId: 'u', assigneeUserName: '总监', avatar: ''}]
-  const twice = inserted(inserted(flow, 'B', added), 'B', added)
-  const edited = changed(inserted(twice, undefined, added), 'A', {...added, approvals: boss})
-  // B has gone, and with it the node that followed it.
-  const renewed = withOwnOf(edited, flowOf(['S', 'A', 'C'].map(node)))
-  expect(linksOf(renewed)).toBe('null>S S>A A>X X>X X>C')
-  expect(withOwnOf(renewed, flow)[1]!.properties).toMatchObject({activateType: 3, approvals: boss})
 })

@@ -54,9 +54,13 @@ function newId(flow: Flow): string {
   return flow.some(({nodeId}) => nodeId === id) ? newId(flow) : id
 }
 
-/** Puts a node in before another one, or at the end. */
-export function inserted(flow: Flow, before: string | undefined, {name, mode, approvals}: NodeChange): Flow {
+/** Something that the applicant does to the flow. It is done again to each new one, as far as its nodes are there. */
+export type Edit = (flow: Flow) => Flow
+
+/** Puts a node in before another one, or at the end. In a new flow it stays behind the one that it followed here. */
+export function insertion(flow: Flow, before: string | undefined, {name, mode, approvals}: NodeChange): Edit {
   const at = flow.findIndex(({nodeId}) => nodeId === before)
+  const followed = flow.at(at < 0 ? -1 : at - 1)?.nodeId
   const node: FlowNode = {
     name: name || '审批',
     type: 'approver',
@@ -72,60 +76,24 @@ export function inserted(flow: Flow, before: string | undefined, {name, mode, ap
       groups: [],
     },
   }
-  const place = at < 0 ? flow.length : at
-  return [...flow.slice(0, place), node, ...flow.slice(place)]
+  return now => now.flatMap(one => (one.nodeId === followed ? [one, node] : [one]))
 }
 
 const changedNode = (flow: Flow, id: string, change: (node: FlowNode) => FlowNode): Flow =>
   flow.map(node => (node.nodeId === id ? change(node) : node))
 
-/**
- * Nodes of which the applicant has said who decides. Looking their people up makes others of them, and so forgets it.
- */
-const ownNodes = new WeakSet<FlowNode>()
-
-function own(node: FlowNode): FlowNode {
-  ownNodes.add(node)
-  return node
-}
-
 export const changed = (flow: Flow, id: string, {name, mode, approvals}: NodeChange): Flow =>
-  changedNode(flow, id, node =>
-    own({
-      ...node,
-      name: name || '审批',
-      type: 'approver',
-      asks: undefined,
-      properties: {...node.properties, ...modes[mode], approvals},
-    }))
+  changedNode(flow, id, node => ({
+    ...node,
+    name: name || '审批',
+    type: 'approver',
+    asks: undefined,
+    error: undefined,
+    properties: {...node.properties, ...modes[mode], approvals},
+  }))
 
 /** The applicant has picked who decides. */
 export const picked = (flow: Flow, id: string, approvals: ApprovalAssignee[]): Flow =>
   changedNode(flow, id, node => ({...node, properties: {...node.properties, approvals}}))
-
-/** What the applicant has said of a node, in place of what the model says of it. */
-function withOwnWords(node: FlowNode, before: FlowNode | undefined): FlowNode {
-  const {approvals, activateType, processDesText} = before?.properties ?? {}
-  if (before && ownNodes.has(before)) {
-    const {name, type} = before
-    const properties = {...node.properties, activateType, processDesText, approvals}
-    return own({...node, name, type, asks: undefined, error: undefined, properties})
-  }
-  const isPicked = node.properties?.groupType === 'level_apply_select' && approvals
-  return isPicked ? {...node, properties: {...node.properties, approvals}} : node
-}
-
-/**
- * A new way, with what the applicant did to the old one. People whom he chose stay in their node, and a node that he
- * put in stays behind the one it followed, as long as the new way has that one.
- */
-export function withOwnOf(old: Flow, fresh: Flow): Flow {
-  const flow = fresh.map(node => withOwnWords(node, old.find(({nodeId}) => nodeId === node.nodeId)))
-  old.forEach((node, at) => {
-    const place = flow.findIndex(({nodeId}) => nodeId === old[at - 1]?.nodeId)
-    if (node.customFlow && place >= 0) flow.splice(place + 1, 0, node)
-  })
-  return flow
-}
 
 export const removed = (flow: Flow, id: string): Flow => flow.filter(({nodeId}) => nodeId !== id)

@@ -2,7 +2,7 @@ import {SUCCESS} from '../../http/envelope'
 import {peopleIn} from '../../people/person'
 import {ApprovalSessionStore} from '../session'
 import {pickedAssignees} from './approvers'
-import {picked} from './flow'
+import {changed, insertion, picked, removed} from './flow'
 import {copiedTo, openLaunch, type Launch} from './launch'
 
 type Body = Record<string, any>
@@ -210,6 +210,27 @@ test('whom the user picked stays where another value leads past the same node', 
   expect(approvers(launch)).toEqual([undefined, 'friend'])
 })
 
+test('what the user did to the flow outlasts each new way, also one that doesn’t lead past the same nodes', async () => {
+  const ways: Record<string, string[]> = {年假: ['A', 'B', 'C'], 事假: ['A', 'D']}
+  const nodesFor = (kind = '年假') => ways[kind]!.map(id => node(id, 'approver', fixed(id)))
+  mockAnswers.info = body => ({...model(body), treeModelNodeList: [node('S', 'start'), ...nodesFor(body.runVarMap.kind), node('E', 'end')]})
+  const launch = await openLaunch(params)
+  const given = (id: string) => ({name: '', mode: '会签' as const, approvals: pickedAssignees(peopleIn('staff', [staff(id)]), false)})
+  const putIn = (before: string | undefined, id: string) => launch.edit(insertion(launch.now().flow, before, given(id)))
+  putIn('B', 'behind A')
+  putIn(undefined, 'behind C')
+  launch.edit(flow => removed(flow, 'B'))
+  launch.edit(flow => changed(flow, 'C', given('friend')))
+  const mine = [undefined, 'A', 'behind A', 'friend', 'behind C']
+  expect(approvers(launch)).toEqual(mine)
+
+  for (const [kind, people] of [['事假', [undefined, 'A', 'behind A', 'D']], ['年假', mine]] as const) {
+    launch.answer(field(launch, 'kind'), kind)
+    await launch.settled()
+    expect(approvers(launch)).toEqual(people)
+  }
+})
+
 test('another department brings its own leaders, and keeps fixed people and those whom the user put in', async () => {
   const membership = (departmentId: string) => ({departmentId, memberId: `m-${departmentId}`, staffId: 's1', virtualOrgId: 'v'})
   const leader = {groupType: 'level_dept_leader', approvals: []}
@@ -225,15 +246,18 @@ test('another department brings its own leaders, and keeps fixed people and thos
   })
   const launch = await openLaunch(params)
   expect(approvers(launch)).toEqual(['s1', 'leader of one', 'boss'])
+  const given = {name: '', mode: '会签' as const, approvals: pickedAssignees(peopleIn('member', [{staffId: 'friend'}]), true)}
+  for (const id of ['L', 'A']) launch.edit(flow => changed(flow, id, given))
+  expect(approvers(launch)).toEqual(['s1', 'friend', 'friend'])
   launch.switchDepartment('two')
-  expect(approvers(launch)).toEqual(['', '', 'boss'])
-  launch.edit(flow => flow.toSpliced(1, 0, {...flow[2]!, nodeId: 'mine'}))
+  expect(approvers(launch)).toEqual(['', '', 'friend'])
+  launch.edit(insertion(launch.now().flow, 'L', given))
   await launch.settled()
-  expect(approvers(launch)).toEqual(['s1', 'boss', 'leader of two', 'boss'])
+  expect(approvers(launch)).toEqual(['s1', 'friend', 'leader of two', 'friend'])
 
   launch.answer(field(launch, 'kind'), '事假')
   await launch.settled()
-  expect(approvers(launch)).toEqual(['s1', 'leader of two', 'boss'])
+  expect(approvers(launch)).toEqual(['s1', 'friend', 'leader of two', 'friend'])
   mockAnswers.draft = () => ({code: SUCCESS, isSuccess: true})
   expect(await launch.keep()).toBeUndefined()
   expect(sent('draft')[0]).toMatchObject({

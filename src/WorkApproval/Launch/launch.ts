@@ -5,10 +5,10 @@ import type {Person} from '../../people/person'
 import {unique} from '../../text/checks'
 import type {ApprovalMember} from '../records'
 import {ApprovalSessionStore} from '../session'
-import {withApprovers, withoutDepartment} from './approvers'
+import {sparingDepartment, withApprovers, withoutDepartment} from './approvers'
 import {engineOf, type Engine, type LaunchParams, type Opening, type Variables, type Way} from './engines'
 import {launchRules} from './fields'
-import {decides, isOpen, lacksPeople, withOwnOf, type Flow} from './flow'
+import {decides, isOpen, lacksPeople, type Edit} from './flow'
 import {nodesWithoutPeople} from './graph'
 import {keepUpToDate} from './reload'
 import type {Purpose} from './requests'
@@ -20,6 +20,8 @@ export type LaunchState = FormState &
     departmentId?: string
     /** rises whenever people of the flow have to be looked up again */
     lookups: number
+    /** what the applicant did to the flow, oldest first */
+    edits: readonly Edit[]
     added: readonly Person[]
     takenOut: readonly Person[]
     tellsByHand?: boolean
@@ -54,7 +56,7 @@ function wayFault({flow, graph}: Way): string | undefined {
 }
 
 export function createLaunch(params: LaunchParams, engine: Engine, {way, ...opening}: Opening) {
-  const start: LaunchState = {...opening, ...way, tried: false, lookups: 0, added: [], takenOut: []}
+  const start: LaunchState = {...opening, ...way, tried: false, lookups: 0, edits: [], added: [], takenOut: []}
 
   const form = createForm(launchRules, start)
   const {settled, close} = keepUpToDate(form, {
@@ -65,9 +67,9 @@ export function createLaunch(params: LaunchParams, engine: Engine, {way, ...open
       const variables = variablesOf(state)
       if (namesOf(variables) !== namesOf(state.variables)) {
         const fresh = await engine.load(variables, state.departmentId)
-        return ({conditions, flow}) => ({
+        return ({conditions, edits}) => ({
           ...fresh,
-          flow: withOwnOf(flow, fresh.flow),
+          flow: edits.reduce((flow, edit) => edit(flow), fresh.flow),
           // A branch may watch other fields than the one before. Forgetting those would lead back to it.
           conditions: unique([...conditions, ...fresh.conditions], 'key'),
         })
@@ -130,10 +132,15 @@ export function createLaunch(params: LaunchParams, engine: Engine, {way, ...open
     /** Asks once more for people who couldn't be looked up. */
     lookUp,
 
-    edit: (change: (flow: Flow) => Flow): void => store.setState(({flow}) => ({flow: change(flow)})),
+    edit: (edit: Edit): void => store.setState(({flow, edits}) => ({flow: edit(flow), edits: [...edits, edit]})),
 
     switchDepartment: (departmentId: string): void =>
-      store.setState(({flow, lookups}) => ({departmentId, lookups: lookups + 1, flow: withoutDepartment(flow)})),
+      store.setState(({flow, edits, lookups}) => ({
+        departmentId,
+        lookups: lookups + 1,
+        flow: withoutDepartment(flow),
+        edits: edits.map(sparingDepartment),
+      })),
 
     copyTo: (people: readonly Person[]): void =>
       store.setState(state => {
