@@ -31,6 +31,51 @@ test('the robot answers, and after three useless answers a person comes, gets a 
   await phone.tap('提交')
   await phone.sees('评价成功，感谢您的支持~')
   expect((await company.last('saveAppraise')).body).toMatchObject({starLevel: '2', appraise: '响应慢', solved: 0})
+
+  // The robot that comes next isn't the one to be rated.
+  await company.act(me, 'leaveService')
+  await company.act('', 'receive', {by: 'robot'})
+  await phone.tap('重新连接')
+  await phone.sees('订单什么时候发货？')
+  await phone.tap('服务评价')
+  await phone.hostShows('该会话已评价')
+})
+
+test('a text goes to whoever serves by then, also where the service doesn’t say who', async ({phone, company}) => {
+  const write = async (text: string) => {
+    await phone.type(text, field)
+    await phone.tap('发送')
+  }
+  await phone.open('customer', open)
+  await phone.sees('猜你想问')
+  // The robot goes on serving, and nothing is said about it.
+  await phone.tap('转人工')
+  await write('发票')
+  await phone.sees('发票可以重新开吗？')
+  await expect.poll(() => company.act(me, 'countQuestions')).toEqual({toAgent: 0, toRobot: 1})
+
+  await company.act('', 'receive', {by: 'agent'})
+  await phone.tap('转人工')
+  await phone.sees(/为您服务/)
+  await company.act(me, 'leaveService')
+  await phone.sees('重新连接')
+  await write('还有一个问题')
+  await expect.poll(() => company.act(me, 'countQuestions')).toEqual({toAgent: 1, toRobot: 0})
+})
+
+test('a recalled text is added to what was typed while it was fetched', async ({phone, company}) => {
+  await company.act('', 'receive', {by: 'agent'})
+  await phone.open('customer', open)
+  await phone.sees(/为您服务/)
+  await phone.type('写错了', field)
+  await phone.tap('发送')
+  await phone.sees('未读')
+  await phone.hold('写错了')
+  await phone.tap('撤回')
+  await company.trouble('client-customer/message/', {delay: 1000})
+  await phone.tap('重新编辑')
+  await phone.type('请看，', field)
+  await expect(phone.in().getByPlaceholder(field)).toHaveValue('请看，写错了')
 })
 
 test('the place in the queue is told, and a text waits for whoever takes over', async ({phone, company}) => {

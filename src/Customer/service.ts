@@ -3,113 +3,137 @@ import {forgotten} from '../chat/chat'
 import {ImMessageType as Type, isMessage, type FrameBody, type ImFrame, type ImMessageRecord, type ImSessionRecord} from '../chat/records'
 import {SUCCESS} from '../http/envelope'
 import {uniqueId} from '../text/random'
+import {createGate} from '../ui/gate'
 import {CustomerApi, type Knowledge} from './api'
 import {clientChat, toast} from './clientChat'
 
 type Service = {
   /** who serves: 0 the robot or nobody, 1 an agent, 2 an agent is awaited */
   reception: 0 | 1 | 2
-  /** an agent has been talked with, so he can be rated */
-  canRate: boolean
+  /** the number of the last session in which an agent was talked with: he can be rated */
+  served: string | undefined
   title: string
 }
 
-const fresh: Service = {reception: 0, canRate: false, title: ''}
+const fresh: Service = {reception: 0, served: undefined, title: ''}
 
 /** How a customer is served by now. */
 export const useService = create<Service>(() => fresh)
 
 const {setState, getState} = useService
 const {me, profile, store, bus} = clientChat
+export const noLine = '未连接成功'
 
 export const current = (): ImSessionRecord => store.getState().open ?? profile.only!
 
-/** The last session was ended, and nobody has asked for another one. */
+/** Whoever asks now. What has another one than it began with comes too late. */
+let customer = {}
+/** The page hasn't been opened since the login, which asks for a reception itself. */
+let isNew = false
+/** The last session was ended, and there is no other one yet. */
 let hasEnded = false
-/** It ended without an agent. */
-let robotIsDone = false
-/** What the customer picked out of the list, until its question has arrived. */
-let picked: Knowledge | undefined
+/** What the customer picked out of the list, by the `flowId` of its question, until that has arrived. */
+const picked = new Map<string, Knowledge>()
 let useless = 0
 
 /** Who has to know first who serves. */
 type Waiting = {go: () => void; stop: () => void}
+/** Since the line was opened or the last session ended, the service has said who serves. */
+let isKnown = false
 let asked = false
 let waiting: Waiting[] = []
+let patience: ReturnType<typeof setTimeout> | undefined
 
 function answered(): void {
+  clearTimeout(patience)
   asked = false
+  isKnown = true
   const ready = waiting
   waiting = []
   ready.forEach(({go}) => go())
 }
 
-/** Asks for somebody who serves. The service answers who it is, also where nothing changes. */
-export function askForReception(): void {
-  asked = clientChat.order('receipt', current()) && clientChat.order('reception', current())
+function unanswered(): void {
+  clearTimeout(patience)
+  asked = false
+  isKnown = false
+  const stopped = waiting
+  waiting = []
+  stopped.forEach(({stop}) => stop())
 }
 
-const afterReception = (go: () => void, stop: () => void): void => {
-  if (asked) waiting.push({go, stop})
+/** Asks for somebody who serves. The service says who it is, but not always when nothing changes. */
+export function askForReception(): void {
+  asked = clientChat.order('receipt', current()) && clientChat.order('reception', current())
+  clearTimeout(patience)
+  if (asked) patience = setTimeout(answered, 5000)
+  else toast(noLine)
+}
+
+function whenServed(go: () => void, stop: () => void): void {
+  if (!isKnown && !asked) askForReception()
+  if (asked && !isKnown) waiting.push({go, stop})
   else go()
 }
 
-export const needsNoText = ['转人工', '人工', '人工服务']
-
-/** False when it can't go out. */
-export function sendText(text: string): boolean {
+/** Sends something to whoever serves. Until that is known it stands there. False when it can't go out. */
+function sayToService(kind: 'text' | 'card', content: object, typeNow?: () => number): boolean {
   if (!clientChat.isUp()) return false
-  if (needsNoText.includes(text)) {
-    askForReception()
-    return true
-  }
-  const isFirst = asked
-  if (getState().reception === 0 && !asked) {
-    clientChat.order('receipt', current())
-    clientChat.order('reception', current())
-  }
+  // With each word to the robot the service looks for an agent anew.
+  if (isKnown && getState().reception === 0) askForReception()
   const flowId = uniqueId()
-  const type = () => (getState().reception === 0 ? Type.ROBOT_MESSAGE : Type.NORMAL_MESSAGE)
-  const content = {content: text}
-  if (!isFirst) return clientChat.say('text', current(), content, {flowId, type: type()})
+  const say = () => clientChat.say(kind, current(), content, {flowId, type: typeNow?.()})
+  if (isKnown) return say()
 
-  // After a lost line nobody knows yet who serves. The text stands there and goes to whoever it is.
-  const shown = clientChat.prepare('text', current(), content, {flowId, type: Type.NORMAL_MESSAGE})
-  const send = () => void clientChat.say('text', current(), content, {flowId, type: type()})
-  afterReception(send, () => shown.fail(send))
+  const shown = clientChat.prepare(kind, current(), content, {flowId})
+  const send = () => whenServed(() => void say(), () => shown.fail(send))
+  send()
   return true
 }
 
-/** To whom a picture goes. After a talk with the robot alone somebody is asked for first. */
-export function partnerForMedia(): Promise<ImSessionRecord> {
-  if (robotIsDone) askForReception()
-  return new Promise(resolve => afterReception(() => resolve(current()), () => resolve(current())))
+const needsNoText = ['转人工', '人工', '人工服务']
+
+/** False when it can't go out. */
+export function sendText(text: string): boolean {
+  if (!needsNoText.includes(text)) {
+    return sayToService('text', {content: text}, () => (getState().reception === 0 ? Type.ROBOT_MESSAGE : Type.NORMAL_MESSAGE))
+  }
+  if (!clientChat.isUp()) return false
+  askForReception()
+  return true
 }
 
-export function sendCard(card: object): boolean {
-  if (!clientChat.isUp()) return false
-  if (getState().reception === 0) {
-    clientChat.order('receipt', current())
-    clientChat.order('reception', current())
-  }
-  return clientChat.say('card', current(), {...card, content: '[信息卡片]'})
-}
+export const sendCard = (card: object): boolean => sayToService('card', {...card, content: '[信息卡片]'})
+
+/** To whom a picture goes. */
+export const partnerForMedia = (): Promise<ImSessionRecord> =>
+  new Promise(resolve => {
+    const tell = () => resolve(current())
+    whenServed(tell, tell)
+  })
 
 /** A question out of the list, and then its answer, which this phone sends in the robot's place. */
-function sendKnowledge(content: string, repositoryId: number, isAnswer: boolean): void {
+function sendKnowledge(content: string, repositoryId: number, isAnswer: boolean, flowId = uniqueId()): void {
   const {toId = ''} = current()
   const side = isAnswer ? {fid: toId, toId: me.userId, ftype: 1, showAppraise: true} : {fid: me.userId, toId, ftype: 0}
-  clientChat.say('knowledge', current(), {content}, {...side, repositoryId})
+  clientChat.say('knowledge', current(), {content}, {...side, repositoryId, flowId})
 }
 
+/** The second of two quick taps asks nothing. */
+const mayAsk = createGate(500)
+
 export function ask(question: Knowledge): void {
-  if (getState().reception !== 0 || !clientChat.isUp()) return
-  picked = question
+  if (getState().reception !== 0 || !mayAsk()) return
+  if (!clientChat.isUp()) return toast(noLine)
+  const flowId = uniqueId()
+  picked.set(flowId, question)
   void CustomerApi.updateClickNum({id: question.id}).catch(() => undefined)
-  sendKnowledge(question.title, question.id, false)
+  sendKnowledge(question.title, question.id, false, flowId)
 }
 
 export function askAtOnce({id, title, answer}: Knowledge): void {
+  if (!mayAsk()) return
+  if (!clientChat.isUp()) return toast(noLine)
   sendKnowledge(title, id, false)
   sendKnowledge(answer, id, true)
 }
@@ -126,18 +150,20 @@ export async function judge({flowId, repositoryId = 0, appraise}: ImMessageRecor
     if (useless >= 3) askForReception()
     return
   }
+  const mine = customer
   const answer = await CustomerApi.updateResolvedNum({id: repositoryId}).catch(() => undefined)
+  if (mine !== customer) return
   if (answer?.code === SUCCESS) reply('谢谢您给的大大的赞，么么哒~')
   else if (answer) toast(answer.message ?? '')
 }
 
 /** A robot begins to serve: it offers what others have asked. */
 async function offerQuestions(): Promise<void> {
+  const mine = customer
   const reply = await CustomerApi.repositoryList({channelNo: me.channelNo}).catch(() => undefined)
-  if (!reply) return
+  if (!reply || mine !== customer) return
   if (reply.code !== SUCCESS) return toast(reply.message ?? '')
   useless = 0
-  robotIsDone = false
   // The service may answer a second time to the same request.
   const [newest] = store.getState().messages[profile.keyOfDialog(current())] ?? []
   if (newest?.type === Type.QUESTION_BOX || getState().reception !== 0) return
@@ -167,20 +193,21 @@ export async function loadChannel(): Promise<void> {
 export function begin(): void {
   hasEnded = false
   // With an agent the conversation stands there; without one it begins anew.
-  if (store.getState().connection === 'connected' && getState().reception === 0) {
+  if (!isNew && store.getState().connection === 'connected' && getState().reception === 0) {
     clientChat.clear(current())
     askForReception()
     void offerQuestions()
   }
+  isNew = false
   void loadChannel()
 }
 
 bus.$on(forgotten, () => {
+  customer = {}
   setState(fresh)
-  picked = undefined
+  picked.clear()
   useless = 0
   hasEnded = false
-  robotIsDone = false
 })
 
 const heard = (type: number, take: (body: FrameBody) => void) =>
@@ -191,39 +218,40 @@ heard(Type.TOKEN_CHECK, () => {
 })
 heard(Type.PERSONNEL_RECEPTION, ({state}) => {
   setState({reception: state === 1 ? 1 : 2})
-  robotIsDone = false
+  hasEnded = false
   answered()
 })
 heard(Type.GET_SNO, () => {
-  robotIsDone = false
+  hasEnded = false
   answered()
   void offerQuestions()
 })
 heard(Type.END_SESSION, () => {
-  robotIsDone = !getState().canRate
   hasEnded = true
+  isKnown = false
   setState({reception: 0})
 })
-for (const code of profile.eventCodes) bus.$on(String(code), answered)
+for (const event of [Type.QUEUE_NUMBER, ...profile.eventCodes]) bus.$on(String(event), answered)
 
-heard(Type.REPOSITORY_MESSAGE, ({ftype}) => {
-  if (ftype !== 0 || !picked) return
-  const {answer, id} = picked
-  picked = undefined
-  sendKnowledge(answer, id, true)
+heard(Type.REPOSITORY_MESSAGE, ({flowId}) => {
+  const question = picked.get(flowId)
+  if (!question) return
+  picked.delete(flowId)
+  sendKnowledge(question.answer, question.id, true)
 })
 const rateable: number[] = [Type.NORMAL_MESSAGE, Type.PICTURE_MESSAGE, Type.DOCUMENT_MESSAGE, Type.CARD_MESSAGE, Type.VIDEO_MESSAGE]
 for (const type of rateable.filter(isMessage)) {
   heard(type, () => {
-    if (getState().reception === 1) setState({canRate: true})
+    if (getState().reception === 1) setState({served: me.sno})
   })
 }
 
 store.subscribe(({connection}, before) => {
-  if (connection !== 'lost' || before.connection === 'lost') return
+  if (connection === 'connecting' && before.connection === 'none') {
+    isNew = true
+    hasEnded = false
+  }
+  if (connection === before.connection || !['lost', 'none'].includes(connection)) return
   setState({reception: 0})
-  asked = false
-  const lost = waiting
-  waiting = []
-  lost.forEach(({stop}) => stop())
+  unanswered()
 })

@@ -382,6 +382,16 @@ test('the customer hears that he was read, also when his dialog was opened befor
   expect(newest().got(20002)).toMatchObject([{sid: 7, id: 0}])
 })
 
+test('a message that comes while nobody can look is read once somebody does', async () => {
+  const {chat, line, leave} = await connected(client)
+  line.gives(written(1, {ftype: 1}))
+  leave()
+  line.gives(written(2, {ftype: 1}))
+  expect(line.got(20002)).toMatchObject([{id: 1}])
+  chat.attend()
+  expect(line.got(20002)).toMatchObject([{id: 1}, {id: 0}])
+})
+
 test('notices without any mark are lines of their own', async () => {
   const {line, messages} = await connected()
   const tip = {type: 30020, ftype: 0, fid: 'c1', channelNo: 'web'}

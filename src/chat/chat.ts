@@ -68,6 +68,7 @@ export function createChat(profile: Profile) {
     order: (kind, dialog, given) => isOurs(keyOfDialog(dialog)) && socket.send(frame(kind, dialog, given)),
     logOut: socket.end,
     isShown: () => pages.size > 0,
+    isWatched: () => watched,
   }
 
   const isOurs = (key: string): boolean => !store.getState().handedOn.includes(key)
@@ -269,7 +270,15 @@ export function createChat(profile: Profile) {
 
   const pages = new Set<object>()
   let inFront = true
-  const look = () => socket.watch(inFront && pages.size > 0)
+  let watched = false
+  function look(): void {
+    const before = watched
+    watched = inFront && pages.size > 0
+    socket.watch(watched)
+    // What came while nobody looked is seen now.
+    const {open} = store.getState()
+    if (watched && !before && open) chat.order('receipt', open)
+  }
   onFront(now => {
     inFront = now
     look()

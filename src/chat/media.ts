@@ -57,6 +57,7 @@ const asks: Record<Source, [method: string, ...args: unknown[]]> = {
 export async function sendPicked(chat: ChatEngine, source: Source, to: () => ImSessionRecord | Promise<ImSessionRecord>): Promise<void> {
   const {answers, toast} = chat.profile
   const [method, ...args] = asks[source]
+  const {userId, channelNo} = chat.me
   const event = source === 'files' ? answers.files : answers.images
   const {userId} = chat.me
   const answer = recordOf(await askHost(event, () => call('CustomerModule', method, ...args)))
@@ -65,6 +66,8 @@ export async function sendPicked(chat: ChatEngine, source: Source, to: () => ImS
   const items = source === 'files' ? recordsOf(answer.files).map(readFile) : recordsOf(answer.images).map(readMedia)
   if (items.length === 0) return
   const dialog = await to()
+  // Somebody else may have come while the picker was open.
+  if (chat.me.userId !== userId || chat.me.channelNo !== channelNo) return
   for (const item of items) {
     if (item.path) sendItem(chat, dialog, item)
     else toast('上传失败')

@@ -136,4 +136,6 @@ export type Chat = {
   logOut: () => void
   /** whether a page of this chat is there */
   isShown: () => boolean
+  /** whether somebody can look at it: the app is in front too */
+  isWatched: () => boolean
 }

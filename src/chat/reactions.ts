@@ -23,7 +23,7 @@ const recall: Reaction = ({profile, change}, body) => change(profile.keyOfMessag
 /** Tells the other side that its message was seen. */
 export const confirm: Reaction = (chat, body) => {
   const {open} = chat.store.getState()
-  if (open && isOpen(chat, body) && body.ftype !== chat.profile.ftype) chat.order('receipt', open, {id: body.id})
+  if (open && chat.isWatched() && isOpen(chat, body) && body.ftype !== chat.profile.ftype) chat.order('receipt', open, {id: body.id})
 }
 
 /** A receipt names its session, but not always the channel. */

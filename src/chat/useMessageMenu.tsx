@@ -19,8 +19,9 @@ export function useMessageMenu(dialog: ImSessionRecord) {
   const openAt = usePopover()
   const recallsFor = useChat(({recallMinutes}) => recallMinutes)
 
-  const mayRecall = ({ftype, createTime = 0}: ImMessageRecord): boolean =>
-    recallsFor > 0 && ftype === chat.profile.ftype && Date.now() - dateOf(createTime).getTime() <= recallsFor * minute
+  // A question out of the knowledge base has its answer at once.
+  const mayRecall = ({type, ftype, createTime = 0}: ImMessageRecord): boolean =>
+    recallsFor > 0 && type !== Type.REPOSITORY_MESSAGE && ftype === chat.profile.ftype && Date.now() - dateOf(createTime).getTime() <= recallsFor * minute
 
   function copy(message: ImMessageRecord): void {
     copyText(wordsOf(message))

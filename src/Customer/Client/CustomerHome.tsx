@@ -21,13 +21,12 @@ import {CustomerApi, type Level} from '../api'
 import {clientChat, toast} from '../clientChat'
 import type {ClientLaunch, ProductCard} from '../launch'
 import {useClientNavigation} from '../navigation'
-import {begin, current, partnerForMedia, sendCard, sendText, useService} from '../service'
+import {begin, current, noLine, partnerForMedia, sendCard, sendText, useService} from '../service'
 import {ClientMessage} from './ClientMessage'
 import {CustomerEvaluationDrawer} from './CustomerEvaluationDrawer'
 import {CustomerQuickEntry} from './CustomerQuickEntry'
 
 const {profile, me} = clientChat
-const noLine = '未连接成功'
 
 /** A customer asks the service. */
 export function CustomerHome() {
@@ -70,7 +69,7 @@ export function CustomerHome() {
     if (wanted !== 'phone') return
     const reply = await CustomerApi.getServicePhone({channelNo: me.channelNo}).catch(() => undefined)
     if (reply?.code === SUCCESS && reply.data) await callPhone(reply.data)
-    else if (reply) toast(reply.code === SUCCESS ? '暂无紧急电话' : (reply.message ?? ''))
+    else toast(reply?.code === SUCCESS ? '暂无紧急电话' : (reply?.message ?? '网络错误'))
   })
   useEffect(() => {
     const offs = profile.eventCodes.map(code => clientChat.bus.$on(String(code), (frame: ImFrame) => void nobodyServes(frame)))
@@ -82,9 +81,10 @@ export function CustomerHome() {
   ))
   const [rate] = useOnce(async () => {
     if (!clientChat.isUp()) return toast('未连接')
-    if (!useService.getState().canRate) return clientChat.note(current(), Type.BEFOREINVITE_APPRAISE)
-    if (!me.channelNo) return toast('渠道号不存在')
-    const {sno, channelNo} = me
+    const {served: sno} = useService.getState()
+    if (sno === undefined) return clientChat.note(current(), Type.BEFOREINVITE_APPRAISE)
+    const {channelNo} = me
+    if (!channelNo) return toast('渠道号不存在')
     const rated = await CustomerApi.queryAppraiseByNo(sno).catch(() => undefined)
     if (!rated) return toast('网络错误')
     if (rated.code !== SUCCESS) return toast(rated.message ?? '')
@@ -94,6 +94,12 @@ export function CustomerHome() {
     if (first) void showRating([first, ...others], sno)
     else toast(reply?.code === SUCCESS ? '暂不支持评价' : (reply?.message ?? '网络错误'))
   })
+
+  /** The recalled text comes later than what was typed meanwhile. */
+  function writeAnew(again: string): void {
+    const {drafts} = clientChat.store.getState()
+    clientChat.draft(dialog, (drafts[key] ?? '') + again)
+  }
 
   function send(): void {
     const words = text.trim()
@@ -126,7 +132,7 @@ export function CustomerHome() {
             <ClientMessage
               message={message}
               dialog={dialog}
-              writeAnew={again => clientChat.draft(dialog, text + again)}
+              writeAnew={writeAnew}
               rate={rate}
             />
           )}

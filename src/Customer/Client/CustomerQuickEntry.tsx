@@ -4,6 +4,7 @@ import {useAnswer} from '../../http/useAnswer'
 import {useOverlays} from '../../ui/overlays'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
+import {useOnce} from '../../ui/useOnce'
 import {CustomerApi, type QuickEntry} from '../api'
 import {clientChat} from '../clientChat'
 import {askAtOnce, askForReception, useService} from '../service'
@@ -23,7 +24,7 @@ export function CustomerQuickEntry({callPhone}: {callPhone: (number: string) => 
   const {channelNo} = clientChat.me
   const entries = useAnswer(['quick entries', channelNo], () => CustomerApi.getQuickEntryList({channelNo}))
 
-  async function open({entryType, entryValue}: QuickEntry): Promise<void> {
+  const [open] = useOnce(async ({entryType, entryValue}: QuickEntry) => {
     if (entryType === 1 && useService.getState().reception === 0) askForReception()
     if (entryType === 2) {
       if (!/^\d+$/.test(entryValue)) return overlays.toast('发送失败，请联系客服处理')
@@ -36,14 +37,14 @@ export function CustomerQuickEntry({callPhone}: {callPhone: (number: string) => 
       else overlays.toast('页面地址出错了，请检查')
     }
     if (entryType === 4) callPhone(entryValue)
-  }
+  })
 
   if (entries.data?.length === 0) return null
   return (
     <View style={styles.bar}>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row} keyboardShouldPersistTaps="handled">
         {entries.data?.map(entry => (
-          <Pressable key={entry.id} accessibilityRole="button" style={styles.entry} onPress={() => void open(entry)}>
+          <Pressable key={entry.id} accessibilityRole="button" style={styles.entry} onPress={() => open(entry)}>
             <Text style={styles.title} numberOfLines={1}>{entry.entryTitle}</Text>
           </Pressable>
         ))}

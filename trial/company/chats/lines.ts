@@ -144,7 +144,8 @@ export function connect(company: Company, socket: Socket, kind: Talk['kind'], or
       const refusal = (furtherAnswers[body.type] ?? answers[body.type])?.({company, line, person, body, talk})
       if (refusal) write(line, {type: body.type, flowId: body.flowId}, 10400, refusal)
     } catch (error) {
-      write(line, {type: body.type, flowId: body.flowId}, 10404, (error as Error).message)
+      // Whoever comes for the first time has read everything in a conversation that doesn't exist yet.
+      if (body.type !== 20002) write(line, {type: body.type, flowId: body.flowId}, 10404, (error as Error).message)
     }
   })
 }
