@@ -57,16 +57,13 @@ const asks: Record<Source, [method: string, ...args: unknown[]]> = {
 export async function sendPicked(chat: ChatEngine, source: Source, to: () => ImSessionRecord | Promise<ImSessionRecord>): Promise<void> {
   const {answers, toast} = chat.profile
   const [method, ...args] = asks[source]
-  const {userId, channelNo} = chat.me
   const event = source === 'files' ? answers.files : answers.images
-  const {userId} = chat.me
+  const {userId, channelNo} = chat.me
   const answer = recordOf(await askHost(event, () => call('CustomerModule', method, ...args)))
-  // The host may have logged in somebody else while the picker stood open.
-  if (userId !== chat.me.userId) return
   const items = source === 'files' ? recordsOf(answer.files).map(readFile) : recordsOf(answer.images).map(readMedia)
   if (items.length === 0) return
   const dialog = await to()
-  // Somebody else may have come while the picker was open.
+  // The host may have logged in somebody else while the picker stood open.
   if (chat.me.userId !== userId || chat.me.channelNo !== channelNo) return
   for (const item of items) {
     if (item.path) sendItem(chat, dialog, item)
