@@ -5,7 +5,7 @@ import {act, create, type ReactTestRenderer} from 'react-test-renderer'
 import {frontPage} from '../ui/pages'
 import {createRoots} from './createRoots'
 import {createLogin} from './login'
-import {useLaunch} from './page'
+import {useLaunch, useLeave} from './page'
 
 type Routes = {First: {id: string}; Second: undefined}
 
@@ -63,6 +63,39 @@ test('a page that the host keeps shows nothing of its last launch, and begins an
   expect(shown()).toContain('second')
   await act(async () => page?.unmount())
   jest.useRealTimers()
+})
+
+test('what one user has begun doesn’t close the page under the next one', async () => {
+  let user = ''
+  const close = jest.fn()
+  const leaves: (() => void)[] = []
+  function First() {
+    const leave = useLeave()
+    useEffect(() => void leaves.push(leave), [leave])
+    return null
+  }
+  const {page: open} = createRoots<{user: string}, {First: undefined}, 'page'>(
+    {
+      screens: {First: () => First},
+      reads: sent => ({user: String(sent.user)}),
+      logins: createLogin({trade: launch => launch.user, enter: who => (user = who), user: () => user, company: () => ''}),
+      close,
+    },
+    {page: {event: 'Users', first: 'First'}},
+  )
+  const {Component} = open()
+  let page: ReactTestRenderer | undefined
+  await act(async () => {
+    page = create(<Component rootTag={3} />)
+  })
+  await act(async () => DeviceEventEmitter.emit('Users', {user: 'a'}))
+  const ofFormer = leaves.at(-1)!
+  await act(async () => DeviceEventEmitter.emit('Users', {user: 'b'}))
+  await act(async () => ofFormer())
+  expect(close).not.toHaveBeenCalled()
+  await act(async () => leaves.at(-1)!())
+  expect(close).toHaveBeenCalledTimes(1)
+  await act(async () => page?.unmount())
 })
 
 test('a ticket in the launch properties isn’t used up where only the launch event counts', () => {

@@ -180,13 +180,22 @@ export function useLogin<Launch = unknown>(begin?: (launch: Launch) => void): Lo
   return state
 }
 
+/** Tells whether the user is still on this screen, and it is still the same user's. */
+export function useIsHere(): () => boolean {
+  const {screens} = usePage()
+  const navigation = useNavigation()
+  const {key} = useRoute()
+  // Once another user has come, the former one's navigator still takes its last screen for the one on show.
+  return () => screens.has(key) && navigation.isFocused()
+}
+
 /**
  * For the title bar's arrow: goes back a screen, or has the host close the page. With `mayLeave` the screen is asked
  * first, whichever way the user leaves.
  */
 export function useBack(mayLeave?: MayLeave): () => void {
   const page = usePage()
-  const navigation = useNavigation()
+  const isHere = useIsHere()
   const {key} = useRoute()
   const latest = useEffectEvent((way: Way) => mayLeave?.(way) ?? true)
   const asks = mayLeave !== undefined
@@ -199,14 +208,14 @@ export function useBack(mayLeave?: MayLeave): () => void {
     }
   }, [page, key, asks])
   // The second of two quick taps comes from a screen that has already gone, and would take the next one along.
-  return () => navigation.isFocused() && page.back('control')
+  return () => isHere() && page.back('control')
 }
 
 /** Leaves without asking: the work is done. */
 export function useLeave(): () => void {
   const page = usePage()
-  const navigation = useNavigation()
-  return () => navigation.isFocused() && page.leave()
+  const isHere = useIsHere()
+  return () => isHere() && page.leave()
 }
 
 /** The page's launch, which the screens of a sub-app can only be drawn with where each launch `startsAnew`. */
