@@ -300,6 +300,28 @@ test('whoever has left before the way back stays where they are', async ({phone,
   expect(await phone.calls('callRefreshList')).toHaveLength(1)
 })
 
+test('what is under way from the list can’t be done again on its page, and asks for no signature there', async ({phone, company}) => {
+  await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: [null, null]})
+  await company.act('', 'keepAs', {id: 'p1002', form: 'newer', needsSignature: true})
+  await phone.open('workApproval')
+  await phone.sees('·2')
+  await company.trouble('task/agree', {delay: 2500})
+  await phone.tap('同意')
+  await phone.tap(/^赵明轩/)
+  await expect(phone.find('同意')).toBeDisabled()
+  await phone.sees('已同意')
+  await phone.seesNot('同意')
+  expect(await company.requests('task/agree')).toHaveLength(1)
+  await phone.back()
+  await phone.sees('·1')
+  await company.trouble('list/button', {delay: 2500})
+  await phone.tap('同意')
+  await phone.tap(/^林晓彤/)
+  await phone.sees('审批流程')
+  await phone.page.waitForTimeout(2500)
+  await phone.sees('审批流程')
+})
+
 test('an approval reads alike, however it is kept', async ({phone, company}) => {
   const read = []
   for (const form of forms) {
@@ -309,6 +331,8 @@ test('an approval reads alike, however it is kept', async ({phone, company}) => 
     await phone.sees('审批流程')
     await phone.sees('更多')
     await phone.sees('手机号码：')
+    // Photographs come in the place of these.
+    await phone.seesNot(/^(晓彤|志远)$/)
     read.push(await phone.in().locator('.page:not([inert])').innerText())
   }
   expect(read[0]).toMatch(/审批编号：p1024/)

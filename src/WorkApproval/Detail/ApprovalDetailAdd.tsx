@@ -13,7 +13,7 @@ export function ApprovalDetailAdd() {
   const task = useApprovalParams<'ApprovalDetailAdd'>()
   const {toast} = useOverlays()
   const menu = useMenu()
-  const [run, busy] = useAct(task)
+  const {run, busy, done} = useAct(task)
   const [people, setPeople] = useState<readonly Person[]>([])
   const [place, setPlace] = useState<'加前签' | '加后签'>()
   const [mode, setMode] = useState<'会签' | '或签'>()
@@ -31,7 +31,7 @@ export function ApprovalDetailAdd() {
   }
 
   return (
-    <TaskForm title="加签" button={{text: '确认加签', busy, onPress: submit}}>
+    <TaskForm title="加签" button={{text: '确认加签', busy, disabled: done, onPress: submit}}>
       <PeopleField
         title="加签人"
         required

@@ -15,7 +15,7 @@ export function ApprovalDetailRejected() {
   const {overRuleNodeList, ...task} = useApprovalParams<'ApprovalDetailRejected'>()
   const {procInstId, taskId, startType} = task
   const {toast} = useOverlays()
-  const [run, busy] = useAct(task)
+  const {run, busy, done} = useAct(task)
   const [target, setTarget] = useState<Target>()
   const [reason, setReason] = useState('')
   const {data: targets, isFetching, refetch} = useAnswer(['targets', procInstId, taskId], async () => ({
@@ -36,7 +36,7 @@ export function ApprovalDetailRejected() {
   }
 
   return (
-    <TaskForm title="驳回" button={{text: '确认驳回', busy, onPress: submit}}>
+    <TaskForm title="驳回" button={{text: '确认驳回', busy, disabled: done, onPress: submit}}>
       <ChoiceCard title="驳回到" required text={target?.name ?? ''} onPress={choose} />
       <ReasonField title="驳回理由" text={reason} change={setReason} countsDown />
     </TaskForm>

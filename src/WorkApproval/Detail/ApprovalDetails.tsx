@@ -16,13 +16,14 @@ import {useOverlays} from '../../ui/overlays'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {Tile, Tiles, tileSize} from '../../ui/Tiles'
+import {useOnce} from '../../ui/useOnce'
 import {useWaitingSign} from '../../ui/useWaitingSign'
 import {ApprovalUtils} from '../ApprovalUtils'
 import {ApprovalImages} from '../Assets/images'
 import {StaffAvatar, useStaffPhoto} from '../Components/StaffAvatar'
 import {useApprovalParams} from '../navigation'
 import {openWithTicket} from '../openWithTicket'
-import {useIsActing} from './act'
+import {acting} from './act'
 import {ApprovalFlowCard} from './ApprovalFlowCard'
 import {comment, type Comment} from './around'
 import {barOf, type Button, type ButtonName} from './buttons'
@@ -50,7 +51,7 @@ export function ApprovalDetails() {
   const write = useCommentSheet()
   const [press, pressing] = useButton(page, params)
   const openMenu = useMoreMenu(page, approvalType, press)
-  const isActing = useIsActing(id)
+  const isActing = acting.useIsRunning(id)
   const {titleStyle, scrolls} = useFadingTitle(titleFades)
   const scroll = useRef<ComponentRef<typeof ScrollView>>(null)
   useStripColours(band, '#FFFFFF')
@@ -73,11 +74,11 @@ export function ApprovalDetails() {
     void page.follow(linked)
     toTop()
   }
-  function openMore(): void {
+  const [openMore] = useOnce(async () => {
     const clientId = queryValue(morePage ?? '', 'clientId')
     if (!clientId) toast('当前没有clientId')
-    else void openWithTicket(morePage!, {title: '更多详情', clientId, channel: 'pqd', details: {processId: id}})
-  }
+    else await openWithTicket(morePage!, {title: '更多详情', clientId, channel: 'pqd', details: {processId: id}})
+  })
   const say = () =>
     write({
       most: mostLetters,

@@ -7,6 +7,7 @@ import {ChatMembers} from '../../people/ChatMembers'
 import type {Person} from '../../people/person'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
+import {useCover} from '../../ui/cover'
 import {useOverlays} from '../../ui/overlays'
 import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
@@ -25,6 +26,7 @@ export function ApprovalGroupChat() {
   const {procInstId, startType, groupName, groupTime} = useApprovalParams<'ApprovalGroupChat'>()
   const {userId} = ApprovalSessionStore.useSession(now => now.userInfo)
   const {toast} = useOverlays()
+  const cover = useCover()
   const pickPeople = usePickPeople()
   const tell = useTell()
   const back = useBack()
@@ -40,7 +42,8 @@ export function ApprovalGroupChat() {
   const [add] = useOnce(async () => setChosen((await pickPeople({given: members})) ?? chosen))
   const [save, saving] = useOnce(async () => {
     if (name === '') return toast('群聊名称不能为空')
-    if (!(await createGroup(procInstId, name, members))) return
+    // Whoever left meanwhile could create a second one.
+    if (!(await cover(createGroup(procInstId, name, members)))) return
     toast('操作成功')
     tell('grouped', undefined)
     leave()

@@ -86,7 +86,7 @@ type Files = readonly Attachment<AttachmentRecord>[]
 
 function OperationForm({operationType, isManual, ...task}: ApprovalOperationParams) {
   const {action, name, reason: caption, needsReason, unmarked, people: asked, noFiles, question} = operations[operationType]
-  const [run, busy] = useAct(task)
+  const {run, busy, done} = useAct(task)
   const [reason, setReason] = useState('')
   const [people, setPeople] = useState<readonly Person[]>([])
   const [files, setFiles] = useState<Files>([])
@@ -104,7 +104,7 @@ function OperationForm({operationType, isManual, ...task}: ApprovalOperationPara
       button={{
         text: mustSign ? '本环节需要你签名确认（前往签名）' : name,
         busy: busy || isUploading(signatures),
-        disabled: isMissing || isUploading(files),
+        disabled: done || isMissing || isUploading(files),
         onPress: mustSign ? () => void askToSign(setSignatures) : send,
       }}>
       <ReasonField title={caption} required={needsReason && !unmarked} text={reason} change={setReason} />

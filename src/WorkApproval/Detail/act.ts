@@ -4,9 +4,7 @@ import type {Action, Engine, Given, Task} from './engine'
 import {walk, wayBack, type Walker, type Where} from './wayBack'
 
 /** The approvals with which something is being done. None takes a second action meanwhile, from whichever screen. */
-const acting = createLock()
-
-export const useIsActing = acting.useIsRunning
+export const acting = createLock()
 
 const successes: Record<Action, string> = {
   agree: '已同意',

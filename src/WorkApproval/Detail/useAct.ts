@@ -1,12 +1,12 @@
 import {useState} from 'react'
 import {call} from '../../device/host'
-import {useClosePage, useLeave, usePage} from '../../hostpage/page'
+import {useClosePage, useIsHere, useLeave, usePage} from '../../hostpage/page'
 import {useConfirm} from '../../ui/drawers'
 import {frontPage} from '../../ui/pages'
 import {useOnce} from '../../ui/useOnce'
 import {useTellChanged} from '../Inbox/reports'
 import {useApprovalNavigation, type TaskParams} from '../navigation'
-import {act, useIsActing} from './act'
+import {act, acting} from './act'
 import type {Action, Given} from './engine'
 import {engineOf} from './engines'
 import {useTell} from './events'
@@ -15,7 +15,7 @@ const nothing: Given = {reason: '', files: [], people: []}
 
 /**
  * `run(action, given, question)` does something with a task, asks first where there is a question, and goes back after
- * a success. Busy until then; a screen that is still there afterwards has nothing more to send.
+ * a success. Busy until then; a screen that is still there when it is done has nothing more to send.
  */
 export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, nextProcInstId, source}: TaskParams) {
   const page = usePage()
@@ -24,8 +24,9 @@ export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, 
   const tell = useTell()
   const leave = useLeave()
   const close = useClosePage()
+  const isHere = useIsHere()
   const confirm = useConfirm()
-  const isActing = useIsActing(procInstId)
+  const isActing = acting.useIsRunning(procInstId)
   const [done, setDone] = useState(false)
 
   const [send, sending] = useOnce(async (action: Action, given: Partial<Given>) => {
@@ -37,7 +38,7 @@ export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, 
       from: approvalType,
       hasNext: Boolean(nextProcInstId),
       source,
-      isHere: () => navigation.isFocused() && frontPage()?.id === page.id,
+      isHere: () => isHere() && frontPage()?.id === page.id,
       walker: {
         refreshHost: () => call('VrnApprovalModule', 'callRefreshList'),
         tellList: () => source && tellChanged(source, {recallTask: action === 'recall'}),
@@ -54,5 +55,5 @@ export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, 
   async function run(action: Action, given: Partial<Given>, question?: string): Promise<void> {
     if (!question || (await confirm(question))) send(action, given)
   }
-  return [run, sending || isActing || done] as const
+  return {run, busy: sending || isActing, done}
 }

@@ -1,4 +1,5 @@
 import {useLeave} from '../../hostpage/page'
+import {useCover} from '../../ui/cover'
 import {useOverlays} from '../../ui/overlays'
 import {useOnce} from '../../ui/useOnce'
 import {ApprovalCuiBan} from '../Components/ApprovalCuiBan'
@@ -24,6 +25,8 @@ export function useButton(page: ApprovalPage, {procInstId, approvalType, source,
   const navigation = useApprovalNavigation()
   const overlays = useOverlays()
   const tellChanged = useTellChanged()
+  // The way back from these would take along what the user has begun meanwhile.
+  const cover = useCover()
   const leave = useLeave()
 
   const taskOf = ({taskId}: Button): TaskParams => {
@@ -33,14 +36,14 @@ export function useButton(page: ApprovalPage, {procInstId, approvalType, source,
   }
 
   async function pin(): Promise<void> {
-    if (!(await page.pin(!page.now().approval.pinned)) || !source) return
+    if (!(await cover(page.pin(!page.now().approval.pinned))) || !source) return
     tellChanged(source)
     navigation.popTo(source)
   }
 
   async function markUnread(): Promise<void> {
     const {id} = page.now().approval
-    if (!(await markCopy(id, {isRead: 0}))) return
+    if (!(await cover(markCopy(id, {isRead: 0})))) return
     overlays.toast('标记未读成功')
     // A link may have led to another approval than that of the row.
     if (source) tellChanged(source, id === procInstId ? {isRead: 1, goDetailIndex} : undefined)

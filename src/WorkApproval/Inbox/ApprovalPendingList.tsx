@@ -1,5 +1,7 @@
-import {create} from 'zustand'
+import {useIsHere} from '../../hostpage/page'
 import {useOverlays} from '../../ui/overlays'
+import {acting} from '../Detail/act'
+import {useTell} from '../Detail/events'
 import {useApprovalNavigation, type ApprovalOperationParams, type ListScreen} from '../navigation'
 import type {ApprovalListRecord} from '../records'
 import {agree} from './agree'
@@ -16,9 +18,6 @@ type Props = {
   refreshList: () => void
 }
 
-/** The tasks that are being agreed to. A row takes no second tap meanwhile, wherever it is drawn. */
-const useAgreeing = create<{tasks: string[]}>(() => ({tasks: []}))
-
 /** Approvals that wait for the user, who can decide from here. */
 export function ApprovalPendingList({list, source, refreshList}: Props) {
   return (
@@ -29,13 +28,15 @@ export function ApprovalPendingList({list, source, refreshList}: Props) {
 function PendingRow({list, record, source, refreshList}: Props & {record: ApprovalListRecord}) {
   const navigation = useApprovalNavigation()
   const overlays = useOverlays()
-  const {taskId, startType, orgId} = record
-  const busy = useAgreeing(({tasks}) => tasks.includes(taskId))
+  const isHere = useIsHere()
+  const tell = useTell()
+  const {processInstanceId: procInstId, taskId, startType, orgId} = record
+  const busy = acting.useIsRunning(procInstId)
 
   const operate = (operationType: ApprovalOperationParams['operationType'], isManual?: boolean) =>
     navigation.navigate('ApprovalOperation', {
       operationType,
-      procInstId: record.processInstanceId,
+      procInstId,
       taskId,
       startType,
       ...(isManual && {isManual}),
@@ -44,15 +45,15 @@ function PendingRow({list, record, source, refreshList}: Props & {record: Approv
     })
 
   async function agreeHere(): Promise<void> {
-    if (useAgreeing.getState().tasks.includes(taskId)) return
-    useAgreeing.setState(({tasks}) => ({tasks: [...tasks, taskId]}))
-    const outcome = await agree(record)
-    if (outcome === 'agreed') list.remove(taskId)
-    useAgreeing.setState(({tasks}) => ({tasks: tasks.filter(task => task !== taskId)}))
-    if (outcome === 'signature') return operate('agree', true)
-    if (outcome === 'stopped') return
+    const outcome = await acting.run(procInstId, () => agree(record))
+    // Whoever has opened another approval meanwhile would sign this one in its place.
+    if (outcome === 'signature' && isHere()) operate('agree', true)
+    if (outcome !== 'agreed') return
+    list.remove(taskId)
     overlays.toast('已同意')
     refreshList()
+    // Its page may have been opened meanwhile.
+    tell('acted', {id: procInstId, show: 'again'})
   }
 
   const canTransfer = record.turnAudit === 1 && ['审批中', '已转交'].includes(record.state ?? '')
