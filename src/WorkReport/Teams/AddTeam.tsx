@@ -38,8 +38,8 @@ export function AddTeam() {
       right={
         <Input
           value={team.name}
-          onChangeText={text => change({...team, name: text})}
-          onBlur={() => change({...team, name: shortName(team.name)})}
+          onChangeText={text => change(now => ({...now, name: text}))}
+          onBlur={() => change(now => ({...now, name: shortName(now.name)}))}
           placeholder="请输入团队名称"
           placeholderTextColor={colours.tips}
           returnKeyType="done"

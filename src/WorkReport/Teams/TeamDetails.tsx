@@ -4,6 +4,7 @@ import {useBack, useLeave, useLogin} from '../../hostpage/page'
 import type {Outcome} from '../../http/envelope'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
+import {useCover} from '../../ui/cover'
 import {useConfirm} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays'
@@ -33,11 +34,12 @@ export function TeamDetails() {
   const confirm = useConfirm()
   const editName = useTeamName()
   const [template] = useTemplates('ruler')
-  const waitFor = useWaiting()
+  const [waitFor, cover] = [useWaiting(), useCover()]
   const [back, leave] = [useBack(), useLeave()]
-  useLogin(page.load)
 
   const tell = (outcome?: Outcome) => outcome?.message && toast(outcome.message)
+  const load = async () => tell(await page.load())
+  useLogin(load)
   const change = async (next: (team: Team) => Team) => tell(await waitFor(page.change(next)))
   const rename = async (before: string) => {
     const name = await editName(before)
@@ -45,7 +47,7 @@ export function TeamDetails() {
   }
   const [end] = useOnce(async (leads: boolean) => {
     if (!(await confirm(leads ? '仅解散团队' : '是否退出该团队？'))) return
-    const outcome = await waitFor(page.end())
+    const outcome = await cover(page.end())
     tell(outcome)
     if (outcome?.done) leave()
   })
@@ -69,7 +71,7 @@ export function TeamDetails() {
     return (
       <View style={styles.screen}>
         <TitleBar title="团队信息" icon={icons.back} onPress={back} />
-        <NoData needLoading={!failed} failed again={page.load} />
+        <NoData needLoading={!failed} failed again={load} />
       </View>
     )
   }

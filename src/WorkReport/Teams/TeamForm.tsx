@@ -18,7 +18,7 @@ import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
 import {useTold} from './events'
 import {useQuickRules} from './ReportQuickReferModal'
-import {administratorsOf, badgeOf, withAdministrators, without, withPeople, withQuickRules, type Role, type Team} from './teams'
+import {administratorsOf, badgeOf, withAdministrators, without, withPeople, withQuickRules, withRules, type Role, type Team} from './teams'
 
 type Props = {
   team: Team
@@ -50,13 +50,13 @@ export function TeamForm({team, change, role, teamId, name, children}: Props) {
 
   useTold('EventUpdateStaffPerson', ({staffList}) => staffList.length > 0 && change(now => without(now, staffList)))
   // Whoever has handed the team over meanwhile runs it no longer.
-  useTold('EventUpdateSelectAdminList', ({selectAdminList}) =>
-    mayChange && change(now => withAdministrators(now, selectAdminList)))
-  useTold('EventUpdateRuleType', ({taskList}) => change(now => ({...now, rules: taskList})))
+  useTold('EventUpdateSelectAdminList', ({before, selectAdminList}) =>
+    mayChange && change(now => withAdministrators(now, before, selectAdminList)))
+  useTold('EventUpdateRuleType', ({before, taskList}) => change(now => withRules(now, before, taskList)))
 
   async function addPeople() {
     const people = await pickPeople({given: members})
-    if (people) change(now => withPeople(now, people))
+    if (people) change(now => withPeople(now, members, people))
   }
   async function addRules() {
     const ticked = await pickRules(quickRules)

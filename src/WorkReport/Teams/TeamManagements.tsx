@@ -16,7 +16,7 @@ export function TeamManagements() {
   const exists = teamId !== undefined
   useTold('EventUpdateAdminList', ({staffList}) => setAdministrators(staffList))
   const back = useBack(() => {
-    tell('EventUpdateSelectAdminList', {selectAdminList: administrators})
+    tell('EventUpdateSelectAdminList', {before, selectAdminList: administrators})
     return true
   })
 

@@ -26,7 +26,7 @@ export function TeamReportRule() {
   const mayChange = role !== 'member'
   useTold('EventAddUpdateRuleType', ({rule}) => setRules(now => withRule(now, rule)))
   const back = useBack(() => {
-    if (rules !== areadyTaskList) tell('EventUpdateRuleType', {taskList: rules})
+    if (rules !== areadyTaskList) tell('EventUpdateRuleType', {before: areadyTaskList, taskList: rules})
     return true
   })
 

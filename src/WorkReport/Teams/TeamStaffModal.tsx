@@ -7,12 +7,12 @@ import {Members} from '../../people/Members'
 import type {Person} from '../../people/person'
 import {createPicker} from '../../people/picker'
 import {pickers, type PickerSettings} from '../../people/settings'
+import {useCover} from '../../ui/cover'
 import {useConfirm} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays'
 import {Badge} from '../../ui/Tiles'
 import {useOnce} from '../../ui/useOnce'
-import {useWaiting} from '../../ui/useWaitingSign'
 import {useReportParams, type MembersFor} from '../navigation'
 import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
@@ -85,13 +85,13 @@ function Choice({purpose: {settings, withoutMe, button, event}, members, before}
 function NewLeader({teamId}: {teamId: Id}) {
   const {toast} = useOverlays()
   const confirm = useConfirm()
-  const waitFor = useWaiting()
+  const cover = useCover()
   const [page] = useState(() => teamPageOf(teamId))
   const {team} = useTeamPage(page)
   const [picker] = useState(() => createPicker({settings: pickers.teamLeader}))
   const [handOver] = useOnce(async (person: Person) => {
     if (!(await confirm(`确定将群转让给\n${person.name}`))) return
-    const outcome = await waitFor(page.handOver(person))
+    const outcome = await cover(page.handOver(person))
     if (outcome?.message) toast(outcome.message)
   })
   return <Members picker={picker} people={team?.members ?? []} badge={drawBadge} onTap={handOver} nothing={nothing} />
@@ -100,5 +100,5 @@ function NewLeader({teamId}: {teamId: Id}) {
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: '#F7F8FA'},
   // These pictures are smaller than those of tiles, and the badge would hide the face.
-  badge: {position: 'absolute', top: -7, right: -9},
+  badge: {position: 'absolute', top: -7, right: -9, width: 48},
 })

@@ -10,11 +10,11 @@ export const {useTell, useTold} = pageEvents<{
   /** administrators, as they were ticked, then as their list was left, and as the team's management was */
   EventUpdateSelectPerson: {staffList: readonly Person[]}
   EventUpdateAdminList: {staffList: readonly Person[]}
-  EventUpdateSelectAdminList: {selectAdminList: readonly Person[]}
+  EventUpdateSelectAdminList: {before: readonly Person[]; selectAdminList: readonly Person[]}
   /** members who needn't report */
   EventUpdateNuSubmitPerson: {staffList: readonly Person[]}
   /** a rule from the editor or the rule base */
   EventAddUpdateRuleType: {rule: Rule}
   /** all rules of the team, when they have changed */
-  EventUpdateRuleType: {taskList: readonly TeamRule[]}
+  EventUpdateRuleType: {before: readonly TeamRule[]; taskList: readonly TeamRule[]}
 }>()

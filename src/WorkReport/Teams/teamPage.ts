@@ -10,32 +10,35 @@ import {bodyOf, roleIn, teamOf, type Team, type TeamRule} from './teams'
 
 type TeamState = {team?: Team; failed?: boolean}
 
-/** One team that exists. Changes follow one another, each on the team as the server holds it by then. */
+/**
+ * One team that exists. Changes follow one another, each on the team as the server holds it by then: a save replaces
+ * all of it, and would undo what others have changed since the page was opened.
+ */
 export function createTeamPage(teamId: Id) {
   const store = createStore<TeamState>(() => ({}))
-  const now = () => store.getState().team
   const inTurn = createQueue()
   const me = () => ReportSessionStore.userInfo
-  /** false from the moment that a change is sent until the team has come anew */
-  let isCurrent = false
 
-  async function read(): Promise<void> {
+  /** Tells why the server gives no team. */
+  async function read(): Promise<Outcome | undefined> {
     store.setState({failed: false})
     const reply = await ReportApi.getTeamDetail({userId: me().userId, id: teamId})
-    isCurrent = reply?.code === SUCCESS && Boolean(reply.data)
-    store.setState(isCurrent ? {team: teamOf(reply!.data)} : {failed: true})
+    if (reply?.code === SUCCESS && reply.data) {
+      store.setState({team: teamOf(reply.data)})
+      return undefined
+    }
+    store.setState({failed: true})
+    return reply && {done: false, message: reply.message ?? ''}
   }
 
   const act = (
     send: (team: Team) => Promise<ApiEnvelope | undefined>,
-    then: () => Promise<void> = read,
+    then: () => Promise<unknown> = read,
   ): Promise<Outcome | undefined> =>
     inTurn(async () => {
-      // A save replaces the whole team, so on an old one it would undo the change before it.
-      if (!isCurrent) await read()
-      const team = now()
-      if (!team || !isCurrent) return undefined
-      isCurrent = false
+      const refusal = await read()
+      const {team, failed} = store.getState()
+      if (!team || failed) return refusal
       const reply = await send(team)
       if (!reply) return undefined
       const outcome = outcomeOf(reply)

@@ -3,7 +3,7 @@ import {ReportHttp} from '../http'
 import {ReportSessionStore} from '../session'
 import {newRule} from './rules'
 import {createTeamPage} from './teamPage'
-import {bodyOf, newTeam, roleIn, teamOf, withAdministrators, without, withPeople, withQuickRules} from './teams'
+import {bodyOf, newTeam, roleIn, teamOf, withAdministrators, without, withPeople, withQuickRules, withRules} from './teams'
 import type {Team} from './teams'
 
 jest.mock('../http', () => ({ReportHttp: {get: jest.fn(), post: jest.fn()}}))
@@ -52,9 +52,11 @@ const kept = {
 
 test.each<[string, (team: Team) => Team, members: string]>([
   ['a new name', now => ({...now, name: '华南'}), 'lin* me* gone wu'],
-  ['a choice from the directory, which lacks one', now => withPeople(now, staff('wu', 'me', 'xu')), 'lin* me* gone wu xu?'],
+  ['a choice from the directory, which lacks one', now => withPeople(now, now.members, staff('wu', 'me', 'xu')), 'lin* me* gone wu xu?'],
+  ['a choice made before one came', now => withPeople(now, named('lin', 'wu'), staff('xu')), 'lin* me* gone xu?'],
   ['people taken out', now => without(now, named('wu', 'lin')), 'lin* me* gone'],
-  ['administrators', now => withAdministrators(now, named('wu')), 'lin* me gone wu*'],
+  ['administrators', now => withAdministrators(now, named('me'), named('wu')), 'lin* me gone wu*'],
+  ['administrators chosen before one became it', now => withAdministrators(now, [], named('wu')), 'lin* me* gone wu*'],
 ])('%s leaves the rest of a team as it was', (_, change, members) => {
   const body = bodyOf(change(team), team, me)
   expect(body).toMatchObject(kept)
@@ -68,8 +70,15 @@ test('a quick rule takes the place of the one for its template, as a copy', () =
   expect(taskList.map(({templateId, id}) => [templateId, id])).toEqual([['daily', undefined], ['weekly', undefined]])
 })
 
+test('rules are changed and deleted among those that came meanwhile', () => {
+  const [daily, weekly] = [rule('daily', 1), rule('weekly', 2)]
+  const now = {...team, rules: [daily, weekly, rule('monthly', 3)]}
+  const {rules} = withRules(now, [daily, weekly], [{...daily, endDate: '20点'}])
+  expect(rules.map(({templateId, endDate}) => [templateId, endDate])).toEqual([['daily', '20点'], ['monthly', '24点']])
+})
+
 test('who makes a team leads it', () => {
-  expect(bodyOf(withPeople({...newTeam, name: '新'}, staff('wu')), undefined, me)).toEqual({
+  expect(bodyOf(withPeople({...newTeam, name: '新'}, [], staff('wu')), undefined, me)).toEqual({
     name: '新',
     compId: 'mine',
     leaderUserId: 'me',
@@ -93,7 +102,7 @@ test('a change after a failed reload keeps the one before it', async () => {
   })
   const page = createTeamPage(9)
   await page.load()
-  down.mockReturnValueOnce(true)
+  down.mockReturnValueOnce(false).mockReturnValueOnce(true)
   await page.change(now => ({...now, name: '华南'}))
   await page.change(now => ({...now, syncsChat: false}))
   expect(held).toMatchObject({name: '华南', syncIm: 0})
@@ -126,10 +135,12 @@ test('each change is made on what the one before it has left, and a refused one 
   })
   const page = createTeamPage(9)
   await page.load()
+  held = {...held, syncIm: 0}
   await Promise.all([
     page.change(now => ({...now, name: '华南'})),
     page.change(now => without(now, named('wu'))),
   ])
+  expect(jest.mocked(ReportHttp.post).mock.calls.findLast(([path]) => path.endsWith('update'))?.[1]).toMatchObject({syncIm: 0})
   code = 1
   await page.change(now => ({...now, name: ''}))
   const {team: now} = page.store.getState()

@@ -84,12 +84,24 @@ export function roleIn({record, members}: Team, {userId}: ReportUserInfo): Role 
   return members.some(member => member.userId === userId && member.manages) ? 'administrator' : 'member'
 }
 
+/*
+ * Others may change a team while somebody chooses. So what was chosen is compared with what stood there `before`, and
+ * only the difference is done to the team.
+ */
+
+const missingIn = <Some>(others: readonly Some[], idOf: (one: Some) => unknown) => {
+  const ids = new Set(others.map(idOf))
+  return (one: Some): boolean => !ids.has(idOf(one))
+}
+const userOf = ({userId}: Person): string => userId
+/** A save may give members new ids of their own. */
+const memberOf = ({userId, memberId}: Person): string => userId || memberId
+
 /** After the directory's list. Members whom it can't name stay, and so does the leader. */
-export function withPeople(team: Team, chosen: readonly Person[]): Team {
-  const wanted = new Set(chosen.map(({userId}) => userId))
-  const stay = team.members.filter(({userId, leads}) => leads || !userId || wanted.has(userId))
-  const known = new Set(stay.map(({userId}) => userId))
-  const added = chosen.filter(({userId}) => !known.has(userId)).map(({record}) => record)
+export function withPeople(team: Team, before: readonly Person[], chosen: readonly Person[]): Team {
+  const gone = before.filter(missingIn(chosen, userOf))
+  const stay = team.members.filter(member => member.leads || !member.userId || missingIn(gone, userOf)(member))
+  const added = chosen.filter(missingIn([...before, ...team.members], userOf)).map(({record}) => record)
   // In the directory these marks would mean something else.
   const members = membersIn(added).map(member => ({...member, leads: false, manages: undefined}))
   return {...team, members: [...stay, ...members]}
@@ -103,25 +115,34 @@ export const administratorsOf = ({members}: Team): readonly Member[] =>
 export const badgeOf = ({leads, manages}: Member): [text: string, colour: string] | undefined =>
   leads ? ['团长', '#3770EB'] : manages ? ['管理', '#1FB893'] : undefined
 
-const idsOf = (people: readonly Person[]) => new Set(people.map(({memberId}) => memberId))
-
 export function without(team: Team, gone: readonly Person[]): Team {
-  const ids = idsOf(gone)
-  return {...team, members: team.members.filter(({memberId, leads}) => leads || !ids.has(memberId))}
+  const stays = missingIn(gone, memberOf)
+  return {...team, members: team.members.filter(member => member.leads || stays(member))}
 }
 
 /** The leader can't be ticked, so the leader's own mark stays. */
-export function withAdministrators(team: Team, chosen: readonly Person[]): Team {
-  const ids = idsOf(chosen)
-  const marked = (member: Member): Member => (member.leads ? member : {...member, manages: ids.has(member.memberId)})
+export function withAdministrators(team: Team, before: readonly Person[], chosen: readonly Person[]): Team {
+  const [wasNone, isNone] = [missingIn(before, memberOf), missingIn(chosen, memberOf)]
+  const marked = (member: Member): Member => {
+    const hasChanged = wasNone(member) !== isNone(member)
+    return member.leads ? member : {...member, manages: hasChanged ? wasNone(member) : Boolean(member.manages)}
+  }
   return {...team, members: team.members.map(marked)}
 }
 
+const templateOf = ({templateId}: Rule): string => String(templateId)
+
 /** A team has one rule for a template: a further one takes its place. */
 export function withRule(rules: readonly TeamRule[], rule: Rule): readonly TeamRule[] {
-  const replaced = rules.find(({templateId}) => templateId === rule.templateId)
+  const replaced = rules.find(other => templateOf(other) === templateOf(rule))
   if (!replaced) return [...rules, rule]
   return rules.map(other => (other === replaced ? {...rule, savedId: replaced.savedId} : other))
+}
+
+export function withRules(team: Team, before: readonly TeamRule[], after: readonly TeamRule[]): Team {
+  const gone = before.filter(missingIn(after, templateOf))
+  const stay = team.rules.filter(missingIn(gone, templateOf))
+  return {...team, rules: after.filter(rule => !before.includes(rule)).reduce(withRule, stay)}
 }
 
 /** The rules of other teams stay theirs, so their ids don't come along. */
