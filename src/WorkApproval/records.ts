@@ -2,8 +2,11 @@ import {isRecord, numberOf, recordOf, recordsOf, textOf, wordOf} from '../text/j
 import {readPage} from '../ui/pager'
 import type {ApprovalUserInfo} from './session'
 
-/** 1 waiting for the user, 2 handled by the user, 3 copied to the user, 4 started by the user */
-export type ApprovalListType = 1 | 2 | 3 | 4
+/** What host and servers call a list: waiting for the user, handled by them, copied to them, started by them. */
+export const listTypes = {pending: 1, handled: 2, copied: 3, submitted: 4} as const
+
+export type ListKind = keyof typeof listTypes
+export type ApprovalListType = (typeof listTypes)[ListKind]
 
 /** Which approvals a list shows. It travels whole, with what only the screens read. */
 export type ApprovalSearchForm = {

@@ -25,7 +25,7 @@ import {ApprovalStatistics} from './Statistics/ApprovalStatistics'
 
 const ground = '#F7F7FB'
 
-const firstPending = () => firstApprovals(1, inboxForm(1))
+const firstPending = () => firstApprovals('pending', inboxForm('pending'))
 
 const subApp: SubApp<ApprovalLaunch, ApprovalRoutes> = {
   screens: {
@@ -68,12 +68,12 @@ export const approvals = createRoots(subApp, {
   approvalSubmitted: {
     event: 'InitApprovalMySubmittedParams',
     first: 'MySubmitted',
-    asks: () => firstApprovals(4, yearForm()),
+    asks: () => firstApprovals('submitted', yearForm()),
   },
   approvalCopyToMy: {
     event: 'InitApprovalCopyToMyParams',
     first: 'CopyToMy',
-    asks: () => firstApprovals(3, yearForm()),
+    asks: () => firstApprovals('copied', yearForm()),
   },
   approvalStatistics: {
     event: 'InitApprovalStatisticsParams',

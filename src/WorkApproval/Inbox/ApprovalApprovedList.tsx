@@ -21,8 +21,8 @@ export function ApprovalApprovedList({list, source}: {list: ApprovalList; source
           <ApprovalCard
             record={row}
             person={{id: row.sysUserId, name: row.applyPeople}}
-            tags={tagsOf(2, row)}
-            onPress={() => void openApproval(row, {navigation, listType: 2, source})}>
+            tags={tagsOf('handled', row)}
+            onPress={() => void openApproval(row, {navigation, listType: 'handled', source})}>
             {progress && (
               <Text style={styles.waits}>
                 {progress.waitsFor}<Text style={styles.state}>{progress.state}</Text>

@@ -30,10 +30,7 @@ export function ApprovalCopyToMyList({list, source, getApprovalCount}: Props) {
   const {rows, form} = useApprovalList(list)
   const {Common} = ApprovalImages
 
-  const toggleUnread = () => {
-    const showUnread = !form.showUnread
-    list.apply({dealType: showUnread ? 0 : -1, showUnread}, {empties: false})
-  }
+  const toggleUnread = () => list.apply({kind: 'unread', only: !form.showUnread}, {empties: false})
 
   const [readAll] = useOnce(async () => {
     const {userId} = ApprovalSessionStore.userInfo
@@ -60,10 +57,10 @@ export function ApprovalCopyToMyList({list, source, getApprovalCount}: Props) {
           <ApprovalCard
             record={row}
             person={{id: row.sysUserId, name: row.applyPeople}}
-            tags={tagsOf(3, row)}
+            tags={tagsOf('copied', row)}
             pinned={row.type === '1'}
             onPress={() => {
-              void openApproval(row, {navigation, listType: 3, source}, rows.indexOf(row))
+              void openApproval(row, {navigation, listType: 'copied', source}, rows.indexOf(row))
               list.openRow(row.processInstanceId, rows.indexOf(row))
             }}>
             {row.isView === '未读' || row.isView === '已读' ? (

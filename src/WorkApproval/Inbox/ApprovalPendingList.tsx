@@ -61,8 +61,8 @@ function PendingRow({list, record, source, refreshList}: Props & {record: Approv
     <ApprovalCard
       record={record}
       person={{id: record.sysUserId, name: record.applyPeople}}
-      tags={tagsOf(1, record)}
-      onPress={() => void openApproval(record, {navigation, listType: 1, source})}>
+      tags={tagsOf('pending', record)}
+      onPress={() => void openApproval(record, {navigation, listType: 'pending', source})}>
       <Actions
         actions={[
           ...(canTransfer ? [{word: '转交', onPress: () => operate('zjOther')}] : []),

@@ -2,11 +2,11 @@ import {useState} from 'react'
 import {ApprovalApi} from '../api'
 import {Choices} from '../../office/Choices'
 import {Sheet} from '../../office/Sheet'
-import type {ApprovalListType, ApprovalSortResult} from '../records'
+import type {ListKind, ApprovalSortResult} from '../records'
 import {ApprovalFilterConstants, listOptions, orderTypeOf} from './options'
 
 type Props = {
-  listType: ApprovalListType
+  listType: ListKind
   /** what was chosen last */
   kept?: ApprovalSortResult
   getList: (result: ApprovalSortResult) => void

@@ -10,11 +10,11 @@ import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
 import {useDay} from '../../ui/wheels'
 import {ApprovalApi} from '../api'
-import type {ApprovalFilterResult, ApprovalListType} from '../records'
+import type {ApprovalFilterResult, ListKind} from '../records'
 import {ApprovalFilterConstants, listOptions} from './options'
 
 type Props = {
-  listType: ApprovalListType
+  listType: ListKind
   /** what was chosen last */
   kept?: ApprovalFilterResult
   getList: (result: ApprovalFilterResult) => void

@@ -42,8 +42,8 @@ function SubmittedRow({record, source}: {record: ApprovalListRecord; source: Lis
     <ApprovalCard
       record={record}
       person={{id: userId, name: userName}}
-      tags={tagsOf(4, record)}
-      onPress={() => void openApproval(record, {navigation, listType: 4, source})}>
+      tags={tagsOf('submitted', record)}
+      onPress={() => void openApproval(record, {navigation, listType: 'submitted', source})}>
       <Actions actions={record.endTime ? ended : running} />
     </ApprovalCard>
   )

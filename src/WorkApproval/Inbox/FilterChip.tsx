@@ -3,21 +3,21 @@ import {colours} from '../../ui/colours'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
-import type {ApprovalFilterResult, ApprovalListType} from '../records'
+import type {ApprovalFilterResult, ListKind} from '../records'
 import {useApprovalList, type ApprovalList} from './approvalList'
 
 const flows: Record<number, string> = {1: '已撤销', 2: '已拒绝', 3: '已完成'}
 
 /** What a list is narrowed to, in words. */
-export function filterText(kind: ApprovalListType, filter: ApprovalFilterResult): string {
+export function filterText(kind: ListKind, filter: ApprovalFilterResult): string {
   const {startTime, endTime, departName, positionName, businessKey, businessName, type, typeName, flowType} = filter
   return [
     `筛选条件：时间：${startTime} 至 ${endTime}`,
     departName,
     positionName,
     businessKey && businessName,
-    kind === 2 && type !== 0 && typeName,
-    kind !== 1 && flowType !== 0 && (flows[flowType] ?? '审批中'),
+    kind === 'handled' && type !== 0 && typeName,
+    kind !== 'pending' && flowType !== 0 && (flows[flowType] ?? '审批中'),
   ]
     .filter(Boolean)
     .join('，')

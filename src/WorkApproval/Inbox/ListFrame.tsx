@@ -33,12 +33,25 @@ export function ListFrame({title, source, list, empties, deleteIcon, goBack, hea
   const navigation = useApprovalNavigation()
   const {form, sort, filter} = useApprovalList(list)
   const {keyWord} = form
-  const drawer = {listType: list.kind, getList: (result: object) => list.apply(result, {empties})}
 
   const search = () =>
     navigation.navigate('SearchPage', {listType: list.kind, keyWord: keyWord || null, source})
-  const openSort = useDrawer(close => <ApprovalRankModal {...drawer} kept={sort} myDrawerClose={close} />)
-  const openFilter = useDrawer(close => <ApprovalSizerModal {...drawer} kept={filter} myDrawerClose={close} />)
+  const openSort = useDrawer(close => (
+    <ApprovalRankModal
+      listType={list.kind}
+      kept={sort}
+      getList={next => list.apply({kind: 'sort', sort: next}, {empties})}
+      myDrawerClose={close}
+    />
+  ))
+  const openFilter = useDrawer(close => (
+    <ApprovalSizerModal
+      listType={list.kind}
+      kept={filter}
+      getList={next => list.apply({kind: 'filter', filter: next}, {empties})}
+      myDrawerClose={close}
+    />
+  ))
 
   return (
     <View style={styles.screen}>

@@ -18,9 +18,9 @@ export function WorkApproval() {
   const {lists, countNotices} = inbox
 
   useSearched(source, searched =>
-    lists[searched.listType].apply({keyWord: searched.keyWord ?? ''}, {empties: true}))
+    lists[searched.listType].apply({kind: 'keyword', keyWord: searched.keyWord ?? ''}, {empties: true}))
   useReports(source, report => {
-    if (report?.isRead) lists[3].markUnread(report.goDetailIndex ?? -1)
+    if (report?.isRead) lists.copied.markUnread(report.goDetailIndex ?? -1)
     else void inbox.reload(report)
   })
 
@@ -34,16 +34,16 @@ export function WorkApproval() {
           further={[
             {
               title: '抄送我',
-              dot: copyToMyTotal > 0 && listType !== 3,
+              dot: copyToMyTotal > 0 && listType !== 'copied',
               page: tabPage(
-                lists[3],
-                <ApprovalCopyToMyList list={lists[3]} source={source} getApprovalCount={() => void countNotices()} />,
+                lists.copied,
+                <ApprovalCopyToMyList list={lists.copied} source={source} getApprovalCount={() => void countNotices()} />,
               ),
             },
             {
               title: '已提交',
-              dot: submitTotal > 0 && listType !== 4 && !submittedSeen,
-              page: tabPage(lists[4], <ApprovalSubmittedList list={lists[4]} source={source} />),
+              dot: submitTotal > 0 && listType !== 'submitted' && !submittedSeen,
+              page: tabPage(lists.submitted, <ApprovalSubmittedList list={lists.submitted} source={source} />),
             },
           ]}
         />

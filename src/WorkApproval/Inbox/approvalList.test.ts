@@ -15,11 +15,11 @@ const rules = {fresh: yearForm, withoutFilter: yearWithoutFilter, withoutKeyword
 const lose = () => mockSend.mockRejectedValueOnce(new Error('no network'))
 
 test.each([
-  ['a lost pull keeps the rows and their next page', {}, 2, [1, 1, 2]],
-  ['a lost first page of another question leaves no rows', {orderType: 5}, 0, [1, 1]],
-])('%s', async (_, change, count, pages) => {
+  ['a lost pull keeps the rows and their next page', {kind: 'user'}, 2, [1, 1, 2]],
+  ['a lost first page of another question leaves no rows', {kind: 'sort', sort: {orderType: 5, sortOrd: 1, sortType: 0}}, 0, [1, 1]],
+] as const)('%s', async (_, change, count, pages) => {
   mockSend.mockClear()
-  const list = createApprovalList({kind: 4, rules})
+  const list = createApprovalList({kind: 'submitted', rules})
   await list.pager.first()
   lose()
   list.apply(change, {empties: false})
@@ -32,7 +32,7 @@ test.each([
 test('a list that stayed open overnight ends today, and its further pages end with the first one', async () => {
   jest.useFakeTimers({now: new Date('2026-08-30T23:50'), doNotFake: ['setTimeout', 'nextTick', 'setImmediate', 'queueMicrotask']})
   mockSend.mockClear()
-  const list = createApprovalList({kind: 4, rules})
+  const list = createApprovalList({kind: 'submitted', rules})
   await list.pager.first()
   jest.setSystemTime(new Date('2026-08-31T00:10'))
   await list.pager.more()
@@ -42,7 +42,7 @@ test('a list that stayed open overnight ends today, and its further pages end wi
 })
 
 test('what can’t be read in an approval is empty, and only one without an id is left out', async () => {
-  const list = createApprovalList({kind: 4, rules})
+  const list = createApprovalList({kind: 'submitted', rules})
   await list.pager.first()
   expect(list.now().rows.map(({processInstanceId, partContents}) => [processInstanceId, partContents])).toEqual([
     ['1', []],

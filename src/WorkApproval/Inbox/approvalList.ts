@@ -1,28 +1,28 @@
 import {createStore, useStore} from 'zustand'
 import {createPager, newIn} from '../../ui/pager'
 import {ApprovalApi} from '../api'
-import type {ApprovalListRecord, ApprovalListType} from '../records'
+import type {ApprovalListRecord, ListKind} from '../records'
 import {changed, requestOf, windowOf, type Asked, type Change} from './forms'
 
 const calls = {
-  1: ApprovalApi.getAllCurrentUserTaskListV2,
-  2: ApprovalApi.queryApprovedListByMobileV2,
-  3: ApprovalApi.getCCList,
-  4: ApprovalApi.selectProcessInstanceV2,
+  pending: ApprovalApi.getAllCurrentUserTaskListV2,
+  handled: ApprovalApi.queryApprovedListByMobileV2,
+  copied: ApprovalApi.getCCList,
+  submitted: ApprovalApi.selectProcessInstanceV2,
 }
 
 /** The first page of a list as it is opened; sent before the list is drawn, too. */
-export const firstApprovals = (kind: ApprovalListType, form: Asked['form']) => calls[kind](requestOf(kind, {form}, 1))
+export const firstApprovals = (kind: ListKind, form: Asked['form']) => calls[kind](requestOf(kind, {form}, 1))
 
 /** In which points the lists of one screen differ from those of another. */
 export type ListRules = {
-  fresh: (kind: ApprovalListType) => Asked['form']
-  withoutFilter: (kind: ApprovalListType, asked: Asked) => Asked
-  withoutKeyword: (kind: ApprovalListType, asked: Asked) => Asked
+  fresh: (kind: ListKind) => Asked['form']
+  withoutFilter: (kind: ListKind, asked: Asked) => Asked
+  withoutKeyword: (kind: ListKind, asked: Asked) => Asked
 }
 
 type Settings = {
-  kind: ApprovalListType
+  kind: ListKind
   rules: ListRules
   /** a page has come; `first` is the one that replaces the rows */
   onPage?: (page: {first: boolean; count: number; total: number}) => void

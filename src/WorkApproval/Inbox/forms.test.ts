@@ -1,5 +1,5 @@
 import type {ApprovalFilterResult} from '../records'
-import {changed, inboxForm, inboxWithoutFilter, inboxWithoutKeyword, requestOf, yearForm, yearWithoutFilter} from './forms'
+import {changed, inboxForm, inboxWithoutFilter, inboxWithoutKeyword, requestOf, yearForm, yearWithoutFilter, type Asked} from './forms'
 import {filterText} from './FilterChip'
 import {progressOf, tagsOf} from './tags'
 
@@ -20,9 +20,11 @@ const filter: ApprovalFilterResult = {
   progressStatusCard: 3,
 }
 const sort = {orderType: 5, sortOrd: 1, sortType: 0}
+const sorted = {kind: 'sort', sort} as const
+const filtered = {kind: 'filter', filter} as const
 
 test('windows begin on the same day of an earlier month', () => {
-  expect([inboxForm(1).startTime, inboxForm(2).startTime, yearForm().startTime]).toEqual([
+  expect([inboxForm('pending').startTime, inboxForm('handled').startTime, yearForm().startTime]).toEqual([
     '2026-03-03',
     '2026-07-31',
     '2025-08-31',
@@ -30,9 +32,9 @@ test('windows begin on the same day of an earlier month', () => {
 })
 
 test('a filter keeps the order and a keyword keeps both', () => {
-  let asked = changed(3, {form: inboxForm(3)}, sort)
-  asked = changed(3, asked, filter)
-  asked = changed(3, asked, {keyWord: null})
+  let asked = changed('copied', {form: inboxForm('copied')}, sorted)
+  asked = changed('copied', asked, filtered)
+  asked = changed('copied', asked, {kind: 'keyword', keyWord: null})
   expect(asked).toMatchObject({sort, filter, form: {orderType: 5, flowType: 3, pocType: 3, type: 5, keyWord: null}})
 })
 
@@ -40,42 +42,43 @@ test.each([
   ['filter', inboxWithoutFilter, 5],
   ['keyword', inboxWithoutKeyword, 1],
 ])('without its %s an inbox list begins anew, but for unread ones alone', (_, without, orderType) => {
-  const before = {...changed(3, {form: inboxForm(3)}, {showUnread: true, dealType: 0}), sort, filter}
-  const {form, filter: left} = without(3, before)
+  const before = {...changed('copied', {form: inboxForm('copied')}, {kind: 'unread', only: true}), sort, filter}
+  const {form, filter: left} = without('copied', before)
   expect(left).toBeUndefined()
   expect(form).toMatchObject({orderType, keyWord: null, flowType: 0, pocType: 0, dealType: 0, showUnread: true})
 })
 
 test('without its filter a page’s list keeps keyword and order', () => {
-  const asked = changed(4, changed(4, changed(4, {form: yearForm()}, sort), filter), {keyWord: '差旅'})
-  expect(yearWithoutFilter(4, asked).form).toMatchObject({keyWord: '差旅', orderType: 5, type: 0, businessKey: ''})
+  const keyword = {kind: 'keyword', keyWord: '差旅'} as const
+  const asked = [sorted, filtered, keyword].reduce<Asked>((now, change) => changed('submitted', now, change), {form: yearForm()})
+  expect(yearWithoutFilter('submitted', asked).form).toMatchObject({keyWord: '差旅', orderType: 5, type: 0, businessKey: ''})
 })
 
 test('handled approvals come in the order of their approval until they are sorted', () => {
-  expect(requestOf(2, {form: inboxForm(2)}, 1).orderType).toBe(3)
-  expect(requestOf(2, changed(2, {form: inboxForm(2)}, sort), 1).orderType).toBe(5)
-  expect(requestOf(1, {form: inboxForm(1)}, 4)).toMatchObject({orderType: 1, page: 4})
+  expect(requestOf('handled', {form: inboxForm('handled')}, 1).orderType).toBe(3)
+  expect(requestOf('handled', changed('handled', {form: inboxForm('handled')}, sorted), 1).orderType).toBe(5)
+  expect(requestOf('pending', {form: inboxForm('pending')}, 4)).toMatchObject({orderType: 1, page: 4})
 })
 
 test.each([
-  [1, '筛选条件：时间：2026-01-01 至 2026-02-01，财务部，差旅'],
-  [2, '筛选条件：时间：2026-01-01 至 2026-02-01，财务部，差旅，已同意，已完成'],
-  [3, '筛选条件：时间：2026-01-01 至 2026-02-01，财务部，差旅，已完成'],
-] as const)('list %i says what it is filtered by', (kind, text) => expect(filterText(kind, filter)).toBe(text))
+  ['pending', '筛选条件：时间：2026-01-01 至 2026-02-01，财务部，差旅'],
+  ['handled', '筛选条件：时间：2026-01-01 至 2026-02-01，财务部，差旅，已同意，已完成'],
+  ['copied', '筛选条件：时间：2026-01-01 至 2026-02-01，财务部，差旅，已完成'],
+] as const)('list %s says what it is filtered by', (kind, text) => expect(filterText(kind, filter)).toBe(text))
 
 test('what a filter leaves open has no place in its text', () => {
   const open = {...filter, departName: '', positionName: '', businessKey: ''}
-  expect(filterText(4, open)).toBe('筛选条件：时间：2026-01-01 至 2026-02-01，已完成')
+  expect(filterText('submitted', open)).toBe('筛选条件：时间：2026-01-01 至 2026-02-01，已完成')
 })
 
 const record = (fields: object) => fields as Parameters<typeof tagsOf>[1]
 
 test.each([
-  [1, 0, 4, ['审批中']],
-  [2, '7', 3, ['已同意']],
-  [3, 7, 3, ['已加签', '已完成']],
-  [4, 9, 4, ['审批中']],
-] as const)('in list %i task state %p and process state %p are %p', (kind, processState2, flowState, texts) =>
+  ['pending', 0, 4, ['审批中']],
+  ['handled', '7', 3, ['已同意']],
+  ['copied', 7, 3, ['已加签', '已完成']],
+  ['submitted', 9, 4, ['审批中']],
+] as const)('in list %s task state %p and process state %p are %p', (kind, processState2, flowState, texts) =>
   expect(tagsOf(kind, record({processState2, flowState})).map(({text}) => text)).toEqual(texts))
 
 test.each([

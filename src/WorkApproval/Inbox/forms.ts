@@ -1,7 +1,7 @@
 import {formatTime, monthsBefore} from '../../text/times'
 import type {
   ApprovalFilterResult,
-  ApprovalListType,
+  ListKind,
   ApprovalSearchForm,
   ApprovalSortResult,
 } from '../records'
@@ -16,12 +16,15 @@ export type Asked = {
   sort?: ApprovalSortResult
 }
 
-/** A change of what is asked for. Which one it is shows in its keys. */
-export type Change = Partial<ApprovalSearchForm>
+/** A change of what is asked for. */
+export type Change =
+  | {kind: 'filter'; filter: ApprovalFilterResult}
+  | {kind: 'sort'; sort: ApprovalSortResult}
+  | {kind: 'keyword'; keyWord: string | null}
+  | {kind: 'unread'; only: boolean}
+  /** the same, for whoever is logged in now */
+  | {kind: 'user'}
 
-const APPROVED = 2
-const COPIED = 3
-const SUBMITTED = 4
 const newestByApproval = 3
 
 const day = (months: number): string => formatTime(monthsBefore(months), 'yyyy-mm-dd')
@@ -48,13 +51,13 @@ const plain = {
 }
 
 /** The form of one of the inbox's lists: half a year, but one month of those that the user has handled. */
-export function inboxForm(kind: ApprovalListType): ApprovalSearchForm {
+export function inboxForm(kind: ListKind): ApprovalSearchForm {
   const alreadyStartTime = day(1)
   return {
     ...plain,
     ...ownIds(),
     keyWord: null,
-    startTime: kind === APPROVED ? alreadyStartTime : day(6),
+    startTime: kind === 'handled' ? alreadyStartTime : day(6),
     endTime: day(0),
     alreadyStartTime,
   }
@@ -76,54 +79,59 @@ export const windowOf = ({startTime, endTime, alreadyStartTime}: ApprovalSearchF
   ...(alreadyStartTime && {alreadyStartTime}),
 })
 
-/** What a drawer, the search page or a switch adds to the form. */
-export function changed(kind: ApprovalListType, asked: Asked, change: Change): Asked {
-  const isFilter = 'startTime' in change
-  const isSort = !isFilter && !('keyWord' in change) && 'orderType' in change
-  const flow = 'flowType' in change ? (change.flowType ?? 0) : undefined
-  return {
-    form: {
-      ...asked.form,
-      ...change,
-      ...(kind === COPIED && flow !== undefined && {pocType: flow}),
-      ...(kind === SUBMITTED && flow !== undefined && {type: flow}),
-    },
-    filter: isFilter ? (change as ApprovalFilterResult) : asked.filter,
-    sort: isSort ? (change as ApprovalSortResult) : asked.sort,
+const unreadOnly = (only: boolean): Partial<ApprovalSearchForm> => ({showUnread: only, dealType: only ? 0 : -1})
+
+/** What a drawer, the search page or a switch changes. */
+export function changed(kind: ListKind, {form, ...asked}: Asked, change: Change): Asked {
+  switch (change.kind) {
+    case 'filter': {
+      const {filter} = change
+      const {flowType} = filter
+      const further = {...(kind === 'copied' && {pocType: flowType}), ...(kind === 'submitted' && {type: flowType})}
+      return {...asked, form: {...form, ...filter, ...further}, filter}
+    }
+    case 'sort':
+      return {...asked, form: {...form, ...change.sort}, sort: change.sort}
+    case 'keyword':
+      return {...asked, form: {...form, ...ownIds(), keyWord: change.keyWord}}
+    case 'unread':
+      return {...asked, form: {...form, ...unreadOnly(change.only)}}
+    case 'user':
+      return {...asked, form: {...form, ...ownIds()}}
   }
 }
 
 /** The switch for unread approvals stays as the user set it, whatever else is cleared. */
-const unreadOnly = ({form: {showUnread}}: Asked): Change =>
-  showUnread === undefined ? {} : {showUnread, dealType: showUnread ? 0 : -1}
+const keptSwitch = ({form: {showUnread}}: Asked): Partial<ApprovalSearchForm> =>
+  showUnread === undefined ? {} : unreadOnly(showUnread)
 
 /** An inbox list without its filter, which takes the keyword with it. The order stays. */
-export function inboxWithoutFilter(kind: ApprovalListType, asked: Asked): Asked {
+export function inboxWithoutFilter(kind: ListKind, asked: Asked): Asked {
   const {sort} = asked
-  return {form: {...inboxForm(kind), ...unreadOnly(asked), ...(sort && {orderType: sort.orderType})}, sort}
+  return {form: {...inboxForm(kind), ...keptSwitch(asked), ...(sort && {orderType: sort.orderType})}, sort}
 }
 
 /** An inbox list without its keyword, which takes filter and order with it. */
-export const inboxWithoutKeyword = (kind: ApprovalListType, asked: Asked): Asked => ({
-  form: {...inboxForm(kind), ...unreadOnly(asked)},
+export const inboxWithoutKeyword = (kind: ListKind, asked: Asked): Asked => ({
+  form: {...inboxForm(kind), ...keptSwitch(asked)},
   sort: asked.sort,
 })
 
 /** A page's list without its filter: keyword and order stay. */
-export function yearWithoutFilter(_kind: ApprovalListType, asked: Asked): Asked {
+export function yearWithoutFilter(_kind: ListKind, asked: Asked): Asked {
   const {keyWord, orderType} = asked.form
-  return {form: {...asked.form, ...yearForm(), keyWord, orderType, ...unreadOnly(asked)}, sort: asked.sort}
+  return {form: {...asked.form, ...yearForm(), keyWord, orderType, ...keptSwitch(asked)}, sort: asked.sort}
 }
 
 /** A page's list without its keyword: everything else stays. */
-export const yearWithoutKeyword = (_kind: ApprovalListType, asked: Asked): Asked => ({
+export const yearWithoutKeyword = (_kind: ListKind, asked: Asked): Asked => ({
   ...asked,
   form: {...asked.form, keyWord: ''},
 })
 
 /** What is sent for a page. Until the user sorts them, handled approvals come in the order of their approval. */
-export function requestOf(kind: ApprovalListType, {form, sort}: Asked, page: number): ApprovalSearchForm {
-  return {...form, page, ...(kind === APPROVED && !sort?.orderType && {orderType: newestByApproval})}
+export function requestOf(kind: ListKind, {form, sort}: Asked, page: number): ApprovalSearchForm {
+  return {...form, page, ...(kind === 'handled' && !sort?.orderType && {orderType: newestByApproval})}
 }
 
 export const isDefaultMonth = ({startTime, alreadyStartTime}: ApprovalSearchForm): boolean =>

@@ -1,6 +1,6 @@
 import {createStore, useStore} from 'zustand'
 import {ApprovalApi} from '../api'
-import type {ApprovalListType} from '../records'
+import type {ListKind} from '../records'
 import {ApprovalSessionStore} from '../session'
 import {createApprovalList, type ApprovalList, type ListRules} from './approvalList'
 import {inboxForm, inboxWithoutFilter, inboxWithoutKeyword, isDefaultMonth} from './forms'
@@ -12,10 +12,10 @@ const rules: ListRules = {
 }
 
 /** The kind of notice that a list's approvals bring. */
-const noticeOf: Record<ApprovalListType, number> = {1: 6, 2: 9, 3: 3, 4: 1}
+const noticeOf: Record<ListKind, number> = {pending: 6, handled: 9, copied: 3, submitted: 1}
 
 type State = {
-  listType: ApprovalListType
+  listType: ListKind
   /** somebody is logged in */
   opened: boolean
   waitApprovalTotal: number
@@ -26,7 +26,7 @@ type State = {
 }
 
 const start: State = {
-  listType: 1,
+  listType: 'pending',
   opened: false,
   waitApprovalTotal: 0,
   copyToMyTotal: 0,
@@ -54,30 +54,30 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
     return asked === logins ? answer : undefined
   }
 
-  const lists: Record<ApprovalListType, ApprovalList> = {
-    1: createApprovalList({
-      kind: 1,
+  const lists: Record<ListKind, ApprovalList> = {
+    pending: createApprovalList({
+      kind: 'pending',
       rules,
       onPage({first, count}) {
         if (!first) return
         void countPending()
-        const {filter, sort, form} = lists[1].now()
+        const {filter, sort, form} = lists.pending.now()
         // Nothing waits: what the user has handled is of more use.
-        if (count > 0 || filter || sort || form.keyWord || store.getState().listType !== 1) return
-        store.setState({listType: 2})
-        void lists[2].pager.first()
+        if (count > 0 || filter || sort || form.keyWord || store.getState().listType !== 'pending') return
+        store.setState({listType: 'handled'})
+        void lists.handled.pager.first()
       },
     }),
-    2: createApprovalList({
-      kind: 2,
+    handled: createApprovalList({
+      kind: 'handled',
       rules,
       onPage({first, count, total}) {
-        const wanted = store.getState().listType === 2 && isDefaultMonth(lists[2].now().form)
+        const wanted = store.getState().listType === 'handled' && isDefaultMonth(lists.handled.now().form)
         if (wanted && (first || count >= total)) onDefaultMonth()
       },
     }),
-    3: createApprovalList({kind: 3, rules}),
-    4: createApprovalList({kind: 4, rules}),
+    copied: createApprovalList({kind: 'copied', rules}),
+    submitted: createApprovalList({kind: 'submitted', rules}),
   }
 
   async function countPending(): Promise<void> {
@@ -93,7 +93,7 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
     store.setState({copyToMyTotal: countOf(3), submitTotal: countOf(1)})
   }
 
-  async function markSeen(kind: ApprovalListType): Promise<void> {
+  async function markSeen(kind: ListKind): Promise<void> {
     if (!notices) return
     if (await ApprovalApi.updateApprovedData({msgType: noticeOf[kind], userId: me()})) void countNotices()
   }
@@ -108,37 +108,37 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
       logins += 1
       Object.values(lists).forEach(list => list.restart())
       store.setState({...start, opened: true, submittedSeen: store.getState().submittedSeen})
-      void lists[1].pager.first()
+      void lists.pending.pager.first()
       void countNotices()
     },
 
     /** The user looks at another list. */
-    show(kind: ApprovalListType): void {
+    show(kind: ListKind): void {
       if (kind === store.getState().listType) return
       // The switch for unread approvals holds only as long as their list is on show.
-      if (lists[3].now().form.showUnread) lists[3].drop({dealType: -1, showUnread: false})
-      store.setState(now => ({listType: kind, submittedSeen: now.submittedSeen || kind === 4}))
-      if (kind !== 1 && lists[kind].now().rows.length === 0) void lists[kind].pager.first()
+      if (lists.copied.now().form.showUnread) lists.copied.drop({kind: 'unread', only: false})
+      store.setState(now => ({listType: kind, submittedSeen: now.submittedSeen || kind === 'submitted'}))
+      if (kind !== 'pending' && lists[kind].now().rows.length === 0) void lists[kind].pager.first()
       void markSeen(kind)
     },
 
     /** An approval was agreed to here. */
     refreshList(): void {
-      void lists[1].pager.first()
-      void lists[2].pager.first()
+      void lists.pending.pager.first()
+      void lists.handled.pager.first()
       void countNotices()
     },
 
     /** Another screen has done something with an approval of the list on show. */
     async reload({recallTask}: {recallTask?: boolean} = {}): Promise<void> {
       const {listType} = store.getState()
-      if (listType === 1) void lists[2].pager.first()
-      if (listType === 2 && recallTask) {
-        void lists[1].pager.first()
+      if (listType === 'pending') void lists.handled.pager.first()
+      if (listType === 'handled' && recallTask) {
+        void lists.pending.pager.first()
         void countNotices()
       }
       await lists[listType].pager.first()
-      if (listType === 3) void markSeen(3)
+      if (listType === 'copied') void markSeen('copied')
     },
   }
 }

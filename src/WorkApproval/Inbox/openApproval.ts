@@ -1,9 +1,9 @@
 import {isWebPage, queryValue} from '../../text/addresses'
 import type {ListScreen, useApprovalNavigation} from '../navigation'
-import type {ApprovalListRecord, ApprovalListType} from '../records'
+import {listTypes, type ApprovalListRecord, type ListKind} from '../records'
 import {openWithTicket} from '../openWithTicket'
 
-type From = {navigation: ReturnType<typeof useApprovalNavigation>; listType: ApprovalListType; source: ListScreen}
+type From = {navigation: ReturnType<typeof useApprovalNavigation>; listType: ListKind; source: ListScreen}
 
 /** What the approval's page and the urge drawer call the approval. An empty title stays empty here. */
 export const headerNameOf = ({templateTitle, auditItemName}: ApprovalListRecord): string => templateTitle ?? auditItemName
@@ -18,7 +18,7 @@ export async function openApproval(record: ApprovalListRecord, {navigation, list
   }
   navigation.navigate('ApprovalDetails', {
     procInstId: record.processInstanceId,
-    approvalType: listType,
+    approvalType: listTypes[listType],
     source,
     ...(index !== undefined && {goDetailIndex: index}),
   })

@@ -1,4 +1,4 @@
-import type {ApprovalListType} from '../records'
+import type {ListKind} from '../records'
 
 export type Option = {name: string; code: number}
 
@@ -25,11 +25,11 @@ type ListOptions = {
   byProcess: boolean
 }
 
-export const listOptions: Record<ApprovalListType, ListOptions> = {
-  1: {sortTypes: [0, 3], sortType: 0, byTask: false, byProcess: false},
-  2: {sortTypes: [0, 1, 2], sortType: 2, byTask: true, byProcess: true},
-  3: {sortTypes: [0, 1], sortType: 0, byTask: false, byProcess: true},
-  4: {sortTypes: [0, 1], sortType: 0, byTask: false, byProcess: true},
+export const listOptions: Record<ListKind, ListOptions> = {
+  pending: {sortTypes: [0, 3], sortType: 0, byTask: false, byProcess: false},
+  handled: {sortTypes: [0, 1, 2], sortType: 2, byTask: true, byProcess: true},
+  copied: {sortTypes: [0, 1], sortType: 0, byTask: false, byProcess: true},
+  submitted: {sortTypes: [0, 1], sortType: 0, byTask: false, byProcess: true},
 }
 
 /** 1 to 4 newest first, 5 to 8 oldest first. */

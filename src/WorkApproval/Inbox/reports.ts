@@ -1,10 +1,10 @@
 import {pageEvents} from '../../hostpage/page'
 import type {ListScreen} from '../navigation'
-import type {ApprovalListType} from '../records'
+import type {ListKind} from '../records'
 
 /* What other screens tell the list screen that opened them, by events that bear its route's name. */
 
-export type Searched = {keyWord: string | null; listType: ApprovalListType}
+export type Searched = {keyWord: string | null; listType: ListKind}
 
 /** An approval's page marked it as unread, or something was done with an approval. */
 export type Report = {isRead?: number; goDetailIndex?: number; recallTask?: boolean} | undefined

@@ -5,7 +5,7 @@ import {useLogin} from '../../hostpage/page'
 import {useOverlays} from '../../ui/overlays'
 import {Segments, type Segment} from '../../ui/Segments'
 import type {ListScreen} from '../navigation'
-import type {ApprovalListType} from '../records'
+import {listTypes, type ListKind} from '../records'
 import {ApprovalApprovedList} from './ApprovalApprovedList'
 import type {ApprovalList} from './approvalList'
 import {ApprovalPendingList} from './ApprovalPendingList'
@@ -23,6 +23,9 @@ export function useLaunchedInbox(settings: {notices: boolean}): Inbox {
   useLogin(inbox.open)
   return inbox
 }
+
+/** In the order of their tabs. */
+const kinds = Object.keys(listTypes) as ListKind[]
 
 /** The number on the tab of waiting approvals. */
 const badgeOf = (count: number): string => (count > 0 ? `·${count > 99 ? '99+' : count}` : '')
@@ -48,15 +51,15 @@ export function InboxTabs({inbox, source, further = []}: TabsProps) {
   const {lists, refreshList} = inbox
   return (
     <Segments
-      index={listType - 1}
-      onChange={index => inbox.show((index + 1) as ApprovalListType)}
+      index={kinds.indexOf(listType)}
+      onChange={index => inbox.show(kinds[index]!)}
       segments={[
         {
           title: '待审批',
           badge: badgeOf(waitApprovalTotal),
-          page: tabPage(lists[1], <ApprovalPendingList list={lists[1]} source={source} refreshList={refreshList} />),
+          page: tabPage(lists.pending, <ApprovalPendingList list={lists.pending} source={source} refreshList={refreshList} />),
         },
-        {title: '已审批', page: tabPage(lists[2], <ApprovalApprovedList list={lists[2]} source={source} />)},
+        {title: '已审批', page: tabPage(lists.handled, <ApprovalApprovedList list={lists.handled} source={source} />)},
         ...further,
       ]}
     />

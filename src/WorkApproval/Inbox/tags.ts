@@ -1,4 +1,4 @@
-import type {ApprovalListRecord, ApprovalListType} from '../records'
+import type {ApprovalListRecord, ListKind} from '../records'
 
 const red = '#F85757'
 const grey = '#B4B8BE'
@@ -27,13 +27,13 @@ const processStates: Record<string, [text: string, colour: string]> = {
 }
 
 /** The states at the right of a row's title. */
-export function tagsOf(kind: ApprovalListType, {processState2, flowState}: ApprovalListRecord): Tag[] {
-  if (kind === 1) return [{text: '审批中', colour: orange}]
-  const task = kind === 2 && String(processState2) === '7' ? taskStates[5] : taskStates[String(processState2)]
+export function tagsOf(kind: ListKind, {processState2, flowState}: ApprovalListRecord): Tag[] {
+  if (kind === 'pending') return [{text: '审批中', colour: orange}]
+  const task = kind === 'handled' && String(processState2) === '7' ? taskStates[5] : taskStates[String(processState2)]
   const process = processStates[String(flowState)] ?? ['审批中', orange]
-  const tags = [task, kind === 2 ? undefined : process].filter(state => state !== undefined)
+  const tags = [task, kind === 'handled' ? undefined : process].filter(state => state !== undefined)
   // Among copied approvals a repealed one counts as done with.
-  const repealed = (text: string, colour: string) => (kind === 3 && text === '已撤销' ? grey : colour)
+  const repealed = (text: string, colour: string) => (kind === 'copied' && text === '已撤销' ? grey : colour)
   return tags.map(([text, colour]) => ({text, colour: repealed(text, colour)}))
 }
 
