@@ -2,6 +2,7 @@ import {useNavigation} from '@react-navigation/native'
 import {useEffect} from 'react'
 import {DeviceEventEmitter, Text} from 'react-native'
 import {act, create, type ReactTestRenderer} from 'react-test-renderer'
+import {useAnswer} from '../http/useAnswer'
 import {frontPage} from '../ui/pages'
 import {createRoots} from './createRoots'
 import {createLogin} from './login'
@@ -96,6 +97,23 @@ test('what one user has begun doesn’t close the page under the next one', asyn
   await act(async () => leaves.at(-1)!())
   expect(close).toHaveBeenCalledTimes(1)
   await act(async () => page?.unmount())
+})
+
+test('pages may belong to two users: neither waits for what the other has asked for', async () => {
+  const ask = jest.fn(() => new Promise<undefined>(() => undefined))
+  const Home = () => String(useAnswer(['name'], ask).isFetching)
+  const {own} = createRoots<object, {Home: undefined}, 'own'>(
+    {screens: {Home: () => Home}, reads: sent => sent, close: () => undefined},
+    {own: {event: 'Own', first: 'Home'}},
+  )
+  const {Component} = own()
+  const pages: ReactTestRenderer[] = []
+  for (const tag of [5, 6]) {
+    await act(async () => void pages.push(create(<Component rootTag={tag} />)))
+    await act(async () => DeviceEventEmitter.emit('Own', {}))
+  }
+  expect(ask).toHaveBeenCalledTimes(2)
+  await act(async () => pages.forEach(page => page.unmount()))
 })
 
 test('a ticket in the launch properties isn’t used up where only the launch event counts', () => {

@@ -164,7 +164,7 @@ function PageStack({root, page}: {root: Root; page: Page}) {
     </NavigationContainer>
   )
   return (
-    <LoginTurn value={turn}>
+    <LoginTurn value={turn > 0 ? `${page.id} ${turn}` : ''}>
       <OverlayHost page={page.id}>
         {ready && (swipesBack ? <SwipeBack mayGoBack={page.swipes} back={() => page.back('swipe')}>{stack}</SwipeBack> : stack)}
       </OverlayHost>

@@ -2,8 +2,8 @@ import {QueryClient, useQuery} from '@tanstack/react-query'
 import {createContext, use} from 'react'
 import type {ApiEnvelope} from './envelope'
 
-/** Which login the screens go by; 0 where nobody is logged in yet. */
-export const LoginTurn = createContext(1)
+/** Which login the screens go by, unlike any other page's; nothing where nobody is logged in yet. */
+export const LoginTurn = createContext('alone')
 
 // With the library's defaults a request without a network waits without a word, and a failed one is tried for seconds.
 const answers = new QueryClient({
@@ -21,7 +21,7 @@ export function useAnswer<Data>(
 ) {
   const turn = use(LoginTurn)
   const queryFn = async () => (await ask())?.data ?? null
-  return useQuery({queryKey: [...key, turn], queryFn, enabled: enabled && turn > 0}, answers)
+  return useQuery({queryKey: [...key, turn], queryFn, enabled: enabled && turn !== ''}, answers)
 }
 
 /** What is on screen under this key has changed on the server. */
