@@ -65,7 +65,7 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
   }
   async function narrow(): Promise<void> {
     const chosen = await openFilter(tab, filters[tab])
-    if (chosen) feed.filter(chosen)
+    if (chosen) feed.filter(tab, chosen)
   }
   const [readAll] = useOnce(async () => {
     if (!(await confirm('确定将所有汇报设置为已读吗'))) return

@@ -28,7 +28,7 @@ export function ReportSearchPage() {
   const confirm = useConfirm()
   const {toast} = useOverlays()
   const leave = useBack()
-  useLogin(() => void search.readHistory())
+  useLogin(search.begin)
 
   function cancel(): void {
     if (all) search.show(undefined)

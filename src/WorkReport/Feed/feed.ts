@@ -50,6 +50,9 @@ export function createFeed(isChannel: boolean) {
     void lists[tab].pager.first()
   }
 
+  /** whose reports the lists hold */
+  let company = ''
+
   const keepChoice = (): void => {
     if (!isChannel) return
     ReportSessionStore.set({reportPageParam: {readStateOther: now().readState, isDetailBack: true}})
@@ -62,9 +65,15 @@ export function createFeed(isChannel: boolean) {
 
     /** Somebody is logged in, or the host shows the feed again. */
     begin(): void {
-      store.setState({readState: firstChoice(isChannel)})
+      const before = now().readState
+      const readState = firstChoice(isChannel)
+      const {companyId} = ReportSessionStore.userInfo
+      // What the host's channel shows stays until it is answered anew, if it answers the same question.
+      const isSame = isChannel && companyId === company && String(readState) === String(before)
+      company = companyId
+      store.setState({readState})
       for (const tab of ['other', 'mine'] as const) {
-        if (isChannel) void lists[tab].renew()
+        if (isSame) void lists[tab].renew()
         else askAnew(tab)
       }
       setTimeout(keepChoice, lasts)
@@ -85,9 +94,8 @@ export function createFeed(isChannel: boolean) {
       return outcome
     },
 
-    /** Narrows the tab on show, or widens it again. */
-    filter(filter?: ReportFeedFilter): void {
-      const {tab} = now()
+    /** Narrows a tab, or widens it again. */
+    filter(tab: Tab, filter?: ReportFeedFilter): void {
       store.setState(({filters}) => ({filters: {...filters, [tab]: filter}}))
       askAnew(tab)
     },

@@ -1,7 +1,7 @@
 import {createStore, useStore} from 'zustand'
 import {SUCCESS, granted, outcomeOf, type Outcome} from '../../http/envelope'
 import {numberOf, recordOf, recordsOf, textOf} from '../../text/json'
-import {createPager} from '../../ui/pager'
+import {createPager, newIn} from '../../ui/pager'
 import {ReportApi} from '../api'
 import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
@@ -50,6 +50,7 @@ type State = {
   all?: 'team' | 'report'
 }
 
+const idOf = ({id}: TeamHit | ReportHit): Id => id
 const nothing = {teams: [], reports: [], teamTotal: 0, reportTotal: 0}
 const pageSize = 15
 
@@ -58,9 +59,13 @@ export function createSearch() {
   const store = createStore<State>(() => ({text: '', history: [], ...nothing}))
   const now = store.getState
 
+  /** goes up whenever the history is asked for or cleared */
+  let historyTurn = 0
+
   async function readHistory(): Promise<void> {
+    const mine = (historyTurn += 1)
     const reply = await ReportApi.queryHistorySearch({userId: ReportSessionStore.userInfo.userId})
-    if (reply?.code !== SUCCESS) return
+    if (reply?.code !== SUCCESS || mine !== historyTurn) return
     const words = Array.isArray(reply.data) ? reply.data.filter(word => typeof word === 'string') : []
     store.setState({history: words.reverse()})
   }
@@ -74,12 +79,13 @@ export function createSearch() {
     take({teamList, allReport, teamTotal, total}, page) {
       void readHistory()
       const held = page ? now() : nothing
-      const teams = [...held.teams, ...recordsOf(teamList).map(teamOf)]
-      const reports = [...held.reports, ...recordsOf(allReport).map(reportOf)]
+      const found = {team: recordsOf(teamList).map(teamOf), report: recordsOf(allReport).map(reportOf)}
+      const teams = [...held.teams, ...newIn(found.team, held.teams, idOf)]
+      const reports = [...held.reports, ...newIn(found.report, held.reports, idOf)]
       store.setState({teams, reports, teamTotal: numberOf(teamTotal), reportTotal: numberOf(total)})
-      const {all} = now()
-      const ended = all === 'team' ? teams.length >= numberOf(teamTotal) : reports.length >= numberOf(total)
-      return {next: (page ?? 1) + 1, ended}
+      const {all = 'report'} = now()
+      const hasAll = all === 'team' ? teams.length >= numberOf(teamTotal) : reports.length >= numberOf(total)
+      return {next: (page ?? 1) + 1, ended: hasAll || found[all].length === 0}
     },
     failed(page) {
       // What was found for the last word would stand under this one.
@@ -100,15 +106,22 @@ export function createSearch() {
   return {
     store,
     pager,
-    readHistory,
     search,
+    /** Somebody is logged in. */
+    begin(): void {
+      void readHistory()
+      if (now().text !== '') void pager.first()
+    },
     show(all: State['all']): void {
       store.setState({all})
       if (all) void pager.first()
     },
     async clearHistory(): Promise<Outcome | undefined> {
       const reply = await ReportApi.clearHistorySerch({userId: ReportSessionStore.userInfo.userId})
-      if (reply?.code === SUCCESS) store.setState({history: []})
+      if (reply?.code === SUCCESS) {
+        historyTurn += 1
+        store.setState({history: []})
+      }
       return reply && outcomeOf(reply)
     },
   }
