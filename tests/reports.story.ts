@@ -47,8 +47,10 @@ test('a report is discussed, liked and tagged; a refused comment stays to be sen
   await phone.tapTwice('发送')
   await phone.sees('服务暂不可用')
   await expect(phone.in().getByPlaceholder('请输入评论')).toHaveValue('数据库权限我来协调')
+  await company.trouble('getCommentsInfo', {status: 500})
   await phone.tap('发送')
   await phone.sees('评论成功')
+  await phone.tap('加载失败，点击重试')
   await phone.sees('数据库权限我来协调')
   expect(await company.requests('addCommentsInfo')).toHaveLength(2)
 
@@ -76,7 +78,7 @@ test('a report is discussed, liked and tagged; a refused comment stays to be sen
 
 test('tags and links that couldn’t be loaded can’t be saved', async ({phone, company}) => {
   await phone.open('reportDetail')
-  await phone.sees('标签')
+  await expect.poll(() => company.requests('queryTagByUserIdAndReport')).toHaveLength(1)
   await company.trouble('queryTagByUserIdAndReport', {status: 500})
   await phone.tap('添加标签')
   await expect(phone.find('确认')).toBeDisabled()
@@ -85,6 +87,18 @@ test('tags and links that couldn’t be loaded can’t be saved', async ({phone,
   await phone.tap('确认')
   await phone.seesNot('汇报标签')
   expect((await company.last('addReportTag')).body.tagList).toHaveLength(1)
+
+  await phone.tap('添加标签')
+  await phone.tap('重点关注')
+  await phone.tap('优秀汇报')
+  await phone.tap('管理')
+  await phone.tap('删除')
+  await phone.tap('删除需跟进')
+  await phone.tap('完成')
+  await phone.tap('客户问题')
+  await phone.tap('确认')
+  await phone.seesNot('汇报标签')
+  expect((await company.last('addReportTag')).body.tagList).toHaveLength(3)
   await phone.home()
   await company.trouble('getUserMsgConfig', {code: 1})
   await phone.open('reportMoreTemplate')

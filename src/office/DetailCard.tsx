@@ -10,12 +10,14 @@ type Props = {
   count?: number
   /** at its end */
   tool?: ReactNode
+  /** What it shows couldn't be loaded: tries once more. */
+  again?: () => void
   onLayout?: (event: LayoutChangeEvent) => void
   children: ReactNode
 }
 
 /** A part of the page of a report or an approval. */
-export const DetailCard = ({title, count = 0, tool, onLayout, children}: Props) => (
+export const DetailCard = ({title, count = 0, tool, again, onLayout, children}: Props) => (
   <View style={styles.card} onLayout={onLayout}>
     {title && (
       <View style={styles.head}>
@@ -25,6 +27,7 @@ export const DetailCard = ({title, count = 0, tool, onLayout, children}: Props) 
       </View>
     )}
     {children}
+    {again && <Text accessibilityRole="button" style={styles.again} onPress={again}>加载失败，点击重试</Text>}
   </View>
 )
 
@@ -41,4 +44,5 @@ const styles = StyleSheet.create({
   head: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(12), marginBottom: scaleSize(12)},
   title: {fontSize: scaleSize(32), fontWeight: 'bold', color: colours.title},
   count: {flex: 1, fontSize: scaleSize(26), color: colours.tips},
+  again: {padding: scaleSize(24), textAlign: 'center', fontSize: scaleSize(26), color: colours.main},
 })

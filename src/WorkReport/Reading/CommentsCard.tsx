@@ -1,6 +1,7 @@
 import {Image, Pressable, StyleSheet, type LayoutChangeEvent} from 'react-native'
 import {CommentRow} from '../../office/CommentRow'
 import {DetailCard} from '../../office/DetailCard'
+import {Loading} from '../../office/NoData'
 import {colours} from '../../ui/colours'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -8,12 +9,19 @@ import {ReportImages} from '../Assets/images'
 import type {Comment, Id} from '../records'
 import {may} from './actions'
 
-type Props = {comments: readonly Comment[]; remove: (id: Id) => void; onLayout: (event: LayoutChangeEvent) => void}
+type Props = {
+  comments: readonly Comment[]
+  state: 'waiting' | 'read' | 'failed'
+  again: () => void
+  remove: (id: Id) => void
+  onLayout: (event: LayoutChangeEvent) => void
+}
 
 /** What is said about a report. */
-export const CommentsCard = ({comments, remove, onLayout}: Props) => (
-  <DetailCard title="评论" count={comments.length} onLayout={onLayout}>
-    {comments.length === 0 && <Text style={styles.nothing}>暂无评论</Text>}
+export const CommentsCard = ({comments, state, again, remove, onLayout}: Props) => (
+  <DetailCard title="评论" count={comments.length} again={state === 'failed' ? again : undefined} onLayout={onLayout}>
+    {comments.length === 0 && state === 'waiting' && <Loading />}
+    {comments.length === 0 && state === 'read' && <Text style={styles.nothing}>暂无评论</Text>}
     {comments.map((comment, place) => (
       <CommentRow
         key={comment.id ?? place}

@@ -57,7 +57,7 @@ export function ReportCard({id, list, deeds}: Props) {
         {mark && <Text style={[styles.mark, look]}>{mark}</Text>}
         {firstField && <FirstField {...firstField} />}
       </Pressable>
-      <Pictures pictures={pictures} show={deeds.showPictures} />
+      <Pictures pictures={list === 'mine' ? pictures : [...pictures].reverse()} show={deeds.showPictures} />
       <View style={styles.deeds}>
         <Deed name="分享" icon={Common.icons_share} count={report.shareCount} onPress={() => deeds.share(id)} />
         <View style={styles.gap} />

@@ -37,7 +37,7 @@ const titleFades = 50
 export function ReportDetail() {
   const params = useReportParams<'ReportDetail'>()
   const [page] = useState(() => createDetailPage(params))
-  const {id, detail, loading, refusal} = useDetailPage(page)
+  const {id, detail, loading, refusal, comments} = useDetailPage(page)
   const report = Reports.useReport(id)
   const {toast} = useOverlays()
   const {tell} = useReportActions()
@@ -59,8 +59,13 @@ export function ReportDetail() {
     await write({
       most: mostLetters,
       send: async text => {
-        goesToComments.current = true
-        return tell(await comment(id, text))
+        const done = tell(await comment(id, text))
+        if (done) {
+          goesToComments.current = true
+          // Whoever waited for the list too would think that the comment wasn't sent.
+          void page.loadComments()
+        }
+        return done
       },
     })
   }
@@ -112,7 +117,11 @@ export function ReportDetail() {
                 <PeopleCard read={detail.read} unread={detail.unread} likes={report.likes} />
                 <CommentsCard
                   comments={report.comments}
-                  remove={async commentId => tell(await removeComment(id, commentId))}
+                  state={comments}
+                  again={page.loadComments}
+                  remove={async commentId => {
+                    if (tell(await removeComment(id, commentId))) void page.loadComments()
+                  }}
                   onLayout={({nativeEvent}) => {
                     if (goesToComments.current) scroll.current?.scrollTo({y: nativeEvent.layout.y, animated: true})
                   }}

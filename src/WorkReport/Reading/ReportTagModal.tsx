@@ -44,8 +44,8 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
     return {data: tags}
   })
   const tags = (data ?? []).filter(({tagId}) => !deleted.includes(tagId))
-  const ticked = changed ?? tags.filter(({checked}) => checked).map(({tagId}) => tagId)
-  const shown: Tag[] = tags.map(tag => ({...tag, checked: ticked.includes(tag.tagId)}))
+  const shown: Tag[] = tags.map(tag => ({...tag, checked: changed?.includes(tag.tagId) ?? tag.checked}))
+  const ticked = shown.filter(({checked}) => checked).map(({tagId}) => tagId)
   const {title, tool, deed} = looks[mode]
 
   async function name(tag?: Tag): Promise<void> {
@@ -70,7 +70,10 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
     else if (ticked.length < mostTags) setChanged([...ticked, tagId])
   }
   const [finish] = useOnce(async () => {
-    if (mode === 'delete' && deleted.length > 0 && !tell(await keepTags(shown))) return
+    if (mode === 'delete' && deleted.length > 0) {
+      if (!tell(await keepTags(shown))) return
+      void refetch()
+    }
     setMode(mode === 'choose' ? 'manage' : 'choose')
   })
   const [save, saving] = useOnce(async () => {

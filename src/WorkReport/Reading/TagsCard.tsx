@@ -13,10 +13,12 @@ import {TagChip, useTagSheet} from './ReportTagModal'
 export function TagsCard({id}: {id: Id}) {
   const openTags = useTagSheet()
   const key = ['tags on', id]
-  const {data} = useAnswer(key, () =>
+  const {data, isError, refetch} = useAnswer(key, () =>
     granted(ReportApi.queryTagrCheckedList({userId: ReportSessionStore.userInfo.userId, reportId: Number(id)})))
   const change = async () => {
-    if (await openTags(id)) askAgain(key)
+    await openTags(id)
+    // Tags can also be renamed and deleted there.
+    askAgain(key)
   }
   const tool = (
     <Pressable accessibilityRole="button" accessibilityLabel="添加标签" hitSlop={12} onPress={change}>
@@ -24,7 +26,7 @@ export function TagsCard({id}: {id: Id}) {
     </Pressable>
   )
   return (
-    <DetailCard title="标签" tool={tool}>
+    <DetailCard title="标签" tool={tool} again={isError ? refetch : undefined}>
       <View style={styles.tags}>{data?.map(tag => <TagChip key={tag.tagId} tag={tag} />)}</View>
     </DetailCard>
   )

@@ -1,6 +1,7 @@
 import {AppEvents} from '../../hostpage/appEvents'
 import {outcomeOf, SUCCESS, type ApiEnvelope, type Outcome} from '../../http/envelope'
 import type {Person} from '../../people/person'
+import {recordsOf} from '../../text/json'
 import {dateOf} from '../../text/times'
 import {createLock} from '../../ui/lock'
 import {ReportApi} from '../api'
@@ -72,17 +73,30 @@ export async function readReport(id: Id, step?: Step): Promise<ReportDetail | st
   return reply.data
 }
 
-export async function readLikes(id: Id): Promise<void> {
-  const reply = await ReportApi.getLikeNumList({typeId: id})
-  if (reply?.code === SUCCESS) Reports.patch(id, {likes: reply.data ?? []})
+/** What is read of a report -> the newest question for it. */
+const questions = new Map<string, Promise<unknown>>()
+
+/** Takes the rows that the server holds now, unless a newer question has been asked meanwhile. Tells whether they came. */
+async function newest<Row>(
+  what: string,
+  asked: Promise<ApiEnvelope<Row[]> | undefined>,
+  take: (rows: Row[]) => void,
+): Promise<boolean> {
+  questions.set(what, asked)
+  const reply = await asked
+  const came = reply?.code === SUCCESS
+  if (questions.get(what) !== asked) return came
+  questions.delete(what)
+  if (came) take(recordsOf(reply.data) as Row[])
+  return came
 }
 
-export async function readComments(id: Id): Promise<void> {
-  const reply = await ReportApi.getCommentsInfo({typeId: Number(id)})
-  if (reply?.code !== SUCCESS) return
-  const comments = reply.data ?? []
-  Reports.patch(id, {comments, commentCount: comments.length})
-}
+export const readLikes = (id: Id): Promise<boolean> =>
+  newest(`likes ${id}`, ReportApi.getLikeNumList({typeId: id}), likes => Reports.patch(id, {likes}))
+
+export const readComments = (id: Id): Promise<boolean> =>
+  newest(`comments ${id}`, ReportApi.getCommentsInfo({typeId: Number(id)}), comments =>
+    Reports.patch(id, {comments, commentCount: comments.length}))
 
 /** A heart is on its way to the server. */
 export const useIsLiking = (id: Id): boolean => underWay.useIsRunning(`like ${id}`)
@@ -131,21 +145,11 @@ export const toggleNotice = (id: Id) =>
   )
 
 export const comment = (id: Id, content: string) =>
-  once(
-    'comment',
-    id,
-    ({templateId, author}) =>
-      ReportApi.addCommentsInfo({type: templateId, typeId: Number(id), ownerId: author.userId, ...from(), content}),
-    () => readComments(id),
-  )
+  once('comment', id, ({templateId, author}) =>
+    ReportApi.addCommentsInfo({type: templateId, typeId: Number(id), ownerId: author.userId, ...from(), content}))
 
 export const removeComment = (id: Id, commentId: Id) =>
-  once(
-    `comment ${commentId}`,
-    id,
-    () => ReportApi.deleteComment({userId: user().userId, id: commentId}),
-    () => readComments(id),
-  )
+  once(`comment ${commentId}`, id, () => ReportApi.deleteComment({userId: user().userId, id: commentId}))
 
 const chatWith = ({userId, name, avatar}: Person) =>
   ({toId: userId, toName: name, toHeadPic: avatar, scene: 1}) as const

@@ -10,13 +10,15 @@ type State = {
   loading: boolean
   /** why the last one asked for hasn't come: what the server says, or an empty text without an answer */
   refusal?: string
+  /** how far its comments are: they are read apart */
+  comments: 'waiting' | 'read' | 'failed'
   /** the report's place in the list that it was opened from */
   index: number
 }
 
 /** One report on show, which can be turned over to the one before or after it where the host opened the page. */
 export function createDetailPage({reportTypeId, title, goDetailIndex = 0, reportTotal = 0}: ReportDetailParams) {
-  const store = createStore<State>(() => ({id: reportTypeId, loading: false, index: goDetailIndex}))
+  const store = createStore<State>(() => ({id: reportTypeId, loading: false, comments: 'waiting', index: goDetailIndex}))
   const now = store.getState
   let turn = 0
 
@@ -32,13 +34,21 @@ export function createDetailPage({reportTypeId, title, goDetailIndex = 0, report
     const {id} = detail.report
     store.setState({id, detail, loading: false})
     void readLikes(id)
-    void readComments(id)
+    void loadComments()
     return true
+  }
+
+  async function loadComments(): Promise<void> {
+    const {id} = now()
+    store.setState({comments: 'waiting'})
+    const came = await readComments(id)
+    if (id === now().id) store.setState({comments: came ? 'read' : 'failed'})
   }
 
   return {
     store,
     load: (): Promise<boolean> => load(),
+    loadComments,
 
     /** Goes to the report before or after this one, whose place counts once it has come. Tells where that isn't so, and why. */
     async turnTo(to: 'pre' | 'next'): Promise<string | undefined> {

@@ -90,6 +90,22 @@ test('what was asked for before a heart or a deletion takes neither back', async
   expect([1, 2, 3].map(id => Reports.get(id)?.likes.length)).toEqual([1, undefined, 0])
 })
 
+test('an answer that a newer one has overtaken is dropped, and so is what another user was told', async () => {
+  const answers: ((likes: object[]) => void)[] = []
+  jest.mocked(ReportHttp.get).mockImplementation(() =>
+    new Promise<any>(resolve => answers.push(data => resolve({code: 10200, data}))))
+  const read = [actions.readLikes(1), actions.readLikes(1)]
+  answers[1]!([me])
+  await read[1]
+  answers[0]!([])
+  await read[0]
+  expect(Reports.get(1)!.likes).toEqual([me])
+  const askedAt = Reports.time()
+  Reports.forget()
+  Reports.learn([item(1)].map(fromFeed), askedAt)
+  expect(Reports.get(1)).toBeUndefined()
+})
+
 test('tags can be saved once both lists have come, and go out as the user’s own list has them', async () => {
   let codeOfTicks = 1
   const all = [{tagId: 1, tagValue: '重要', colour: 'red'}, {tagId: 2, tagValue: '客户'}]

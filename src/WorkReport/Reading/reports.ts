@@ -72,6 +72,8 @@ const blank = fromFeed({})
 const changes = new Map<string, number>()
 let time = 0
 const mark = (id: Id): unknown => changes.set(String(id), (time += 1))
+/** when the present user came */
+let begun = 0
 
 /**
  * The reports that any page knows, by their ids. Lists keep ids and draw from here, so what is done with a report
@@ -86,8 +88,12 @@ export const Reports = {
   /** To be noted when reports are asked for, and told when they come. */
   time: (): number => time,
 
-  /** What was done with a report after the server was asked for it is newer than the answer. */
+  /**
+   * What was done with a report after the server was asked for it is newer than the answer. What it told another user
+   * holds for nobody else.
+   */
   learn(reports: Report[], askedAt = time): void {
+    if (askedAt < begun) return
     const fresh = reports.filter(({id}) => (changes.get(String(id)) ?? 0) <= askedAt)
     useReports.setState(Object.fromEntries(fresh.map(report => [report.id, report])))
   },
@@ -114,5 +120,8 @@ export const Reports = {
   },
 
   /** Another user has logged in. */
-  forget: (): void => useReports.setState({}, true),
+  forget(): void {
+    begun = time += 1
+    useReports.setState({}, true)
+  },
 }

@@ -31,18 +31,18 @@ export function useDetailMenu(page: DetailPage, from: string): () => Promise<voi
   const planChat = useChatPlan()
   const leave = useLeave()
   const navigation = useReportNavigation()
-  const {tell, share, recall} = useReportActions()
+  const {run, share, recall} = useReportActions()
 
   async function createChat(detail: ReportDetail): Promise<void> {
     const chat = await planChat(peopleOf(detail))
     if (!chat || !(await confirm('您确定要对该汇报中所有相关人员发起群聊，并成为群主吗？'))) return
-    if (tell(await startChat(detail.report.id, chat.members, chat.name))) void page.load()
+    if (await run(startChat(detail.report.id, chat.members, chat.name))) void page.load()
   }
 
   async function askToJoin({report, alreadyExist}: ReportDetail): Promise<void> {
     const hasAsked = Number(alreadyExist ?? 1) !== 1
     const question = hasAsked ? '你已申请、待管理通过，请问是否需要再次申请？' : '您确定要加入该汇报所创建的群组吗？'
-    if (await confirm(question)) tell(await joinChat(report.id))
+    if (await confirm(question)) await run(joinChat(report.id))
   }
 
   return async () => {

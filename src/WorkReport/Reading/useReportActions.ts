@@ -4,6 +4,7 @@ import type {Person} from '../../people/person'
 import {useConfirm} from '../../ui/drawers'
 import {useMenu} from '../../ui/menu'
 import {useOverlays} from '../../ui/overlays'
+import {useWaiting} from '../../ui/useWaitingSign'
 import {useOpenPage} from '../openPage'
 import {usePickPeople} from '../pickPeople'
 import type {Id} from '../records'
@@ -18,14 +19,19 @@ export function useReportActions() {
   const confirm = useConfirm()
   const openShare = useShareSheet<Person>()
   const pickPeople = usePickPeople()
+  const waitFor = useWaiting()
 
   function tell(outcome: Outcome | undefined): boolean {
     if (outcome?.message) toast(outcome.message)
     return outcome?.done ?? false
   }
 
+  /** For what runs while nothing else on the screen says so. */
+  const run = async (action: Promise<Outcome | undefined>): Promise<boolean> => tell(await waitFor(action))
+
   return {
     tell,
+    run,
     /** With `low` the colleagues are chosen in a lower drawer, as in the host's channel. */
     share: (id: Id, low = false): Promise<void> =>
       openShare({
@@ -35,9 +41,9 @@ export function useReportActions() {
       }),
     /** Tells whether the report is recalled now. */
     recall: async (id: Id): Promise<boolean> =>
-      (await confirm('您确定要撤回该汇报吗？')) && tell(await actions.recall(id)),
+      (await confirm('您确定要撤回该汇报吗？')) && run(actions.recall(id)),
     remove: async (id: Id): Promise<boolean> =>
-      (await confirm('您确定要删除该汇报吗？')) && tell(await actions.remove(id)),
+      (await confirm('您确定要删除该汇报吗？')) && run(actions.remove(id)),
   }
 }
 
@@ -46,7 +52,7 @@ export function useCardMenu(from: string): (id: Id) => Promise<void> {
   const menu = useMenu()
   const open = useOpenPage()
   const pickTeams = useTeamsToJoin()
-  const {tell, recall, remove} = useReportActions()
+  const {run, recall, remove} = useReportActions()
 
   return async id => {
     const report = Reports.get(id)
@@ -60,9 +66,9 @@ export function useCardMenu(from: string): (id: Id) => Promise<void> {
     const chosen = await menu(...entries)
     if (chosen === '拉ta进团队') {
       const teams = await pickTeams(author.userId)
-      if (teams) tell(await actions.joinTeams(id, teams))
+      if (teams) await run(actions.joinTeams(id, teams))
     }
-    if (chosen === '通知我' || chosen === '不通知我') tell(await actions.toggleNotice(id))
+    if (chosen === '通知我' || chosen === '不通知我') await run(actions.toggleNotice(id))
     if (chosen === '撤回') await recall(id)
     if (chosen === '修改') open('ReportSort', {templateId: String(templateId), reportId: id, entryType: 'recall'})
     if (chosen === '删除') await remove(id)
