@@ -113,6 +113,16 @@ test('half a text waits with the candidate for its recruiter, and is gone with t
   await phone.sees('快速处理')
   await phone.tap('薛宝儿')
   await expect(phone.in().getByPlaceholder(field).last()).toHaveValue('')
+
+  // The host leaves the room, too, when it names a dialog.
+  await phone.type('我想问', field)
+  const launch = (named: object) =>
+    phone.page.evaluate(more => trial.emit('InitServerHrmParams', {...(trial.session as object), ...more}), named)
+  await launch({clientId: 'nobody', serverId: 'u1001'})
+  await phone.sees('暂无会话')
+  await launch({})
+  await phone.tap('薛宝儿')
+  await expect(phone.in().getByPlaceholder(field).last()).toHaveValue('')
 })
 
 test('the host opens one dialog directly, and going back closes the page', async ({phone}) => {

@@ -392,6 +392,13 @@ test('a message that comes while nobody can look is read once somebody does', as
   expect(line.got(20002)).toMatchObject([{id: 1}, {id: 0}])
 })
 
+test.each([recruiter, candidate])('a notice of the system stands in its open dialog', async profile => {
+  const {chat, line, messages} = await connected(profile)
+  chat.enter(customer)
+  line.gives(written(1, {type: 10070}))
+  expect(messages()).toHaveLength(1)
+})
+
 test('notices without any mark are lines of their own', async () => {
   const {line, messages} = await connected()
   const tip = {type: 30020, ftype: 0, fid: 'c1', channelNo: 'web'}

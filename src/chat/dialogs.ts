@@ -1,4 +1,4 @@
-import {wordOf} from '../text/json'
+import {numberOf, wordOf} from '../text/json'
 import {contentOf} from './content'
 import {ImMessageType, type ImMessageRecord, type ImSessionRecord} from './records'
 
@@ -25,7 +25,7 @@ export function rowAfter(
     ftype,
     // The agent's answer ends the waiting, the customer's word the silence. Taking one back is neither.
     state: type !== ImMessageType.WITHDRAWAL_MESSAGE && row.state === (ftype ? waitedTooLong : silent) ? 1 : row.state,
-    ...(unread && {unreadCount: (row.unreadCount ?? 0) + 1}),
+    ...(unread && {unreadCount: numberOf(row.unreadCount) + 1}),
     ...(unread && labelled.includes(type) && {type}),
   }
 }

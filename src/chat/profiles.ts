@@ -138,7 +138,12 @@ export const recruiter: Profile = {
     // To candidates, recruiters have the name and picture that the dialog gives them.
     video: {values: ({dialog}) => ({fname: dialog.toName, favatar: dialog.toAvatar})},
   },
-  reactions: {...agentReactions, [Type.NEW_MESSAGE]: [confirm], ...each(keptMessages, showInRow, keep)},
+  reactions: {
+    ...agentReactions,
+    [Type.NEW_MESSAGE]: [confirm],
+    ...each(keptMessages, showInRow, keep),
+    [Type.SYSTEM_MESSAGE]: [keep],
+  },
 }
 
 /** The service's clients: one conversation, with the robot or with whoever serves. */
@@ -259,5 +264,5 @@ export const candidate: Profile = {
       values: ({dialog}) => ({channelNo: dialog.channelNo || 'hrm'}),
     },
   },
-  reactions: commonReactions,
+  reactions: {...commonReactions, [Type.SYSTEM_MESSAGE]: [keep]},
 }

@@ -35,6 +35,7 @@ test.each([
   ['2026-08-29T12:00:00.123456', [2026, 8, 29, 12, 0, 0]],
   ['2026-08-29', [2026, 8, 29, 0, 0, 0]],
   ['2026-08', [2026, 8, 1, 0, 0, 0]],
+  [String(new Date(2026, 7, 29, 12).getTime()), [2026, 8, 29, 12, 0, 0]],
 ])('the date %s is read by the phone’s clock', (text, [year, month, ...rest]) =>
   expect(dateOf(text)).toEqual(new Date(year!, month! - 1, ...(rest as [number]), text.includes('.') ? 123 : 0)))
 

@@ -53,11 +53,12 @@ const written =
   /^\s*(\d{4})[-/](\d\d?)(?:[-/](\d\d?))?(?:[T ]+(\d\d?):(\d\d)(?::(\d\d)(?:\.(\d{1,3})\d*)?)?)?\s*(?:(Z)|([+-]\d\d):?(\d\d))?\s*$/i
 
 /**
- * A time as servers write it: ms, a date, or "YYYY-MM-DD HH:mm:ss" with more or less of it, in the phone's zone where
+ * A time as servers write it: ms, also as a text, a date, or "YYYY-MM-DD HH:mm:ss" with more or less of it, in the phone's zone where
  * none is named. Engines differ in what else they read, so all of it becomes the one form that each of them knows.
  */
 export function dateOf(time: Date | string | number): Date {
   if (typeof time !== 'string') return new Date(time)
+  if (/^\d{11,}$/.test(time)) return new Date(Number(time))
   const parts = written.exec(time)
   if (!parts) return new Date(NaN)
   const [, year, month = '', days = '1', hours = '0', minutes = '0', seconds = '0', ms = '', utc, zone, zoneMinutes] = parts

@@ -1,3 +1,4 @@
+import {useEffect} from 'react'
 import {Pressable, StyleSheet, View} from 'react-native'
 import {Conversation, useDialog} from '../../chat/Conversation'
 import {ExchangedPhone} from '../../chat/ExchangedPhone'
@@ -19,14 +20,12 @@ type Props = {dialog: ImSessionRecord; canSend: boolean}
 export function HrmServerChatRoom({dialog: opened, canSend}: Props) {
   const {chat} = useRoom()
   const dialog = useDialog(opened)
-  // Nothing half written stays.
-  const back = useBack(() => {
-    chat.draft(opened, '')
-    return true
-  })
+  const back = useBack()
   const isSystem = dialog.fid === '0'
 
   useLogin(() => askForStatus(opened))
+  // Nothing half written stays, also where the host opens another dialog.
+  useEffect(() => () => chat.draft(opened, ''), [chat, opened])
 
   return (
     <Conversation

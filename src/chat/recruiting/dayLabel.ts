@@ -3,7 +3,7 @@ import {dateOf} from '../../text/times'
 /** The time above a message: by the clock today, else "昨天" or the day. */
 export function dayLabel(written: string | number | undefined, now = new Date()): string {
   if (!written) return ''
-  const time = dateOf(/^\d+$/.test(String(written)) ? Number(written) : written)
+  const time = dateOf(written)
   if (Number.isNaN(time.getTime())) return String(written)
   const day = `${time.getMonth() + 1}月${time.getDate()}日`
   if (time.getFullYear() !== now.getFullYear()) return `${time.getFullYear()}年${day}`
