@@ -1,4 +1,5 @@
 import {createStore} from 'zustand'
+import {askHost} from '../device/ask'
 import {call} from '../device/host'
 import {SUCCESS} from '../http/envelope'
 import {isRecord, wordOf} from '../text/json'
@@ -9,8 +10,12 @@ const MUST_SIGN = 20001
 /** The reader sees first why there is something to sign. */
 const pause = 1500
 
-const sign = ({launch}: GroupPage, id: Notice['id']): void =>
-  call('ToastExample', 'go2PostSignActivity', id, launch.chatId)
+/** Tells whether the user has signed; nothing where somebody else has asked meanwhile. */
+async function sign({launch}: GroupPage, id: Notice['id']): Promise<boolean | undefined> {
+  const answer = await askHost<{code?: unknown}>('EventNoticeSign', () =>
+    call('ToastExample', 'go2PostSignActivity', id, launch.chatId))
+  return answer && !!answer.code
+}
 
 export const mustBeSigned = ({sign: isToSign, selfRead}: Notice): boolean => isToSign === 1 && !selfRead
 
@@ -20,14 +25,17 @@ export async function letSign(page: GroupPage, notice: Notice, isWanted: () => b
   if (reply?.code !== SUCCESS) return false
   if (!isWanted()) return true
   if (wordOf(reply.data?.isCertificated) === '0') call('ToastExample', 'realName')
-  else sign(page, notice.id)
+  else void sign(page, notice.id)
   return true
 }
 
 export type NoticeState = {state: 'waiting'} | {state: 'ready'; notice: Notice} | {state: 'failed'; message: string}
 
-/** One notice on the screen. Its screen calls `load` at the start and after a signature, and `close` in the end. */
-export function createNoticeView(page: GroupPage, id: Notice['id']) {
+/**
+ * One notice on the screen. Its screen calls `load` at the start, and `close` in the end. `onSigned` hears how a
+ * signature ended that the notice had to have first.
+ */
+export function createNoticeView(page: GroupPage, id: Notice['id'], onSigned?: (signed: boolean) => void) {
   const {launch, api} = page
   const store = createStore<NoticeState>(() => ({state: 'waiting'}))
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -48,6 +56,13 @@ export function createNoticeView(page: GroupPage, id: Notice['id']) {
     await api.clearNoticeHint({userName, groupId, userId})
   }
 
+  async function askToSign(mine: number): Promise<void> {
+    const signed = await sign(page, id)
+    if (signed === undefined || mine !== turn) return
+    onSigned?.(signed)
+    if (signed) await load()
+  }
+
   async function load(): Promise<void> {
     close()
     const mine = turn
@@ -61,7 +76,7 @@ export function createNoticeView(page: GroupPage, id: Notice['id']) {
     }
     const refusal = reply?.code === SUCCESS ? '' : reply?.message
     store.setState({state: 'failed', message: refusal || '请求失败'}, true)
-    if (reply?.code === MUST_SIGN) timer = setTimeout(() => sign(page, id), pause)
+    if (reply?.code === MUST_SIGN) timer = setTimeout(() => void askToSign(mine), pause)
   }
 
   return {store, load, close}

@@ -1,4 +1,4 @@
-import {NativeModules} from 'react-native'
+import {DeviceEventEmitter, NativeModules} from 'react-native'
 import {fakePage} from './fakePage'
 import {contentOf, publishNotice, writeContent, type Draft, type Notice} from './notices'
 import {createNoticeView} from './noticeView'
@@ -59,7 +59,8 @@ test('a notice is signed before it counts as read, and never after its page has 
   const saveGroupNoticeRead = jest.fn(async () => {})
   let reply: object = {code: 20001, message: '请先签署'}
   const page = fakePage({saveGroupNoticeRead, getGroupNoticeById: async () => reply, clearNoticeHint() {}})
-  const view = createNoticeView(page, 7)
+  const onSigned = jest.fn()
+  const view = createNoticeView(page, 7, onSigned)
 
   await view.load()
   view.close()
@@ -71,7 +72,9 @@ test('a notice is signed before it counts as read, and never after its page has 
   expect(saveGroupNoticeRead).not.toHaveBeenCalled()
 
   reply = {code: 10200, data: {id: 7, groupId: 'g', content: ''}}
-  await view.load()
+  DeviceEventEmitter.emit('EventNoticeSign', {code: true})
+  await jest.advanceTimersByTimeAsync(0)
+  expect(onSigned).toHaveBeenCalledWith(true)
   expect(view.store.getState().state).toBe('ready')
   expect(saveGroupNoticeRead).toHaveBeenCalledTimes(1)
   jest.useRealTimers()

@@ -3,7 +3,6 @@ import {useEffect, useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
 import {call} from '../../device/host'
-import {useHostAnswer} from '../../device/newest'
 import {useBack} from '../../hostpage/page'
 import {numberOf, recordOf} from '../../text/json'
 import {Busy} from '../../ui/Busy'
@@ -28,7 +27,8 @@ export function GroupNoticeDetail() {
   const noticeId = useGroupParams<'GroupNoticeDetail'>()?.noticeId ?? page.launch.noticeId
   const back = useBack()
   const {toast} = useOverlays()
-  const [view] = useState(() => createNoticeView(page, noticeId))
+  const [view] = useState(() =>
+    createNoticeView(page, noticeId, signed => toast(signed ? '签署成功' : '签署生成图片失败，请重试')))
   const shown = useStore(view.store)
 
   // Also after the user comes back from changing it.
@@ -38,10 +38,6 @@ export function GroupNoticeDetail() {
     void view.load()
     return view.close
   }, [view, inFront])
-  useHostAnswer<{code?: unknown}>('EventNoticeSign', ({code}) => {
-    toast(code ? '签署成功' : '签署生成图片失败，请重试')
-    if (code) void view.load()
-  })
 
   return (
     <View style={styles.screen}>
