@@ -1,5 +1,5 @@
 import {createContext, use, useEffect, useEffectEvent, useState, type ReactNode} from 'react'
-import {Animated, Image, Pressable, StyleSheet, View, type ImageSourcePropType, type ViewStyle} from 'react-native'
+import {Animated, Image, Pressable, StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle} from 'react-native'
 import {create} from 'zustand'
 import {useShallow} from 'zustand/react/shallow'
 import {keepsFocus} from '../device/focus'
@@ -162,8 +162,19 @@ function Layers({items, top}: {items: Item[]; top?: Item}) {
   const {frame, covered} = useKeyboardCover()
   return (
     <View {...frame} style={styles.layers}>
-      {items.map(item => (
-        <Layer key={item.key} item={item} covered={covered} hidden={item.ground !== 'none' && item !== top} />
+      {items.map(item => item.text === undefined && (
+        <Layer
+          key={item.key}
+          item={item}
+          hidden={item.ground !== 'none' && item !== top}
+          style={[styles.layer, places[item.side ?? 'bottom'], {paddingBottom: covered}]}
+        />
+      ))}
+      {/* Toasts stand under one another. */}
+      {(['centre', 'bottom'] as const).map(place => (
+        <View key={place} style={[styles.layer, styles.untouched, places[place], {paddingBottom: covered}]}>
+          {items.map(item => item.text !== undefined && item.side === place && <Layer key={item.key} item={item} />)}
+        </View>
       ))}
     </View>
   )
@@ -172,7 +183,7 @@ function Layers({items, top}: {items: Item[]; top?: Item}) {
 const duration = 200
 const doubleTap = 400
 
-function Layer({item, covered, hidden}: {item: Item; covered: number; hidden: boolean}) {
+function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: StyleProp<ViewStyle>}) {
   const {side = 'bottom', ground = 'dim', locked, fills, closing, openedAt} = item
   const [shown] = useState(() => new Animated.Value(0))
   const [size, setSize] = useState<{width: number; height: number}>()
@@ -193,7 +204,7 @@ function Layer({item, covered, hidden}: {item: Item; covered: number; hidden: bo
   return (
     <View
       aria-hidden={hidden}
-      style={[styles.layer, places[side], {paddingBottom: covered, pointerEvents: ground === 'none' || closing ? 'none' : 'auto'}]}>
+      style={[style, {pointerEvents: ground === 'none' || closing ? 'none' : 'auto'}]}>
       {ground !== 'none' && (
         <Animated.View style={[StyleSheet.absoluteFill, ground === 'dim' && styles.dim, {opacity: shown}]}>
           <Pressable {...keepsFocus} accessibilityLabel="关闭" style={styles.fill} onPress={leave} />
@@ -231,7 +242,7 @@ const styles = StyleSheet.create({
   dim: {backgroundColor: 'rgba(0,0,0,0.4)'},
   passing: {pointerEvents: 'box-none'},
   untouched: {pointerEvents: 'none'},
-  toast: {maxWidth: phoneDesign.scaleSize(300), alignItems: 'center'},
+  toast: {maxWidth: phoneDesign.scaleSize(300), margin: 4, alignItems: 'center'},
   toastIcon: {width: phoneDesign.scaleSize(34), height: phoneDesign.scaleSize(34), marginBottom: 10},
   low: {alignSelf: 'center', marginBottom: 60},
   toastText: {color: '#FFFFFF', fontSize: 15, textAlign: 'center'},
