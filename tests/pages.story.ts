@@ -65,6 +65,15 @@ test('what a page asks before it is drawn is asked once, for the right user', as
   expect(others).not.toContain(first)
 })
 
+test('an answer that is on its way to one user is never the next one’s', async ({phone, company}) => {
+  await company.trouble('rankingList', {delay: 3000})
+  await phone.open('approvalStatistics')
+  await expect.poll(() => company.requests('rankingList')).toHaveLength(1)
+  await phone.open('approvalStatistics', {user: '司马青'})
+  // Both pages ask for her.
+  await expect.poll(() => company.requests('rankingList')).toHaveLength(3)
+})
+
 test('a screen that breaks can be left by the title bar and by the key', async ({phone}) => {
   await phone.open('approvalSubmitted')
   await phone.sees('催办')
