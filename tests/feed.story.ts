@@ -91,6 +91,25 @@ test('hasty taps on a heart count once', async ({phone, company}) => {
   expect(await company.requests('/like/')).toHaveLength(1)
 })
 
+test('a like counts once, also when the list comes anew before its answer', async ({phone}) => {
+  await phone.open('circle')
+  const heart = await phone.top('点赞')
+  const before = Number(await heart.textContent())
+  let answer = () => {}
+  await phone.page.route('**/like/cancel*', async route => {
+    const response = await route.fetch()
+    await new Promise<void>(resolve => (answer = resolve))
+    await route.fulfill({response})
+  }, {times: 1})
+  await heart.click()
+  await expect(heart).toHaveAttribute('aria-busy', 'true')
+  await phone.pull()
+  await expect(heart).toHaveText(String(before - 1))
+  answer()
+  await expect(heart).not.toHaveAttribute('aria-busy', 'true')
+  await expect(heart).toHaveText(String(before - 1))
+})
+
 test('a login that is lost closes the page, and nothing of it stays on the device', async ({phone, company}) => {
   await phone.open('circle')
   await phone.sees('马晓东')

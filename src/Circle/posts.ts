@@ -29,8 +29,9 @@ export async function likeOrUnlike(id: number): Promise<void> {
   useLikes.setState(({running}) => ({running: running.filter(other => other !== id)}))
   // Another user's heart is another one.
   if (owner !== ownerNow()) return
-  if (reply?.code === SUCCESS) TalkStore.like(id, liked)
-  else CircleUtils.showToast('网络开小差,请稍后重试')
+  if (reply?.code !== SUCCESS) return CircleUtils.showToast('网络开小差,请稍后重试')
+  // A page of the server that came meanwhile may count it already.
+  if (TalkStore.get(id)?.likeBool !== liked) TalkStore.like(id, liked)
 }
 
 /** The post as the server has it now, with the likes as the cache counts them and these comments. */
