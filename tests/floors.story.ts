@@ -40,6 +40,26 @@ test('a lost next page says so at the list’s end, and a tap brings it', async 
   expect((await company.requests(pending)).slice(0, 3).map(({body}) => body.page)).toEqual([1, 2, 2])
 })
 
+test('a feed that was refused isn’t shown as empty, and is asked for again by a tap', async ({phone, company}) => {
+  await company.trouble('feed/getList', {code: 10500})
+  await phone.open('circle')
+  await phone.hostShows('服务暂不可用')
+  await phone.seesNot('暂无数据')
+  await phone.tap('重试')
+  await phone.sees('马晓东')
+})
+
+test('two messages at once stand under one another', async ({phone, company}) => {
+  await company.trouble(pending, {code: 10500})
+  await company.trouble('getApprovalCount', {status: 404})
+  await phone.open('workApproval')
+  const messages = [phone.find('服务暂不可用'), phone.find('服务器开小差了')]
+  await expect(async () => {
+    const [one, other] = await Promise.all(messages.map(message => message.boundingBox({timeout: 100})))
+    expect(Math.abs(one!.y - other!.y)).toBeGreaterThan(one!.height)
+  }).toPass()
+})
+
 test('a search without a result stays where it was made', async ({phone}) => {
   await phone.open('workApproval')
   await phone.sees('同意')

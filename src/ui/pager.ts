@@ -2,7 +2,7 @@ import {createStore, useStore, type StoreApi} from 'zustand'
 import {recordOf} from '../text/json'
 
 export type PagerState = {
-  /** nothing has been answered yet; there was an answer; the last first page got none */
+  /** nothing has been answered yet; there was an answer; the last first page got none, or was refused */
   state: 'waiting' | 'ready' | 'failed'
   loading: boolean
   /** the user asked for the first page by pulling */
@@ -50,6 +50,7 @@ export function createPager<Cursor, Reply>({whose, start, asksPastEnd, load, tak
     const isLate = () => mine !== turn || owner !== whose?.()
     store.setState({loading: true, refreshing, lost: false})
     const done = {loading: false, refreshing: false}
+    const missed = cursor === null ? {...done, state: 'failed' as const, more: false} : {...done, more: false, lost: true}
     let taken: ReturnType<typeof take>
     try {
       const reply = await load(cursor)
@@ -58,13 +59,13 @@ export function createPager<Cursor, Reply>({whose, start, asksPastEnd, load, tak
     } catch {
       if (isLate()) return
       next = failed?.(cursor) ?? next
-      store.setState(now => (cursor === null ? {...done, state: 'failed', more: false} : {...done, state: now.state, more: false, lost: true}))
+      store.setState(missed)
       return
     }
     if (taken) {
       next = taken.next ?? next
       store.setState({...done, state: 'ready', ended: taken.ended, more: !taken.ended && taken.next !== undefined})
-    } else store.setState({...done, state: 'ready', more: false, lost: cursor !== null})
+    } else store.setState(missed)
   }
 
   return {

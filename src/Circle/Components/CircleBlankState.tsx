@@ -1,4 +1,5 @@
 import {Image, StyleSheet, View} from 'react-native'
+import {colours} from '../../ui/colours'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
@@ -26,12 +27,19 @@ const states = {
 
 export type BlankType = keyof typeof states
 
+type Props = {
+  type?: BlankType
+  /** tries once more what has failed */
+  again?: () => void
+}
+
 /** A picture and a text where there is nothing else to show. */
-export function CircleBlankState({type = 'default'}: {type?: BlankType}) {
+export function CircleBlankState({type = 'default', again}: Props) {
   return (
     <View style={styles.state}>
       <Image source={CircleImages[type]} style={styles.picture} />
       <Text style={styles.text}>{states[type]}</Text>
+      {again && <Text accessibilityRole="button" style={styles.again} onPress={again}>重试</Text>}
     </View>
   )
 }
@@ -42,4 +50,5 @@ const styles = StyleSheet.create({
   state: {padding: scaleSize(20), alignItems: 'center'},
   picture: {width: scaleSize(190), height: scaleSize(161), marginBottom: scaleSize(15)},
   text: {fontSize: scaleSize(12), color: '#B4B8BE'},
+  again: {padding: scaleSize(14), fontSize: scaleSize(15), color: colours.main},
 })

@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/page'
+import {useBack, useLeave} from '../../hostpage/page'
 import {SUCCESS} from '../../http/envelope'
 import {askAgain} from '../../http/useAnswer'
 import {colours} from '../../ui/colours'
@@ -15,6 +15,7 @@ import {useCircleParams} from '../navigation'
 export function AddIntroduction() {
   const {userId} = useCircleParams<'AddIntroduction'>()
   const back = useBack()
+  const leave = useLeave()
   const [introduction, setIntroduction] = useState('')
 
   const [onConfirm] = useOnce(async () => {
@@ -23,7 +24,7 @@ export function AddIntroduction() {
     if (reply?.code !== SUCCESS) return CircleUtils.showToast(reply?.message ?? '网络错误')
     CircleUtils.showToast('发布成功')
     askAgain(['personal', userId])
-    back()
+    leave()
   })
 
   return (

@@ -115,7 +115,7 @@ export function PersonInfo() {
                   <NoRows
                     pager={shown.pager}
                     empty={<NoPosts text={nothing[selectIndex] ?? ''} />}
-                    failed={<CircleBlankState type="no_internet" />}
+                    failed={<CircleBlankState type="no_internet" again={() => void shown.pager.first()} />}
                   />
                 </View>
               </View>

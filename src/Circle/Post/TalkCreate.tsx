@@ -1,6 +1,6 @@
 import {useRef, useState, type ComponentRef} from 'react'
 import {Keyboard, Pressable, ScrollView, StyleSheet, type TextInput} from 'react-native'
-import {useBack} from '../../hostpage/page'
+import {useBack, useLeave} from '../../hostpage/page'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useMenu} from '../../ui/menu'
@@ -23,6 +23,7 @@ const mostPictures = 9
 /** Where a post is written, with pictures or a video. */
 export function TalkCreate() {
   const back = useBack()
+  const leave = useLeave()
   const tell = useTell()
   const overlays = useOverlays()
   const menu = useMenu()
@@ -78,7 +79,7 @@ export function TalkCreate() {
     if (published.post) TalkStore.addTalkData(published.post)
     CircleUtils.showToast('发布成功')
     await new Promise(resolve => setTimeout(resolve, pictures.length > 0 || video ? 1500 : 500))
-    back()
+    leave()
   })
 
   return (

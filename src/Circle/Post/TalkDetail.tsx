@@ -1,6 +1,6 @@
 import {useDeferredValue, useEffect, useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/page'
+import {useBack, useLeave} from '../../hostpage/page'
 import {SUCCESS} from '../../http/envelope'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays'
@@ -9,6 +9,7 @@ import {Text} from '../../ui/Text'
 import {useOnce} from '../../ui/useOnce'
 import {CircleFavoriteApi} from '../api'
 import {CircleImages} from '../Assets/images'
+import {CircleBlankState} from '../Components/CircleBlankState'
 import {useCommentDrawer} from '../Components/CircleCommentDrawer'
 import {CircleCommentRow} from '../Components/CircleCommentRow'
 import {CircleNavBar} from '../Components/CircleNavBar'
@@ -30,6 +31,7 @@ export function TalkDetail() {
   const post = TalkStore.usePost(id)
   const navigation = useCircleNavigation()
   const back = useBack()
+  const leave = useLeave()
   const openCommentDrawer = useCommentDrawer()
   const favourite = useFavourite(id)
 
@@ -38,7 +40,7 @@ export function TalkDetail() {
       id,
       onPost: favourite.take,
       onGone() {
-        back()
+        leave()
         TalkStore.removeTalkData(id)
       },
     }))
@@ -87,10 +89,11 @@ export function TalkDetail() {
             post={opened}
             comments={post?.commenCount ?? 0}
             onHeadPress={opened.userId === opened.currentUserId ? undefined : () => openPerson(opened.userId)}
-            onDeleted={back}
+            onDeleted={leave}
           />
         }
         empty={<NoComments />}
+        failed={<CircleBlankState type="no_internet" again={() => void comments.first()} />}
         onEndReachedThreshold={0.05}
         contentContainerStyle={styles.list}
       />
