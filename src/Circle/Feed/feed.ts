@@ -15,6 +15,9 @@ const fullPage = 20
 
 const showRedDot = (count: number): void => call('CircleModule', 'handleRedHot', count)
 
+/** Feeds that are open right now, on as many pages of the host. They share the posts and the check for new ones. */
+let openFeeds = 0
+
 type Settings = {
   /** posts that are missing from a page of the server are taken out */
   prunes?: boolean
@@ -73,7 +76,10 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
   return {
     pager: throughGate(pager),
 
-    stop: nextNewPostCheck.cancel,
+    stop(): void {
+      if (shownCompany !== undefined) openFeeds -= 1
+      if (openFeeds === 0) nextNewPostCheck.cancel()
+    },
 
     /** Somebody is logged in: for the first time, anew, or for another company. */
     open(): void {
@@ -82,7 +88,9 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
       const company = CircleSession.blocId
       if (shownCompany === undefined) {
         CircleMedia.restore()
-        TalkStore.getTalkDataFirstPage()
+        // Another feed goes on behind its last post, and would never ask again for those before it.
+        if (openFeeds === 0) TalkStore.getTalkDataFirstPage()
+        openFeeds += 1
       }
       const otherCompany = shownCompany !== undefined && company !== shownCompany
       shownCompany = company
