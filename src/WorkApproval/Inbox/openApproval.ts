@@ -13,7 +13,7 @@ export async function openApproval(record: ApprovalListRecord, {navigation, list
   const address = record.h5BusinessDetailUrl ?? ''
   const clientId = queryValue(address, 'clientId') ?? ''
   if (isWebPage(address) && clientId && !queryValue(address, 'businessDetail')) {
-    const open = (title: string, url: string) => navigation.navigate('WebViewPages', {title, url})
+    const open = (title: string, url: string) => navigation.isFocused() && navigation.navigate('WebViewPages', {title, url})
     return openWithTicket(address, {title: '审批详情', clientId, channel: 'pqd', open})
   }
   navigation.navigate('ApprovalDetails', {
