@@ -51,7 +51,7 @@ test('a feed that was refused isn’t shown as empty, and is asked for again by 
 
 test('two messages at once stand under one another', async ({phone, company}) => {
   await company.trouble(pending, {code: 10500})
-  await company.trouble('getApprovalCount', {status: 404})
+  await company.trouble('notice/count', {status: 404})
   await phone.open('workApproval')
   const messages = [phone.find('服务暂不可用'), phone.find('服务器开小差了')]
   await expect(async () => {

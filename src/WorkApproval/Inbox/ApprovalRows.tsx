@@ -1,6 +1,7 @@
 import type {ReactElement} from 'react'
 import {ScrollView, StyleSheet, View} from 'react-native'
 import {RefreshControl} from '../../device/refresh'
+import {useLogin} from '../../hostpage/page'
 import {Loading} from '../../office/NoData'
 import {usePager} from '../../ui/pager'
 import {PagedList} from '../../ui/PagedList'
@@ -12,15 +13,16 @@ import {useApprovalList, type ApprovalList} from './approvalList'
 export function ApprovalRows({list, draw}: {list: ApprovalList; draw: (row: ApprovalListRecord) => ReactElement}) {
   const {rows} = useApprovalList(list)
   const {state, loading, refreshing} = usePager(list.pager)
+  const nobody = useLogin() === 'failed'
   if (rows.length === 0) {
     const pull = <RefreshControl refreshing={refreshing} onRefresh={() => void list.pager.pull()} />
     return (
       <ScrollView refreshControl={pull} contentContainerStyle={styles.empty}>
         {!refreshing && (
           <ApprovalNullDataView
-            needLoading={loading || state === 'waiting'}
-            failed={state === 'failed'}
-            again={() => void list.pager.first()}
+            needLoading={!nobody && (loading || state === 'waiting')}
+            failed={nobody || state === 'failed'}
+            again={nobody ? undefined : () => void list.pager.first()}
           />
         )}
       </ScrollView>

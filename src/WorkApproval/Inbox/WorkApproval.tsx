@@ -26,7 +26,7 @@ export function WorkApproval() {
 
   return (
     <ListFrame title="审批" source={source} list={lists[listType]} empties goBack={back}>
-      {login === 'waiting' && <ApprovalNullDataView needLoading />}
+      {!opened && <ApprovalNullDataView needLoading={login !== 'failed'} failed />}
       {opened && (
         <InboxTabs
           inbox={inbox}

@@ -12,6 +12,7 @@ import {Text} from '../../ui/Text'
 import {useWaitingSign} from '../../ui/useWaitingSign'
 import {ApprovalApi} from '../api'
 import {ApprovalImages} from '../Assets/images'
+import {ApprovalNullDataView} from '../Components/ApprovalNullDataView'
 import type {ApprovalCountSummary} from '../records'
 import {Ranking} from './Ranking'
 
@@ -35,7 +36,7 @@ export function ApprovalStatistics() {
   const gap = useStatusBarGap()
   const [dateType, setDateType] = useState(3)
   const [processType, setProcessType] = useState(HANDLED)
-  useLogin(() => changeRange(3))
+  const login = useLogin(() => changeRange(3))
 
   const {data: counts, isFetching, isError} = useAnswer(['approval counts', dateType], () =>
     granted(ApprovalApi.queryApprovalCountByMe({dateType})))
@@ -75,38 +76,42 @@ export function ApprovalStatistics() {
           </View>
         </View>
       </View>
-      <ScrollView contentContainerStyle={styles.body} showsVerticalScrollIndicator={false}>
-        {isError && !isFetching && (
-          <Text accessibilityRole="button" style={styles.failed} onPress={again}>
-            加载失败，点击重试
-          </Text>
-        )}
-        <Overview counts={counts} />
-        <View style={styles.rates}>
-          <Rate
-            icon={Common.approval_rate}
-            title="发起审批通过率"
-            rate={counts?.launchPassingRate}
-            colour="#3770EB"
-            track="#EFF4FE"
-            caption="平均审批时间"
-            hours={counts?.launchPassAverageTime}
+      {login === 'failed' ? (
+        <ApprovalNullDataView needLoading={false} failed />
+      ) : (
+        <ScrollView contentContainerStyle={styles.body} showsVerticalScrollIndicator={false}>
+          {isError && !isFetching && (
+            <Text accessibilityRole="button" style={styles.failed} onPress={again}>
+              加载失败，点击重试
+            </Text>
+          )}
+          <Overview counts={counts} />
+          <View style={styles.rates}>
+            <Rate
+              icon={Common.approval_rate}
+              title="发起审批通过率"
+              rate={counts?.launchPassingRate}
+              colour="#3770EB"
+              track="#EFF4FE"
+              caption="平均审批时间"
+              hours={counts?.launchPassAverageTime}
+            />
+            <Rate
+              icon={Common.approval_time}
+              title="平均审批通过率"
+              rate={counts?.processedPassingRate}
+              colour="#FBBA3D"
+              track="#FFFAF0"
+              caption="审批通过时间"
+              hours={counts?.processedPassAverageTime}
+            />
+          </View>
+          <Ranking
+            question={{dateType, processType}}
+            onChange={setProcessType}
           />
-          <Rate
-            icon={Common.approval_time}
-            title="平均审批通过率"
-            rate={counts?.processedPassingRate}
-            colour="#FBBA3D"
-            track="#FFFAF0"
-            caption="审批通过时间"
-            hours={counts?.processedPassAverageTime}
-          />
-        </View>
-        <Ranking
-          question={{dateType, processType}}
-          onChange={setProcessType}
-        />
-      </ScrollView>
+        </ScrollView>
+      )}
     </View>
   )
 }
