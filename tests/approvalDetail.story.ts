@@ -322,6 +322,28 @@ test('what is under way from the list can’t be done again on its page, and ask
   await phone.sees('审批流程')
 })
 
+test('what is done on one host page shows on another one', async ({phone, company}) => {
+  await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: [null, null]})
+  await phone.open('approvalDetails')
+  await phone.sees('审批流程')
+  await phone.open('approvalOperation', {operationType: 'refused'})
+  await phone.type('预算不足', '请输入拒绝理由')
+  await phone.find('拒绝').last().click()
+  await phone.tap('确定')
+  await phone.sees(/预算不足/)
+  await phone.seesNot('同意')
+})
+
+test('a launch for another company leaves alone what is being written', async ({phone}) => {
+  await phone.open('approvalOperation', {operationType: 'refused'})
+  await phone.type('预算不足', '请输入拒绝理由')
+  const {userInfo} = (await phone.page.evaluate(() => trial.session)) as {userInfo: object}
+  await phone.open('approvalDetails', {userInfo: {...userInfo, companyId: 'c2', compId: 'c2'}})
+  await phone.sees('审批流程')
+  await phone.back()
+  await expect(phone.in().getByPlaceholder('请输入拒绝理由')).toHaveValue('预算不足')
+})
+
 test('an approval reads alike, however it is kept', async ({phone, company}) => {
   const read = []
   for (const form of forms) {

@@ -28,7 +28,7 @@ import {ApprovalFlowCard} from './ApprovalFlowCard'
 import {comment, type Comment} from './around'
 import {barOf, type Button, type ButtonName} from './buttons'
 import {NumberCard, ValuesCard} from './ContentCards'
-import {useTold} from './events'
+import {useTold, useToldByAll} from './events'
 import {createApprovalPage, useApprovalPage, type Approval} from './page'
 import {useButton} from './useButton'
 import {useMoreMenu} from './useMoreMenu'
@@ -59,6 +59,7 @@ export function ApprovalDetails() {
 
   const login = useLogin(() => void page.open(procInstId))
   useTold('acted', ({id: done, show}) => page.done(done, show))
+  useToldByAll(done => page.done(done, 'again'))
   useTold('grouped', () => void page.loadGroup())
   // The arrow returns from a link first.
   const back = useBack(way => way !== 'control' || !page.leaveLink())

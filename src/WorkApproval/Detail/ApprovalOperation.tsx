@@ -74,7 +74,10 @@ export function ApprovalOperation() {
     },
     {enabled: !isKnown},
   )
-  if (isKnown || data) return <OperationForm {...params} {...data} />
+  // A launch of another page may have it asked for again, which leaves alone what the user has written.
+  const [task, setTask] = useState(data)
+  if (data && !task) setTask(data)
+  if (isKnown || task) return <OperationForm {...params} {...task} />
   return (
     <TaskForm title={name}>
       <NoData needLoading={login !== 'failed' && (isPending || isFetching)} failed again={() => void refetch()} />

@@ -9,7 +9,7 @@ import {useApprovalNavigation, type TaskParams} from '../navigation'
 import {act, acting} from './act'
 import type {Action, Given} from './engine'
 import {engineOf} from './engines'
-import {useTell} from './events'
+import {tellAll, useTell} from './events'
 
 const nothing: Given = {reason: '', files: [], people: []}
 
@@ -49,7 +49,9 @@ export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, 
         close,
       },
     })
-    if (taken) setDone(true)
+    if (!taken) return
+    setDone(true)
+    tellAll({id: procInstId, by: page.id})
   })
 
   async function run(action: Action, given: Partial<Given>, question?: string): Promise<void> {

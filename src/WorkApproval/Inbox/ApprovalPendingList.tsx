@@ -1,7 +1,7 @@
 import {useIsHere} from '../../hostpage/page'
 import {useOverlays} from '../../ui/overlays'
 import {acting} from '../Detail/act'
-import {useTell} from '../Detail/events'
+import {tellAll} from '../Detail/events'
 import {useApprovalNavigation, type ApprovalOperationParams, type ListScreen} from '../navigation'
 import type {ApprovalListRecord} from '../records'
 import {agree} from './agree'
@@ -29,7 +29,6 @@ function PendingRow({list, record, source, refreshList}: Props & {record: Approv
   const navigation = useApprovalNavigation()
   const overlays = useOverlays()
   const isHere = useIsHere()
-  const tell = useTell()
   const {processInstanceId: procInstId, taskId, startType, orgId} = record
   const busy = acting.useIsRunning(procInstId)
 
@@ -53,7 +52,7 @@ function PendingRow({list, record, source, refreshList}: Props & {record: Approv
     overlays.toast('已同意')
     refreshList()
     // Its page may have been opened meanwhile.
-    tell('acted', {id: procInstId, show: 'again'})
+    tellAll({id: procInstId})
   }
 
   const canTransfer = record.turnAudit === 1 && ['审批中', '已转交'].includes(record.state ?? '')
