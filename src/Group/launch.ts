@@ -35,7 +35,8 @@ function told<Fields extends object>(fields: Fields): Partial<Fields> {
 const flagOf = (value: unknown) => (value === undefined ? undefined : numberOf(value) !== 0)
 
 function roleIn({isOwner, isAdmin}: Record<string, unknown>): Role | undefined {
-  if (isOwner === undefined && isAdmin === undefined) return undefined
+  // Who is no administrator may still be the owner.
+  if (isOwner === undefined && !isAdmin) return undefined
   return isOwner ? 'owner' : isAdmin ? 'admin' : 'member'
 }
 
@@ -45,13 +46,15 @@ function roleIn({isOwner, isAdmin}: Record<string, unknown>): Role | undefined {
  */
 export function readLaunch(sent: Record<string, unknown>, scene: number, before?: Launch): Launch {
   const event = told(sent)
-  const token = wordOf(event.token)
+  const userId = wordOf(event.userId)
+  const sameUser = before && (!userId || userId === before.userId)
+  const token = wordOf(event.token) || (sameUser ? before.token : '')
   const user = {
     ...nobody,
     ...users.get(token),
     ...told({
       env: event.env,
-      userId: wordOf(event.userId),
+      userId,
       userName: wordOf(event.userName),
       rootCompanyId: wordOf(event.rootCompanyId),
     }),

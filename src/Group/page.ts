@@ -37,7 +37,7 @@ export function createGroupPage(launch: Launch, settings: GroupPackage) {
     // Until hidden names are looked up anew, those from before stand there.
     const former = new Map(before?.groupMemberList.map(({userId, userName}) => [userId, userName]))
     const names = new Map(hidden.map(({userId}) => [userId, former.get(userId) ?? '']))
-    GroupDataCache.set(launch, {...before, ...tellNames(group, names)})
+    GroupDataCache.set(launch, {...before, ...tellNames(group, names), teamId: launch.chatId})
     if (settings.looksNamesUp) void lookNamesUp(hidden).catch(() => {})
     return undefined
   }
