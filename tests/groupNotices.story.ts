@@ -95,6 +95,16 @@ test('whoever thinks better of a notice to be signed sends nothing', async ({pho
   expect(await company.requests('affiche/save')).toHaveLength(0)
 })
 
+test('two notices are changed without waiting for the first', async ({phone, company}) => {
+  await phone.open('GroupNoticeList')
+  await company.trouble('affiche/top', {delay: 2500})
+  for (const [notice, action] of [[/^发布会定于/, '取消置顶'], [/^参会人员/, '置顶']] as const) {
+    await phone.swipeRow(notice)
+    await phone.find(action).and(phone.in().getByRole('button')).click()
+  }
+  await expect.poll(async () => (await company.requests('affiche/top')).map(({body}) => body.top)).toEqual([0, 1])
+})
+
 test('a list that cannot be loaded says so, and an empty one too', async ({phone, company}) => {
   await company.trouble('affiche/getList', {code: 500})
   await phone.open('GroupNoticeList', {groupId: 'g1005'})

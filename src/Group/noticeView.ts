@@ -51,7 +51,11 @@ export function createNoticeView(page: GroupPage, id: Notice['id'], onSigned?: (
     const {userName, userId} = launch
     const groupId = launch.chatId || notice.groupId
     await api.saveGroupNoticeRead({userName, groupId, afficheId: id, userId})
-    if (!notice.selfRead) store.setState({notice: {...notice, selfRead: true, readCount: notice.readCount + 1}})
+    const shown = store.getState()
+    // It may have been changed meanwhile, and loaded anew.
+    if (!notice.selfRead && shown.state === 'ready' && shown.notice === notice) {
+      store.setState({notice: {...notice, selfRead: true, readCount: notice.readCount + 1}})
+    }
     noticesChanged(page)
     await api.clearNoticeHint({userName, groupId, userId})
   }

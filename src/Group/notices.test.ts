@@ -52,6 +52,24 @@ test('a notice that is gone is no success', async () => {
   expect(store.getState()).toEqual({state: 'failed', message: '请求失败'})
 })
 
+test('a late word that a notice was read does not bring back what it said then', async () => {
+  let read = () => {}
+  const saveGroupNoticeRead = () => new Promise<void>(resolve => (read = resolve))
+  let content = '旧'
+  const getGroupNoticeById = async () => ({code: 10200, data: {id: 7, content}})
+  const {store, load} = createNoticeView(fakePage({saveGroupNoticeRead, getGroupNoticeById, clearNoticeHint() {}}), 7)
+  await load()
+  const readFirst = read
+  content = '新'
+  await load()
+  readFirst()
+  await new Promise(setImmediate)
+  expect(store.getState()).toMatchObject({notice: {content: '新', readCount: 0}})
+  read()
+  await new Promise(setImmediate)
+  expect(store.getState()).toMatchObject({notice: {content: '新', readCount: 1}})
+})
+
 test('a notice is signed before it counts as read, and never after its page has gone', async () => {
   jest.useFakeTimers()
   const go2PostSignActivity = jest.fn()

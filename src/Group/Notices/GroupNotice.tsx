@@ -4,11 +4,12 @@ import {StyleSheet, View} from 'react-native'
 import {on} from '../../device/host'
 import {RefreshControl} from '../../device/refresh'
 import {useBack} from '../../hostpage/page'
-import {granted, resultOf} from '../../http/envelope'
+import {granted, resultOf, type ApiEnvelope} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {recordsOf} from '../../text/json'
 import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
+import {createLock} from '../../ui/lock'
 import {useOverlays} from '../../ui/overlays'
 import {phoneDesign} from '../../ui/scale'
 import {createOpenRow, SwipeRow, type SwipeAction} from '../../ui/SwipeRow'
@@ -32,6 +33,7 @@ export function GroupNotice() {
   const {toast} = useOverlays()
   const mayWrite = useRights(page)('writeNotices')
   const [openRow] = useState(createOpenRow)
+  const [changing] = useState(createLock)
   const [pulled, setPulled] = useState(false)
 
   const list = useAnswer(noticesKey(page, 'list'), () => granted(api.allGroupNotice(launch.chatId)))
@@ -55,17 +57,21 @@ export function GroupNotice() {
     else if (!(await letSign(page, notice, navigation.isFocused))) toast('请求失败')
   })
 
-  const [pin] = useOnce(async ({id, top, groupId}: Notice) => {
-    const {done, message} = await resultOf(api.updateGroupNoticeTop({id, top: top ? 0 : 1, groupId}))
-    showToast(done ? (top ? '取消置顶成功' : '置顶成功') : message)
-    noticesChanged(page)
-  })
+  /** Several notices may change at once, each of them once at a time. */
+  const change = ({id}: Notice, ask: () => Promise<ApiEnvelope>, success: string) =>
+    void changing.run(String(id), async () => {
+      const {done, message} = await resultOf(ask())
+      showToast(done ? success : message)
+      noticesChanged(page)
+    })
 
-  const [remove] = useOnce(async ({id}: Notice) => {
-    const {done, message} = await resultOf(api.deleteGroupNoticeById({id, userName: launch.userName}))
-    showToast(done ? '删除成功' : message)
-    noticesChanged(page)
-  })
+  const pin = (notice: Notice) => {
+    const {id, top, groupId} = notice
+    const ask = () => api.updateGroupNoticeTop({id, top: top ? 0 : 1, groupId})
+    change(notice, ask, top ? '取消置顶成功' : '置顶成功')
+  }
+  const remove = (notice: Notice) =>
+    change(notice, () => api.deleteGroupNoticeById({id: notice.id, userName: launch.userName}), '删除成功')
 
   const actionsFor = (notice: Notice): SwipeAction[] => [
     {label: notice.top ? '取消置顶' : '置顶', colour: colours.main, icon: GroupImages.Group.groupTop, act: () => pin(notice)},
