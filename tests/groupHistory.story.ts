@@ -58,11 +58,21 @@ test('pictures, films and files open, also beside one that cannot be read', asyn
   expect((await phone.calls('onFileBubbleClick'))[0]![1]).toBe('报价单.xlsx')
 })
 
-test('a day leads to its first message', async ({phone}) => {
+test('the day that was tapped last leads to its first message', async ({phone, company}) => {
   await phone.tap('日期')
-  const yesterday = new Date(Date.now() - 86_400_000)
-  await phone.tap(`${yesterday.getMonth() + 1}月${yesterday.getDate()}日`)
+  const dayBefore = (days: number) => {
+    const day = new Date(Date.now() - days * 86_400_000)
+    return `${day.getMonth() + 1}月${day.getDate()}日`
+  }
+  await company.trouble('searchMsg', {delay: 1500})
+  await phone.tap(dayBefore(2))
+  await phone.sees('正在加载中...')
+  await phone.tap(dayBefore(1))
   await phone.hostShows('▶')
+  await phone.page.waitForTimeout(1500)
+  const {body} = await company.last('searchMsg')
+  expect(body.startTime).toBeGreaterThan(Date.now() - 2 * 86_400_000)
+  expect(await phone.calls('toChatMessage')).toHaveLength(1)
 })
 
 test('a single chat is searched by the phone', async ({phone, company}) => {

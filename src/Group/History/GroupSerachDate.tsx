@@ -1,10 +1,10 @@
-import {useState} from 'react'
+import {useRef, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/page'
 import {monthsBefore} from '../../text/times'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays'
-import {useOnce} from '../../ui/useOnce'
+import {useWaiting} from '../../ui/useWaitingSign'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroupNavigation} from '../navigation'
 import {showDay} from '../opening'
@@ -17,14 +17,18 @@ export function GroupSerachDate() {
   const navigation = useGroupNavigation()
   const back = useBack()
   const {toast} = useOverlays()
+  const waitFor = useWaiting()
   const [[first, last]] = useState(() => [monthsBefore(12), monthsBefore(0)] as const)
+  const newest = useRef<Date>(undefined)
 
-  const [open] = useOnce(async (day: Date) => {
-    const fault = await showDay(page, day.getTime(), navigation.isFocused)
-    if (!navigation.isFocused()) return
+  async function open(day: Date) {
+    newest.current = day
+    const isWanted = () => newest.current === day && navigation.isFocused()
+    const fault = await waitFor(showDay(page, day.getTime(), isWanted))
+    if (!isWanted()) return
     if (fault) toast(fault)
     else navigation.popToTop()
-  })
+  }
 
   return (
     <View style={styles.screen}>
