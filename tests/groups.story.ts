@@ -167,8 +167,10 @@ test('a chat of two becomes a group of three', async ({phone, company}) => {
   await phone.tap('确定')
   await phone.hostShows('服务暂不可用')
   expect(await company.requests('group/create')).toHaveLength(0)
-  await company.trouble('isExistsByRootCompanyId', {delay: 300})
+  await company.trouble('isExistsByRootCompanyId', {delay: 800})
   await phone.tapTwice('确定')
+  // Whoever could leave now would begin a second group.
+  await phone.back()
   await phone.hostShows('创建成功')
   await phone.sees('查找聊天记录')
   const made = await company.requests('group/create')

@@ -3,6 +3,7 @@ import {ActivityIndicator, Pressable, ScrollView, StyleSheet, View} from 'react-
 import {call} from '../../device/host'
 import {useBack} from '../../hostpage/page'
 import {colours} from '../../ui/colours'
+import {useCover} from '../../ui/cover'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {Card} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
@@ -27,12 +28,14 @@ export function CreationGroup() {
   const group = useGroup(page)
   const navigation = useGroupNavigation()
   const back = useBack()
+  const cover = useCover()
   const [name, setName] = useState('')
   const members = group?.groupMemberList ?? []
 
   const [found, busy] = useOnce(async () => {
     if (!group) return
-    const {done, message} = await foundGroup(page, group, name).catch(() => ({done: false, message: '请求失败'}))
+    const founding = foundGroup(page, group, name).catch(() => ({done: false, message: '请求失败'}))
+    const {done, message} = await cover(founding)
     showToast(done ? '创建成功' : message)
     if (!done) return
     call('ToastExample', 'doneCreateGroupChat')
