@@ -16,11 +16,16 @@ export const SUCCESS = 10200
 /** How something ended that the user has asked for, and what the server says of it. */
 export type Outcome = {done: boolean; message: string}
 
-export const outcomeOf = ({code, message = ''}: ApiEnvelope): Outcome => ({done: code === SUCCESS, message})
+const refused = '请求失败'
+
+export function outcomeOf({code, message = ''}: ApiEnvelope): Outcome {
+  const done = code === SUCCESS
+  return {done, message: message || (done ? '' : refused)}
+}
 
 /** The same for a request that may get no answer. */
 export const resultOf = (reply: Promise<ApiEnvelope>): Promise<Outcome> =>
-  reply.then(outcomeOf, () => ({done: false, message: '请求失败'}))
+  reply.then(outcomeOf, () => ({done: false, message: refused}))
 
 /** For whoever has to show what the server says: rejects where it refused, or didn't answer. */
 export async function granted<Data>(reply: Promise<ApiEnvelope<Data> | undefined>): Promise<ApiEnvelope<Data>> {

@@ -110,9 +110,11 @@ type FoundProps = {
 }
 
 export function FoundView({picker, word, about, nothing = '暂无内容'}: FoundProps) {
-  const found = useDirectory(picker.directory, 'search', [word], {keeps: true})
-  const foot = <Foot of={[found]} nothing={found.data?.length === 0 && nothing} />
-  return <PeopleList picker={picker} rows={rowsOf(found.data ?? [])} about={about} footer={foot} />
+  const {data, isPending, isPlaceholderData, isLoadingError, refetch} = useDirectory(picker.directory, 'search', [word], {keeps: true})
+  // That nobody was found for the last word says nothing of this one.
+  const waits = isPending || (isPlaceholderData && data?.length === 0)
+  const foot = <Foot of={[{isPending: waits, isLoadingError, refetch}]} nothing={data?.length === 0 && nothing} />
+  return <PeopleList picker={picker} rows={rowsOf(data ?? [])} about={about} footer={foot} />
 }
 
 type Asked = {isPending: boolean; isLoadingError: boolean; refetch: () => unknown}
