@@ -138,6 +138,17 @@ test('a comment that didn’t arrive is offered to its writer alone', async ({ph
   await expect(phone.in().locator(':focus')).toHaveValue('')
 })
 
+test('a comment that is on its way isn’t offered to be sent once more', async ({phone, company}) => {
+  await company.trouble('comment/add', {delay: 2500})
+  await phone.open('circle')
+  await phone.tap('评论')
+  await phone.type('只说一次')
+  await phone.tap('发表')
+  await phone.sees('正在发表...')
+  await phone.tap('评论')
+  await expect(phone.in().locator(':focus')).toHaveValue('')
+})
+
 test('pictures that arrive after a lost login aren’t noted on the device', async ({phone, company}) => {
   await phone.open('circle')
   await phone.sees('马晓东')

@@ -23,9 +23,9 @@ export function useWaitingSign(waits: boolean, text = '正在加载中...'): voi
 }
 
 /** `await waitFor(task)`: the same sign for as long as any of these tasks runs. */
-export function useWaiting(): <Result>(task: Promise<Result>) => Promise<Result> {
+export function useWaiting(text?: string): <Result>(task: Promise<Result>) => Promise<Result> {
   const [running, setRunning] = useState(0)
-  useWaitingSign(running > 0)
+  useWaitingSign(running > 0, text)
   return task => {
     setRunning(count => count + 1)
     return task.finally(() => setRunning(count => count - 1))

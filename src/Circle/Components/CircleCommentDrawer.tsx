@@ -3,6 +3,7 @@ import {StyleSheet} from 'react-native'
 import {onKeyboard} from '../../device/host'
 import {colours} from '../../ui/colours'
 import {useDrawer} from '../../ui/drawers'
+import {useWaiting} from '../../ui/useWaitingSign'
 import {CircleUtils} from '../CircleUtils'
 import {ownerNow} from '../session'
 import {CommentPanel} from './CommentPanel'
@@ -49,12 +50,14 @@ export function useCommentDrawer(): (subject: string | number, send: (text: stri
     (answer, text = '') => <CircleCommentDrawer text={text} answer={answer} />,
     {ground: 'clear'},
   )
+  const waitFor = useWaiting('正在发表...')
   return async (subject, send) => {
     const key = `${ownerNow()} ${subject}`
     const text = await write(unsent.get(key))
     if (text === undefined) return
-    unsent.set(key, text)
-    if (await send(text)) unsent.delete(key)
+    // Offered while it is on its way, it would be sent twice.
+    unsent.delete(key)
+    if (!(await waitFor(send(text)))) unsent.set(key, text)
   }
 }
 
