@@ -40,7 +40,9 @@ export function albumOf({type, paths}: Answer): Album {
 
 /** The host's album: `pickPictures(3)` opens it for at most three, and the caller gets what the user picks. */
 export function useAlbum(take: (album: Album) => void) {
-  const asks = useHostAnswer<Answer>('CircleEventAlbum', answer => take(albumOf(answer)))
+  const asks = useHostAnswer<Answer | undefined>('CircleEventAlbum', answer => {
+    if (recordsOf(answer?.paths).length > 0) take(albumOf(answer!))
+  })
   const open = (method: string, ...args: unknown[]) => {
     asks()
     call('CircleModule', method, ...args)
