@@ -66,6 +66,17 @@ test('what a page asks before it is drawn is asked once, for the right user', as
   expect(others).not.toContain(first)
 })
 
+test('nobody acts on another company’s approvals until the new ones come', async ({phone, company}) => {
+  await phone.open('approvalSubmitted')
+  await phone.sees('催办')
+  const {userInfo, ...session} = await phone.page.evaluate(async () => (await fetch('/trial/session')).json())
+  await company.trouble(submitted, {delay: 2000})
+  await phone.emit('InitApprovalMySubmittedParams', {env: '2', ...session, userInfo: {...userInfo, companyId: 'another'}})
+  await phone.sees('数据加载中...')
+  await phone.seesNot('催办')
+  await phone.sees('催办')
+})
+
 test('an answer that is on its way to one user is never the next one’s', async ({phone, company}) => {
   await company.trouble('rankingList', {delay: 3000})
   await phone.open('approvalStatistics')

@@ -32,7 +32,7 @@ export function ApprovalCopyToMyList({list, source, getApprovalCount}: Props) {
 
   const toggleUnread = () => list.apply({kind: 'unread', only: !form.showUnread}, {empties: false})
 
-  const [readAll] = useOnce(async () => {
+  const [readAll, reading] = useOnce(async () => {
     const {userId} = ApprovalSessionStore.userInfo
     if (!(await ApprovalApi.batchRead({userId, msgType: 1}))) return
     overlays.toast('批量已读成功')
@@ -49,7 +49,7 @@ export function ApprovalCopyToMyList({list, source, getApprovalCount}: Props) {
           selected={!!form.showUnread}
           onPress={toggleUnread}
         />
-        <Tool text="批量已读" picture={Common.batch} onPress={readAll} />
+        <Tool text="批量已读" picture={Common.batch} busy={reading} onPress={readAll} />
       </View>
       <ApprovalRows
         list={list}
@@ -73,11 +73,16 @@ export function ApprovalCopyToMyList({list, source, getApprovalCount}: Props) {
   )
 }
 
-type ToolProps = {text: string; picture: ImageSourcePropType; selected?: boolean; onPress: () => void}
+type ToolProps = {text: string; picture: ImageSourcePropType; selected?: boolean; busy?: boolean; onPress: () => void}
 
-function Tool({text, picture, selected, onPress}: ToolProps) {
+function Tool({text, picture, selected, busy, onPress}: ToolProps) {
   return (
-    <Pressable accessibilityRole="button" accessibilityState={{selected}} hitSlop={8} style={styles.tool} onPress={onPress}>
+    <Pressable
+      accessibilityRole="button"
+      accessibilityState={{selected, busy}}
+      hitSlop={8}
+      style={[styles.tool, busy && styles.busy]}
+      onPress={onPress}>
       <Image source={picture} style={styles.icon} />
       <Text style={styles.toolText}>{text}</Text>
     </Pressable>
@@ -87,6 +92,7 @@ function Tool({text, picture, selected, onPress}: ToolProps) {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
+  busy: {opacity: 0.4},
   bar: {flexDirection: 'row', justifyContent: 'space-between', paddingHorizontal: scaleSize(32), paddingTop: scaleSize(20)},
   tool: {flexDirection: 'row', alignItems: 'center'},
   icon: {width: scaleSize(32), height: scaleSize(32), marginRight: scaleSize(10)},

@@ -48,7 +48,9 @@ export function ApprovalSearchPage() {
   }
 
   function searchTyped(): void {
-    if (searchKey && !historyList.includes(searchKey)) store(key, [...historyList, searchKey])
+    // Another page may have searched meanwhile.
+    const words = keptHistory()
+    if (searchKey && !words.includes(searchKey)) store(key, [...words, searchKey])
     search(searchKey)
   }
 

@@ -1,7 +1,8 @@
-import {useState, type ReactElement} from 'react'
+import {useRef, useState, type ReactElement} from 'react'
 import {useBack, useLogin} from '../../hostpage/page'
 import type {ListScreen} from '../navigation'
 import type {ListKind} from '../records'
+import {ApprovalSessionStore} from '../session'
 import {createApprovalList, type ApprovalList, type ListRules} from './approvalList'
 import {yearForm, yearWithoutFilter, yearWithoutKeyword} from './forms'
 import {ListFrame} from './ListFrame'
@@ -17,8 +18,14 @@ export function OwnList({title, source, kind, rows}: Props) {
   const back = useBack()
   const [list] = useState(() => createApprovalList({kind, rules}))
 
-  const load = () => list.apply({kind: 'user'}, {empties: false})
-  useLogin(load)
+  const load = (empties = false) => list.apply({kind: 'user'}, {empties})
+  const company = useRef('')
+  useLogin(() => {
+    const {companyId} = ApprovalSessionStore.userInfo
+    // Another company's approvals could be acted on until the new ones come.
+    load(companyId !== company.current)
+    company.current = companyId
+  })
   useSearched(source, ({keyWord}) => list.apply({kind: 'keyword', keyWord}, {empties: true}))
   useReports(source, report => {
     if (report?.isRead && kind === 'copied') list.markUnread(report.goDetailIndex ?? -1)
