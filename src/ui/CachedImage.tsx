@@ -1,21 +1,39 @@
 import {useEffect, useState} from 'react'
-import {Image, type ImageProps, type ImageSourcePropType} from 'react-native'
+import {Image, StyleSheet, type ImageProps, type ImageSourcePropType} from 'react-native'
 import type {MediaStore} from '../device/mediaMap'
 import {isNetworkAddress} from '../text/names'
+import {colours} from './colours'
 
 export type PictureSource = ImageSourcePropType | {uri?: string | null}
 
 type Props = Omit<ImageProps, 'source'> & {
   source?: PictureSource
   media: MediaStore
-  loadingPicture: ImageSourcePropType
+  /** for a source that names no picture */
+  emptyPicture: ImageSourcePropType
   failedPicture: ImageSourcePropType
 }
 
 type Loaded = {address: string; local?: string}
 
-/** Draws a picture from the device. One on the network is loaded once, and then kept there. */
-export function CachedImage({source, media, loadingPicture, failedPicture, ...image}: Props) {
+let arrived: (() => void)[] = []
+
+/** Pictures that arrive one after the other are drawn at once: each drawing costs a list a frame. */
+function drawTogether(draw: () => void): void {
+  arrived.push(draw)
+  if (arrived.length > 1) return
+  setTimeout(() => {
+    const all = arrived
+    arrived = []
+    all.forEach(one => one())
+  }, 30)
+}
+
+/**
+ * Draws a picture from the device. One on the network is loaded once, and then kept there. Until it has come a plain
+ * ground stands in its place.
+ */
+export function CachedImage({source, media, emptyPicture, failedPicture, style, ...image}: Props) {
   const address = addressOf(source)
   const remote = address !== undefined && isNetworkAddress(address)
   const [loaded, setLoaded] = useState<Loaded>()
@@ -30,8 +48,8 @@ export function CachedImage({source, media, loadingPicture, failedPicture, ...im
     // What stands around the picture is drawn first.
     const start = setTimeout(() => {
       media.fetch(address).then(
-        copy => shown && setLoaded({address, local: copy}),
-        () => shown && setLoaded({address}),
+        copy => drawTogether(() => shown && setLoaded({address, local: copy})),
+        () => drawTogether(() => shown && setLoaded({address})),
       )
     })
     return () => {
@@ -48,13 +66,23 @@ export function CachedImage({source, media, loadingPicture, failedPicture, ...im
     else setLost(address)
   }
 
-  const drawn = !remote
-    ? address === undefined && source ? (source as ImageSourcePropType) : loadingPicture
-    : local ? {uri: local} : current ? failedPicture : loadingPicture
-  return <Image fadeDuration={0} resizeMethod="resize" {...image} source={drawn} onError={reload} />
+  const builtIn = address === undefined && source ? (source as ImageSourcePropType) : emptyPicture
+  const drawn = remote ? (local ? {uri: local} : current && failedPicture) : builtIn
+  return (
+    <Image
+      fadeDuration={0}
+      resizeMethod="resize"
+      {...image}
+      style={drawn ? style : [styles.ground, style]}
+      source={drawn}
+      onError={reload}
+    />
+  )
 }
 
 function addressOf(source: PictureSource | undefined): string | undefined {
   if (typeof source !== 'object' || Array.isArray(source)) return undefined
   return 'uri' in source ? (source.uri ?? '') : undefined
 }
+
+const styles = StyleSheet.create({ground: {backgroundColor: colours.line}})

@@ -9,7 +9,7 @@ export function CircleCachedImage(image: Omit<ImageProps, 'source'> & {source?: 
     <CachedImage
       {...image}
       media={CircleMedia}
-      loadingPicture={CircleImages.imageloading}
+      emptyPicture={CircleImages.imageloading}
       failedPicture={CircleImages.fail_image}
     />
   )
