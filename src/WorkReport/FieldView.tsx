@@ -1,14 +1,14 @@
 import {StyleSheet, View} from 'react-native'
 import {Attachments} from '../files/Attachments'
 import {filesIn} from '../files/records'
-import {textOf} from '../text/json'
+import {wordOf} from '../text/json'
 import {colours} from '../ui/colours'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 import {BusinessFigures} from './BusinessFigures'
 import {reportFiles} from './files'
 import type {Cycle} from './records'
-import type {ReportField} from './Writing/fields'
+import {endsOf, type ReportField} from './Writing/fields'
 
 type Props = {
   field: ReportField
@@ -20,7 +20,7 @@ type Props = {
 /** A field of a report that was sent, under its title. */
 export function FieldView({field, cycle, period}: Props) {
   const {kind, title, settings} = field
-  const text = textOf(settings.fieldVal)
+  const text = wordOf(settings.fieldVal)
   if (kind === 'readOnly') {
     return (
       <View style={styles.field}>
@@ -41,11 +41,11 @@ export function FieldView({field, cycle, period}: Props) {
   )
 }
 
-function linesOf({kind, settings: {fieldVal, dateList = []}}: ReportField): string[] {
-  const text = textOf(fieldVal)
+function linesOf({kind, settings}: ReportField): string[] {
+  const text = wordOf(settings.fieldVal)
   if (kind === 'checkbox') return [text ? `已选择: ${text}` : '未选择相关选项']
   if (kind === 'datesection') {
-    return dateList.map(end => `${end.titleVal} : ${end.fieldVal || ` 未选择${end.titleVal}`}`)
+    return endsOf(settings).map(end => `${end.titleVal} : ${end.fieldVal || ` 未选择${end.titleVal}`}`)
   }
   return text ? [text] : []
 }

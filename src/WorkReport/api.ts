@@ -2,7 +2,7 @@ import {api, get, post, whole} from '../http/api'
 import type {UploadPolicy} from '../http/upload'
 import {staffCalls} from '../people/services'
 import {ReportHttp, reportHttpAt} from './http'
-import {readLinks, type Comment, type Cycle, type Id, type Like, type Links, type ReportDetail, type SubmitBody, type Tag, type TeamToJoin, type Template} from './records'
+import {readComments, readDetail, readLikes, readLinks, type Comment, type Cycle, type Id, type Like, type Links, type ReportDetail, type SubmitBody, type Tag, type TeamToJoin, type Template} from './records'
 import type {Rule} from './Teams/rules'
 import type {TeamBody, TeamRecord} from './Teams/teams'
 
@@ -74,15 +74,15 @@ export const ReportApi = api(ReportHttp, {
   // Reading, and acting on a report
   getReportDetail: post<
     {id: Id; userId: string; compId: string; companyOpenId: string; dataType?: 'pre' | 'next'; queryType?: number},
-    ReportDetail
-  >('/varnel-report/rn/report/getReportById'),
+    ReportDetail | undefined
+  >('/varnel-report/rn/report/getReportById', whole, readDetail),
   addLike: post<LikeBody>('/varnel-report/like/addLike'),
   deleteLikeNumById: post<LikeBody>('/varnel-report/like/deleteLikeNumById'),
-  getLikeNumList: get<{typeId: Id}, Like[]>('/varnel-report/like/getLikeNumByTypeId'),
+  getLikeNumList: get<{typeId: Id}, Like[]>('/varnel-report/like/getLikeNumByTypeId', whole, readLikes),
   addCommentsInfo: post<
     {type: Id; typeId: number; ownerId: string; fromId: string; fromName: string; fromAvatar: string; content: string}
   >('/varnel-report/commentsInfo/addCommentsInfo'),
-  getCommentsInfo: get<{typeId: number}, Comment[]>('/varnel-report/commentsInfo/getCommentsInfoByTypeId'),
+  getCommentsInfo: get<{typeId: number}, Comment[]>('/varnel-report/commentsInfo/getCommentsInfoByTypeId', whole, readComments),
   deleteComment: post<OfUser & {id: Id}>('/varnel-report/commentsInfo/deleteComment'),
   shareReport: post<{
     shareUserId: string

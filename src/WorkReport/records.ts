@@ -16,9 +16,9 @@ export type TemplateField = {
   titleVal: string
   fieldVal?: unknown
   required?: boolean
-  option?: {value: string; isSelct?: boolean}[]
+  option?: {value: string; isSelct?: boolean}[] | null
   /** start and end of a span of time */
-  dateList?: {titleVal: string; fieldVal?: string; placeholderVal?: string}[]
+  dateList?: {titleVal: string; fieldVal?: string; placeholderVal?: string}[] | null
   /** whose business figures the field shows */
   businessId?: Id
 }
@@ -45,16 +45,44 @@ export type TeamToJoin = {teamId: Id; teamName: string; isExit?: boolean}
 export type Reader = {userDetail?: {userName: string; avatar: string} | null}
 
 export type ReportDetail = {
-  report: {id: Id; templateContent: string; commitCycle: Cycle; reportCycle?: string; [field: string]: unknown}
-  read?: Reader[]
-  unread?: Reader[]
-  like?: Like[]
+  report: {id: Id; templateContent: string; commitCycle: Cycle; reportCycle: string; [field: string]: unknown}
+  read: Reader[]
+  unread: Reader[]
+  like?: unknown
   isJoin?: number
   isExistGroup?: number
   alreadyExist?: number
   groupId?: Id
-  groupInfo?: {name?: string} | null
-  memberList?: Reader[]
+  memberList?: unknown
+}
+
+const readSender = (record: Record<string, unknown>): Sender => ({
+  ...record,
+  fromId: wordOf(record.fromId),
+  fromName: textOf(record.fromName),
+  fromAvatar: textOf(record.fromAvatar),
+})
+
+export const readLikes = (list: unknown): Like[] => recordsOf(list).map(readSender)
+
+export const readComments = (list: unknown): Comment[] =>
+  recordsOf(list).map(comment => ({
+    ...readSender(comment),
+    id: comment.id as Id,
+    createTime: textOf(comment.createTime),
+    content: wordOf(comment.content),
+  }))
+
+/** Without a report there is nothing to show. */
+export function readDetail(data: unknown): ReportDetail | undefined {
+  const {report, read, unread, ...group} = recordOf(data)
+  if (!isRecord(report)) return undefined
+  return {
+    ...group,
+    report: {...report, reportCycle: textOf(report.reportCycle)} as ReportDetail['report'],
+    read: recordsOf(read),
+    unread: recordsOf(unread),
+  }
 }
 
 /** A way from the feed to another page. Whatever else the server says of it goes back with it. */

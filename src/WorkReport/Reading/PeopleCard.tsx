@@ -9,13 +9,13 @@ import {Tile, Tiles, tileSize} from '../../ui/Tiles'
 import {ReportImages} from '../Assets/images'
 import type {Like, Reader} from '../records'
 
-type Props = {read?: Reader[]; unread?: Reader[]; likes: Like[]}
+type Props = {read: Reader[]; unread: Reader[]; likes: Like[]}
 
 /** As many as fill four lines; the others come on request. */
 const shownAtFirst = 20
 
 /** Who has read a report, who has yet to, and who likes it. */
-export function PeopleCard({read = [], unread = [], likes}: Props) {
+export function PeopleCard({read, unread, likes}: Props) {
   const [tab, setTab] = useState<'阅读' | '点赞'>('阅读')
   const [all, showAll] = useState(false)
   const readers = [...read.map(one => ({...one, hasRead: true})), ...unread.map(one => ({...one, hasRead: false}))]

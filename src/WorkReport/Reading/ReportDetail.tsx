@@ -152,7 +152,7 @@ export function ReportDetail() {
 function Fields({detail: {report}}: {detail: Detail}) {
   const fields = fieldsIn(parseJson(report.templateContent))
   if (fields.length === 0) return null
-  const {id, commitCycle, reportCycle = ''} = report
+  const {id, commitCycle, reportCycle} = report
   return (
     <DetailCard>
       {reportCycle !== '' && (

@@ -1,7 +1,6 @@
 import {AppEvents} from '../../hostpage/appEvents'
 import {outcomeOf, SUCCESS, type ApiEnvelope, type Outcome} from '../../http/envelope'
 import type {Person} from '../../people/person'
-import {recordsOf} from '../../text/json'
 import {dateOf} from '../../text/times'
 import {createLock} from '../../ui/lock'
 import {ReportApi} from '../api'
@@ -66,7 +65,7 @@ export function askForReport(id: Id, step?: Step) {
 export async function readReport(id: Id, step?: Step): Promise<ReportDetail | string | undefined> {
   const askedAt = Reports.time()
   const reply = await askForReport(id, step)
-  if (reply?.code !== SUCCESS || !reply.data?.report) return reply && (reply.message ?? '')
+  if (reply?.code !== SUCCESS || !reply.data) return reply && (reply.message ?? '')
   Reports.learnDetail(reply.data, askedAt)
   // Lists of unread reports are shorter now.
   AppEvents.$emit('EventDetailType', {refresh: true, reportId: reply.data.report.id})
@@ -87,7 +86,7 @@ async function newest<Row>(
   const came = reply?.code === SUCCESS
   if (questions.get(what) !== asked) return came
   questions.delete(what)
-  if (came) take(recordsOf(reply.data) as Row[])
+  if (came) take(reply.data)
   return came
 }
 

@@ -1,6 +1,6 @@
 import {createStore, useStore} from 'zustand'
 import {granted, type ApiEnvelope} from '../../http/envelope'
-import {numberOf, recordOf, recordsOf} from '../../text/json'
+import {numberOf, recordOf, recordsOf, wordOf} from '../../text/json'
 import {createPager} from '../../ui/pager'
 import type {Id} from '../records'
 import {fromFeed, Reports, type Report} from './reports'
@@ -40,8 +40,9 @@ export function createReportList(
   type Read = Awaited<ReturnType<typeof read>>
 
   function take({page, askedAt, reports, total}: Read, idsWith: (ids: Id[]) => Id[]) {
-    Reports.learn(reports, askedAt)
-    const ids = [...new Set(idsWith(reports.map(({id}) => id)))]
+    const known = reports.filter(({id}) => wordOf(id))
+    Reports.learn(known, askedAt)
+    const ids = [...new Set(idsWith(known.map(({id}) => id)))]
     next = page + 1
     store.setState({ids, total})
     return {ended: reports.length === 0 || ids.length >= total}

@@ -3,7 +3,7 @@ import {useShallow} from 'zustand/react/shallow'
 import {officeKind} from '../../text/fileKinds'
 import {numberOf, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {extensionOf} from '../../text/names'
-import type {Comment, Id, Like} from '../records'
+import {readComments, readLikes, type Comment, type Id, type Like} from '../records'
 
 /** A report as its cards show it, and as every page that acts on it needs it. */
 export type Report = {
@@ -54,12 +54,12 @@ export function fromFeed(item: Record<string, unknown>): Report {
     ...commonOf(item),
     isUnread: numberOf(item.readState) === 1,
     notifies: numberOf(item.noticeType) === 1,
-    firstField: firstField && {title: textOf(firstField.title), value: textOf(firstField.value)},
+    firstField: firstField && {title: textOf(firstField.title), value: wordOf(firstField.value)},
     pictures: recordsOf(detail.fileList)
       .map(({fileUrl}) => textOf(fileUrl))
       .filter(url => officeKind(extensionOf(url)) === 'image'),
-    likes: recordsOf(detail.like) as Like[],
-    comments: recordsOf(detail.commentList) as Comment[],
+    likes: readLikes(detail.like),
+    comments: readComments(detail.commentList),
     commentCount: numberOf(detail.commentNum),
     shareCount: numberOf(detail.shareCount),
   }
@@ -102,7 +102,7 @@ export const Reports = {
   learnDetail(data: Record<string, unknown>, askedAt: number): void {
     const report = commonOf(recordOf(data.report))
     const {state, updatetime} = report
-    const news = {state, updatetime, isUnread: false, likes: recordsOf(data.like) as Like[]}
+    const news = {state, updatetime, isUnread: false, likes: readLikes(data.like)}
     Reports.learn([{...blank, ...report, ...Reports.get(report.id), ...news}], askedAt)
   },
 

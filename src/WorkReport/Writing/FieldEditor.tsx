@@ -11,7 +11,7 @@ import {useDay} from '../../ui/wheels'
 import {BusinessFigures} from '../BusinessFigures'
 import {reportFiles} from '../files'
 import {useDraft, type Draft} from './draft'
-import type {Kind, ReportField} from './fields'
+import {choicesOf, endsOf, type Kind, type ReportField} from './fields'
 
 type Props = {draft: Draft; field: ReportField; places: Places}
 
@@ -40,7 +40,7 @@ function Words({draft, field, places}: Props) {
   )
 }
 
-const optionsOf = ({settings: {option = []}}: ReportField): string[] => option.map(({value}) => value)
+const optionsOf = ({settings}: ReportField): string[] => choicesOf(settings).map(({value}) => value)
 
 function One({draft, field}: Props) {
   const pick = useOption()
@@ -89,7 +89,7 @@ function Span({draft, field}: Props) {
   }
   return (
     <FieldCard title={field.title} required={field.required}>
-      {field.settings.dateList?.map(({titleVal}, end) => (
+      {endsOf(field.settings).map(({titleVal}, end) => (
         <ChoiceLine key={end} caption={titleVal} text={days[end] ?? ''} onPress={() => choose(end)} />
       ))}
     </FieldCard>

@@ -18,26 +18,31 @@ const fixed: ReportRule<string> = {
 }
 const text: ReportRule<string> = {...fixed, isMissing: value => value.trim() === ''}
 
+/** The choices of a field, and the two ends of a span of time. Servers write null for what a field hasn't got. */
+export const choicesOf = ({option}: TemplateField) => option ?? []
+export const endsOf = ({dateList}: TemplateField) => dateList ?? []
+
 const checkbox: ReportRule<string[]> = {
   empty: [],
   // Values may hold blanks, so the text alone can't tell them apart; the marks may be older than the text.
-  read({fieldVal, option = []}) {
-    const marked = option.filter(({isSelct}) => isSelct).map(({value}) => value)
-    if (marked.join(' ') === fieldVal) return marked
-    return option.map(({value}) => value).filter(value => ` ${textOf(fieldVal)} `.includes(` ${value} `))
+  read(record) {
+    const choices = choicesOf(record)
+    const marked = choices.filter(({isSelct}) => isSelct).map(({value}) => value)
+    if (marked.join(' ') === record.fieldVal) return marked
+    return choices.map(({value}) => value).filter(value => ` ${textOf(record.fieldVal)} `.includes(` ${value} `))
   },
-  write: (chosen, {option = []}) => ({
-    fieldVal: option.filter(({value}) => chosen.includes(value)).map(({value}) => value).join(' '),
-    option: option.map(one => ({...one, isSelct: chosen.includes(one.value)})),
+  write: (chosen, record) => ({
+    fieldVal: choicesOf(record).filter(({value}) => chosen.includes(value)).map(({value}) => value).join(' '),
+    option: choicesOf(record).map(one => ({...one, isSelct: chosen.includes(one.value)})),
   }),
 }
 
 const datesection: ReportRule<string[]> = {
   empty: ['', ''],
-  read: ({dateList = []}) => dateList.map(({fieldVal}) => textOf(fieldVal)),
-  write: (days, {dateList = []}) => ({dateList: dateList.map((end, at) => ({...end, fieldVal: days[at] ?? ''}))}),
-  isMissing: (days, {settings: {dateList = []}}) =>
-    dateList.some(({placeholderVal}, at) => !days[at] || days[at] === placeholderVal),
+  read: record => endsOf(record).map(({fieldVal}) => textOf(fieldVal)),
+  write: (days, record) => ({dateList: endsOf(record).map((end, at) => ({...end, fieldVal: days[at] ?? ''}))}),
+  isMissing: (days, {settings}) =>
+    endsOf(settings).some(({placeholderVal}, at) => !days[at] || days[at] === placeholderVal),
   fault: ([start = '', end = ''], {required}) => (required && start > end ? '开始时间不能大于结束时间' : undefined),
 }
 
