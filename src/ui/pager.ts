@@ -26,9 +26,9 @@ type Settings<Cursor, Reply> = {
   load: (cursor: Cursor | null) => Promise<Reply>
   /**
    * Takes a page's rows over and tells how the list goes on. Nothing where the answer was no page. Without `next`
-   * the page stays the next one to ask for.
+   * the page stays the next one to ask for. A `barren` page holds nothing but what the list has already.
    */
-  take: (reply: Reply, cursor: Cursor | null) => {next?: Cursor; ended: boolean} | undefined
+  take: (reply: Reply, cursor: Cursor | null) => {next?: Cursor; ended: boolean; barren?: boolean} | undefined
   /** There was no answer, or none that `take` could read. The page stays the next one to ask for, unless another one is given. */
   failed?: (cursor: Cursor | null) => Cursor | undefined
 }
@@ -43,9 +43,11 @@ export function createPager<Cursor, Reply>({whose, start, asksPastEnd, load, tak
   const store: StoreApi<PagerState> = createStore(() => fresh)
   let next: Cursor | null | undefined = start
   let turn = 0
+  let barren = false
 
   async function run(cursor: Cursor | null, refreshing: boolean): Promise<void> {
     const mine = (turn += 1)
+    barren = false
     const owner = whose?.()
     const isLate = () => mine !== turn || owner !== whose?.()
     store.setState({loading: true, refreshing, lost: false})
@@ -64,21 +66,25 @@ export function createPager<Cursor, Reply>({whose, start, asksPastEnd, load, tak
     }
     if (taken) {
       next = taken.next ?? next
+      barren = taken.barren ?? false
       store.setState({...done, state: 'ready', ended: taken.ended, more: !taken.ended && taken.next !== undefined})
     } else store.setState(missed)
   }
 
+  /** The list's end has come near. */
+  async function more(): Promise<void> {
+    const {loading, ended} = store.getState()
+    if (loading || next === undefined || (ended && !asksPastEnd)) return
+    await run(next, false)
+    // The end is where it was, so the list wouldn't say once more that it is near.
+    if (barren && !store.getState().ended) await more()
+  }
+
   return {
     store,
+    more,
     first: (): Promise<void> => run(null, false),
     pull: (): Promise<void> => run(null, true),
-
-    /** The list's end has come near. */
-    async more(): Promise<void> {
-      const {loading, ended} = store.getState()
-      if (loading || next === undefined || (ended && !asksPastEnd)) return
-      await run(next, false)
-    },
 
     /** Forgets the list and whatever is under way. */
     reset(): void {

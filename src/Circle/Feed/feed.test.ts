@@ -27,3 +27,31 @@ test('a feed that opens on a second page leaves the first one its posts', async 
   await jest.advanceTimersByTimeAsync(0)
   expect(TalkStore.get(201)).toBeDefined()
 })
+
+test('behind posts that are read once more, and after a lost pull, the feed goes on', async () => {
+  const asked: (number | null)[] = []
+  let works = true
+  mockSend.mockImplementation(async ({path, body}) => {
+    if (!path.includes('getList')) return {status: 200, body: {code: 10200, data: 0}}
+    asked.push(body.startId)
+    if (!works) throw new Error('no network')
+    const newest = (body.startId ?? 1000) - 1
+    return {status: 200, body: {code: 10200, data: Array.from({length: 20}, (_, at) => ({id: newest - at}))}}
+  })
+  const {open, pager} = createFeed()
+  const reachEnd = async () => {
+    void pager.more()
+    await jest.advanceTimersByTimeAsync(2000)
+  }
+  open()
+  await jest.advanceTimersByTimeAsync(0)
+  await reachEnd()
+  await reachEnd()
+  await pager.pull()
+  await reachEnd()
+  works = false
+  await pager.pull()
+  works = true
+  await reachEnd()
+  expect(asked).toEqual([null, 980, 960, null, 980, 960, 940, null, 920])
+})

@@ -29,6 +29,8 @@ type Settings = {
 export function createFeed({prunes = true, failureText}: Settings = {}) {
   let session = 0
   let shownCompany: string | undefined
+  /** the posts on show have come from the server, page by page */
+  let paged = false
 
   const pager = createPager({
     whose: ownerNow,
@@ -47,16 +49,21 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
       const {rows, size} = data
       const oldest = rows.at(-1)
       if (!oldest) return {ended: !first}
+      // After a pull the older posts are still there, and are read once more.
+      const barren = !first && oldest.id < startId && rows.every(({id}) => TalkStore.get(id))
       // A record without an id may be any of the posts that seem to be missing.
       if (prunes && rows.length === size) TalkStore.mergePage(rows, first)
       else TalkStore.addPosts(rows)
-      return {next: oldest.id, ended: size < fullPage}
+      paged = true
+      return {next: oldest.id, ended: size < fullPage, barren}
     },
     failed(startId) {
       const first = startId === null
       const text = failureText ?? (first ? '网络错误3' : undefined)
       if (text) CircleUtils.showToast(text)
-      return first ? TalkStore.initTalkData() : undefined
+      const newest = first ? TalkStore.initTalkData() : undefined
+      // After a lost pull the list goes on where it was.
+      return paged ? undefined : newest
     },
   })
 
@@ -94,7 +101,10 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
       }
       const otherCompany = shownCompany !== undefined && company !== shownCompany
       shownCompany = company
-      if (otherCompany) pager.reset()
+      if (otherCompany) {
+        pager.reset()
+        paged = false
+      }
       void pager.first()
       // The time of the last page is that of the former company.
       if (!otherCompany) void checkNewFeed()
