@@ -330,7 +330,8 @@ test('what is done on one host page shows on another one', async ({phone, compan
   await phone.type('预算不足', '请输入拒绝理由')
   await phone.find('拒绝').last().click()
   await phone.tap('确定')
-  await phone.sees(/预算不足/)
+  await closed(phone, 1)
+  await phone.sees('审批拒绝')
   await phone.seesNot('同意')
 })
 
