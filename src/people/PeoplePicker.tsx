@@ -33,8 +33,10 @@ export function PeoplePicker({picker, answer, low}: Props) {
   const level = path.at(-1)
 
   const [confirm, busy] = useOnce(async () => {
+    // The directory has told why it can't name somebody, and the choice stays.
+    const people = await picker.people().catch(() => undefined)
     if (picker.isTooMany()) overlays.toast(tooMany)
-    else answer(await picker.people())
+    else if (people) answer(people)
   })
   const open = (below: Level) => setPath([...path, below])
   const leave = () => answer()

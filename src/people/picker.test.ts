@@ -58,6 +58,15 @@ test('who was taken out stays out when a late answer names them', async () => {
   expect(await chosen()).toBe('b')
 })
 
+test('whoever was ticked and is still to be named is handed back too', async () => {
+  let answer: (named: Person[]) => void = () => {}
+  const {picker, chosen} = open(pickers.staff, {everyone: () => new Promise(resolve => (answer = resolve)), given: 'x'})
+  void picker.tapDepartment(department('sales'), 'off')
+  const handedBack = chosen()
+  answer(people('a b'))
+  expect(await handedBack).toBe('x a b')
+})
+
 test('a department or a level comes and goes with its own people only', async () => {
   const {picker, chosen} = open(pickers.staff, {given: 'x'})
   const level = department('service')

@@ -39,11 +39,18 @@ export function createPicker({settings, directory = createDirectory({}), given =
     store.setState({chosen: tick === 'on' ? takeOut(now(), entries) : choose(now(), entries, limits)})
   }
 
+  /** Taps whose people are still to come. */
+  const underWay = new Set<Promise<void>>()
+
   /** The same for people whom the directory has yet to name. Whoever is taken out meanwhile stays out. */
   async function tapEveryone(level: Level, tick: Tick): Promise<void> {
     const before = now()
-    const people = await directory.ask('everyone', [level]).catch(() => [])
-    tap(tick, tick === 'on' ? people : takeOut(people, takeOut(before, now())))
+    const tapped = directory
+      .ask('everyone', [level])
+      .then(people => tap(tick, tick === 'on' ? people : takeOut(people, takeOut(before, now()))))
+    underWay.add(tapped)
+    await tapped.catch(() => undefined)
+    underWay.delete(tapped)
   }
 
   const chooseable = ({departments, people}: Rows): readonly Chosen[] =>
@@ -92,6 +99,7 @@ export function createPicker({settings, directory = createDirectory({}), given =
 
     /** Whom to hand back, departments told in people. Rejects where these can't be read. */
     async people(): Promise<readonly Person[]> {
+      await Promise.all(underWay)
       const departments = now().filter(isDepartment)
       const people = now().filter(isPerson)
       return departments.length === 0 ? people : choose(people, await directory.ask('everyone', departments), limits)
