@@ -1,4 +1,4 @@
-import {mediaRows, messagesIn} from './messages'
+import {keyOf, mediaRows, messagesIn} from './messages'
 
 test('pictures stand four to a row, under the week and the months', () => {
   const times = [
@@ -13,4 +13,9 @@ test('pictures stand four to a row, under the week and the months', () => {
   expect(rows.map(row => ('title' in row ? row.title : row.media.length))).toEqual([
     '本周', 2, '2026年02月', 4, 1, '2025年02月', 1,
   ])
+})
+
+test('messages without an id are told apart, so that lists show each of them', () => {
+  const messages = messagesIn([{createTime: 2}, {createTime: 1}, {msid: 'a'}, {createTime: 1, body: '好'}])
+  expect(new Set(messages.map(keyOf)).size).toBe(4)
 })

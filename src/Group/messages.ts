@@ -36,6 +36,9 @@ export const messagesIn = (list: unknown): Message[] =>
     file: fileIn(record.body),
   }))
 
+/** Tells messages in a list apart, also where an id is missing. */
+export const keyOf = ({msid, sentAt, text}: Message): string => msid || `${sentAt} ${text}`
+
 const lines: Record<number, string> = {
   2: '[图片]',
   3: '[文件]',

@@ -16,8 +16,9 @@ test.each([
   ['the last day of the month before', '2026-02-28T09:05', '2月28日 09:05'],
   ['later this month', '2026-03-02T09:05', '3月02日 09:05'],
   ['last year', '2025-03-01T09:05', '2025年3月01日 09:05'],
+  ['unknown time', 0, ''],
 ])('a message of %s', (_, time, shown) =>
-  expect(messageTime(new Date(time).getTime(), new Date('2026-03-01T10:00').getTime())).toBe(shown))
+  expect(messageTime(time ? new Date(time).getTime() : 0, new Date('2026-03-01T10:00').getTime())).toBe(shown))
 
 test.each([
   ['in the future', '2026-03-05 10:00:01', '刚刚'],

@@ -16,8 +16,9 @@ export function relativeTime(ms: number, now = Date.now()): string {
   return `${time.getFullYear()}-${date}`
 }
 
-/** A message's time. Only within a month is the day before "昨天". */
+/** A message's time; empty for none. Only within a month is the day before "昨天". */
 export function messageTime(ms: number, now = Date.now()): string {
+  if (!ms) return ''
   const time = new Date(ms)
   const today = new Date(now)
   const clock = `${two(time.getHours())}:${two(time.getMinutes())}`

@@ -12,7 +12,7 @@ import {useTimed} from '../../ui/useTimed'
 import {Blank, Failed} from '../Components/Blank'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {fileIcon} from '../fileIcon'
-import {sizeOf, type Message} from '../messages'
+import {keyOf, sizeOf, type Message} from '../messages'
 import {useGroupPage} from '../page'
 import {createSearch, useFound} from '../search'
 
@@ -36,7 +36,7 @@ export function GroupSerachFile() {
       <PagedList
         pager={search.pager}
         rows={[...found]}
-        keyOf={({msid, sentAt}) => `${msid} ${sentAt}`}
+        keyOf={keyOf}
         draw={message => <FileRow message={message} onPress={() => open(message)} />}
         empty={<Blank text="暂无内容" />}
         failed={<Failed again={() => void search.pager.first()} />}

@@ -8,7 +8,7 @@ import {Text} from '../../ui/Text'
 import {Blank, Failed} from '../Components/Blank'
 import {CompImage} from '../Components/CompImage'
 import {GroupNavBar} from '../Components/GroupNavBar'
-import {mediaRows, type MediaRow, type Message} from '../messages'
+import {keyOf, mediaRows, type MediaRow, type Message} from '../messages'
 import {useGroupPage} from '../page'
 import {createSearch, useFound} from '../search'
 
@@ -23,7 +23,7 @@ type Props = {
   open: (message: Message, all: readonly Message[]) => void
 }
 
-const keyOf = (row: MediaRow): string => ('title' in row ? row.title : row.media[0]!.msid)
+const rowKey = (row: MediaRow): string => ('title' in row ? row.title : keyOf(row.media[0]!))
 
 /** Pictures or films of a chat, by months. */
 export function MediaList({title, kind, thumbnail, caption, open}: Props) {
@@ -38,7 +38,7 @@ export function MediaList({title, kind, thumbnail, caption, open}: Props) {
     const {url} = message.file
     return (
       <Pressable
-        key={message.msid}
+        key={keyOf(message)}
         accessibilityRole="imagebutton"
         accessibilityLabel={url ? `${title}，${message.sender}` : `无法显示的${title}`}
         disabled={!url}
@@ -56,7 +56,7 @@ export function MediaList({title, kind, thumbnail, caption, open}: Props) {
       <PagedList
         pager={search.pager}
         rows={mediaRows(found)}
-        keyOf={keyOf}
+        keyOf={rowKey}
         getItemType={row => ('title' in row ? 'title' : 'media')}
         draw={row =>
           'title' in row ? (

@@ -8,7 +8,7 @@ import {Text} from '../../ui/Text'
 import {useTimed} from '../../ui/useTimed'
 import {Blank, Failed} from '../Components/Blank'
 import {HeadImage} from '../Components/HeadImage'
-import {lineOf, type Message} from '../messages'
+import {keyOf, lineOf, type Message} from '../messages'
 import {useGroupNavigation} from '../navigation'
 import {showInChat} from '../opening'
 import {useGroupPage} from '../page'
@@ -29,7 +29,7 @@ export function MessageSerach({search, keyword}: {search: Search; keyword: strin
     <PagedList
       pager={search.pager}
       rows={[...found]}
-      keyOf={({msid, sentAt}) => `${msid} ${sentAt}`}
+      keyOf={keyOf}
       draw={message => <Result message={message} keyword={keyword} onPress={() => open(message)} />}
       ListHeaderComponent={
         found.length > 0 ? (
