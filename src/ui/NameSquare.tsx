@@ -1,14 +1,17 @@
 import {StyleSheet, View} from 'react-native'
+import {fontScale} from '../device/host'
 import {shortName} from '../text/names'
-import {Text} from './Text'
+import {fontsScale, Text} from './Text'
 
 type Props = {name: string | undefined; size: number; radius: number; fontSize: number; colour: string}
 
 /** Stands for a person without a photograph. */
 export function NameSquare({name, size, radius, fontSize, colour}: Props) {
+  // The square doesn't grow with the phone's font size, so neither may the name in it.
+  const fixed = fontSize / (fontsScale() ? fontScale() : 1)
   return (
     <View style={[styles.square, {width: size, height: size, borderRadius: radius, backgroundColor: colour}]}>
-      <Text style={[styles.name, {fontSize}]} numberOfLines={1}>{shortName(name)}</Text>
+      <Text style={[styles.name, {fontSize: fixed}]} numberOfLines={1}>{shortName(name)}</Text>
     </View>
   )
 }
