@@ -95,6 +95,20 @@ test('whoever thinks better of a notice to be signed sends nothing', async ({pho
   expect(await company.requests('affiche/save')).toHaveLength(0)
 })
 
+test('a notice that somebody else has deleted leaves the list, too', async ({phone, partner}) => {
+  await phone.open('GroupNoticeList')
+  await phone.sees(/^参会人员/)
+  await partner.open('GroupNoticeList', {user: '林晓彤'})
+  await partner.swipeRow(/^参会人员/)
+  await partner.find('删除').and(partner.in().getByRole('button')).click()
+  await partner.hostShows('删除成功')
+  await phone.tap(/^参会人员/)
+  await phone.sees('该公告已被删除~')
+  await phone.back()
+  await phone.sees(/^发布会定于/)
+  await phone.seesNot(/^参会人员/)
+})
+
 test('two notices are changed without waiting for the first', async ({phone, company}) => {
   await phone.open('GroupNoticeList')
   await company.trouble('affiche/top', {delay: 2500})

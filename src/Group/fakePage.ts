@@ -8,6 +8,7 @@ export function fakePage(api: object, event: object = {}, scene = scenes.group):
   const page: Partial<GroupPage> = {
     launch: readLaunch({...group, ...event}, scene),
     api: api as GroupPage['api'],
+    key: ['chat', '4', 'me', 'g'],
     accept() {},
     load: async () => undefined,
   }

@@ -80,6 +80,8 @@ export function createNoticeView(page: GroupPage, id: Notice['id'], onSigned?: (
     }
     const refusal = reply?.code === SUCCESS ? '' : reply?.message
     store.setState({state: 'failed', message: refusal || '请求失败'}, true)
+    // Somebody may have deleted it, and the list below still shows it.
+    if (refusal) noticesChanged(page)
     if (reply?.code === MUST_SIGN) timer = setTimeout(() => void askToSign(mine), pause)
   }
 
