@@ -115,6 +115,19 @@ test('members go, one becomes administrator, and the group is handed over and le
   await expect(phone.find(/^(群主|管理员)$/)).toHaveText(['群主', '管理员', '管理员'])
 })
 
+test('who has become the owner meanwhile hears that leaving dissolves the group', async ({phone, partner}) => {
+  await phone.open('MyApp', {user: '刘思雨'})
+  await phone.sees('退出群聊')
+  await partner.open('MyApp')
+  await partner.tap('管理群')
+  await partner.tap('转让群主')
+  await partner.tap('刘思雨')
+  await partner.tap('确定')
+  await partner.sees('转让成功')
+  await phone.tap('退出群聊')
+  await phone.sees(/^解散该群后/)
+})
+
 test('rules of joining and silence change only when the server has agreed', async ({phone, company}) => {
   await phone.open('MyApp')
   await phone.tap('管理群')

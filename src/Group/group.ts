@@ -37,16 +37,17 @@ export const memberOf = ({userId, name, phone, position, department}: Person): M
   departmentName: department,
 })
 
-const membersIn = (list: unknown, {looksNamesUp}: GroupPackage): Member[] =>
-  recordsOf(list)
-    .map(record => ({
-      userId: wordOf(record.userId),
-      userName: wordOf(record.userName) || (looksNamesUp ? wordOf(record.phone) : ''),
-      phone: wordOf(record.phone),
-      positionName: wordOf(record.positionName),
-      departmentName: wordOf(record.departmentName),
-    }))
-    .filter(({userId}) => userId)
+/** Everybody once: whoever stood there twice would be drawn in one of the places only. */
+function membersIn(list: unknown, {looksNamesUp}: GroupPackage): Member[] {
+  const members = recordsOf(list).map(record => ({
+    userId: wordOf(record.userId),
+    userName: wordOf(record.userName) || (looksNamesUp ? wordOf(record.phone) : ''),
+    phone: wordOf(record.phone),
+    positionName: wordOf(record.positionName),
+    departmentName: wordOf(record.departmentName),
+  }))
+  return [...new Map(members.map(member => [member.userId, member])).values()].filter(({userId}) => userId)
+}
 
 /** A group as the server told it, or as the device kept it. */
 export const readGroup = (record: Record<string, unknown>, settings: GroupPackage): Group => ({

@@ -13,6 +13,7 @@ const record = {
     {userId: '5', userName: '', phone: '13800000000'},
     {userId: '6', userName: 'bob'},
     {userId: '7', userName: '曾国华'},
+    {userId: 7, userName: '曾国华'},
     {userName: '没有号'},
   ],
 }

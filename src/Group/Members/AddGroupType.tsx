@@ -9,6 +9,7 @@ import {Card} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
 import {useOnce} from '../../ui/useOnce'
+import {useWaiting} from '../../ui/useWaitingSign'
 import {GroupImages} from '../assets/images'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {joinModes} from '../group'
@@ -28,6 +29,7 @@ export function AddGroupType() {
   const back = useBack()
   const leave = useLeave()
   const {toast} = useOverlays()
+  const waitFor = useWaiting()
   const [joinMode, setJoinMode] = useState(group?.joinMode)
   const [question, setQuestion] = useState(group?.question)
   const [answer, setAnswer] = useState(group?.answer)
@@ -37,7 +39,7 @@ export function AddGroupType() {
     const {formBad, formGood} = GroupImages.Group
     if (joinMode === joinModes.question && (!question || !answer)) return toast('请设置问题和答案', {icon: formBad})
     const changes = {joinMode, question, answer}
-    const {done, message} = await resultOf(page.api.updateJoinMode({...changes, teamId: group.teamId}))
+    const {done, message} = await waitFor(resultOf(page.api.updateJoinMode({...changes, teamId: group.teamId})))
     if (!done) return toast(message)
     page.accept(changes)
     toast('设置成功', {icon: formGood})

@@ -7,6 +7,7 @@ import {useOverlays} from '../../ui/overlays'
 import {Card, Row} from '../../ui/Row'
 import {TouchSwitch} from '../../ui/TouchSwitch'
 import {useOnce} from '../../ui/useOnce'
+import {useWaiting} from '../../ui/useWaitingSign'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroupNavigation} from '../navigation'
 import {useGroup, useGroupPage, useRights} from '../page'
@@ -19,13 +20,14 @@ export function GroupManage() {
   const navigation = useGroupNavigation()
   const back = useBack()
   const {toast} = useOverlays()
+  const waitFor = useWaiting()
   // Whichever way this screen is left, the one below shows what others have changed meanwhile, too.
   useEffect(() => () => void page.load(), [page])
 
   const [silence] = useOnce(async () => {
     if (!group) return
     const allBanned = group.allBanned ? 0 : 1
-    const {done, message} = await resultOf(page.api.allBanned({teamId: group.teamId, allBanned}))
+    const {done, message} = await waitFor(resultOf(page.api.allBanned({teamId: group.teamId, allBanned})))
     if (done) page.accept({allBanned})
     else toast(message)
   })

@@ -9,6 +9,7 @@ import {Card} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {useOnce} from '../../ui/useOnce'
+import {useWaiting} from '../../ui/useWaitingSign'
 import {GroupImages} from '../assets/images'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {without} from '../members'
@@ -26,6 +27,7 @@ export function ManagePeople() {
   const back = useBack()
   const confirm = useConfirm()
   const {toast} = useOverlays()
+  const waitFor = useWaiting()
   const [chosenId, setChosenId] = useState<string>()
   const admins = group?.adminList ?? []
   const chosen = admins.find(({userId}) => userId === chosenId)
@@ -36,9 +38,8 @@ export function ManagePeople() {
     if (!group || !chosen) return toast('请选择管理员')
     if (!(await confirm(`确定移除${chosen.userName}管理员？`))) return
     const {userName} = page.launch
-    const {done, message} = await resultOf(
-      page.api.deleteOrAddAdmin({groupId: group.teamId, groupMembers: [chosen], admin: 0, userName}),
-    )
+    const dismissed = page.api.deleteOrAddAdmin({groupId: group.teamId, groupMembers: [chosen], admin: 0, userName})
+    const {done, message} = await waitFor(resultOf(dismissed))
     if (done) page.accept({adminList: without(admins, [chosen])})
     else toast(message)
   })

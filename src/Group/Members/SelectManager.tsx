@@ -6,6 +6,7 @@ import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays'
 import {useOnce} from '../../ui/useOnce'
+import {useWaiting} from '../../ui/useWaitingSign'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import type {Member} from '../group'
 import {toggled} from '../members'
@@ -19,6 +20,7 @@ export function SelectManager() {
   const back = useBack()
   const leave = useLeave()
   const {toast} = useOverlays()
+  const waitFor = useWaiting()
   const [chosen, setChosen] = useState<readonly Member[]>([])
 
   const [appoint] = useOnce(async () => {
@@ -26,9 +28,8 @@ export function SelectManager() {
     const adminList = [...group.adminList, ...chosen]
     if (adminList.length > mostAdmins) return toast('管理员数已超过最大数量')
     const {userName} = page.launch
-    const {done, message} = await resultOf(
-      page.api.deleteOrAddAdmin({groupId: group.teamId, groupMembers: [...chosen], admin: 1, userName}),
-    )
+    const appointed = page.api.deleteOrAddAdmin({groupId: group.teamId, groupMembers: [...chosen], admin: 1, userName})
+    const {done, message} = await waitFor(resultOf(appointed))
     if (!done) return toast(message)
     page.accept({adminList})
     leave()

@@ -6,6 +6,7 @@ import {useConfirm} from '../../ui/drawers'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays'
 import {useOnce} from '../../ui/useOnce'
+import {useWaiting} from '../../ui/useWaitingSign'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import type {Member} from '../group'
 import {without} from '../members'
@@ -20,17 +21,17 @@ export function TransferGroup() {
   const leave = useLeave()
   const confirm = useConfirm()
   const {toast} = useOverlays()
+  const waitFor = useWaiting()
 
   const [handOver] = useOnce(async (member: Member) => {
     if (!group || !(await confirm(`确定将群转让给\n${member.userName}`))) return
-    const {done, message} = await resultOf(
-      page.api.transferOwner({
-        teamId: group.teamId,
-        newOwner: member.userId,
-        newOwnerName: member.userName,
-        userName: page.launch.userName,
-      }),
-    )
+    const handedOver = page.api.transferOwner({
+      teamId: group.teamId,
+      newOwner: member.userId,
+      newOwnerName: member.userName,
+      userName: page.launch.userName,
+    })
+    const {done, message} = await waitFor(resultOf(handedOver))
     if (!done) return toast(message)
     toast('转让成功')
     page.accept({owner: member.userId, adminList: without(group.adminList, [member])})

@@ -14,6 +14,7 @@ import {useOverlays} from '../../ui/overlays'
 import {phoneDesign} from '../../ui/scale'
 import {createOpenRow, SwipeRow, type SwipeAction} from '../../ui/SwipeRow'
 import {useOnce} from '../../ui/useOnce'
+import {useWaiting} from '../../ui/useWaitingSign'
 import {GroupImages} from '../assets/images'
 import {Blank, Failed} from '../Components/Blank'
 import {GroupNavBar} from '../Components/GroupNavBar'
@@ -31,6 +32,7 @@ export function GroupNotice() {
   const navigation = useGroupNavigation()
   const back = useBack()
   const {toast} = useOverlays()
+  const waitFor = useWaiting()
   const mayWrite = useRights(page)('writeNotices')
   const [openRow] = useState(createOpenRow)
   const [changing] = useState(createLock)
@@ -54,13 +56,13 @@ export function GroupNotice() {
 
   const [open] = useOnce(async (notice: Notice) => {
     if (!mustBeSigned(notice)) navigation.navigate('GroupNoticeDetail', {noticeId: notice.id})
-    else if (!(await letSign(page, notice, navigation.isFocused))) toast('请求失败')
+    else if (!(await waitFor(letSign(page, notice, navigation.isFocused)))) toast('请求失败')
   })
 
   /** Several notices may change at once, each of them once at a time. */
   const change = ({id}: Notice, ask: () => Promise<ApiEnvelope>, success: string) =>
     void changing.run(String(id), async () => {
-      const {done, message} = await resultOf(ask())
+      const {done, message} = await waitFor(resultOf(ask()))
       showToast(done ? success : message)
       noticesChanged(page)
     })

@@ -7,6 +7,7 @@ import {useOverlays} from '../../ui/overlays'
 import {phoneDesign} from '../../ui/scale'
 import {Input} from '../../ui/Text'
 import {useOnce} from '../../ui/useOnce'
+import {useWaiting} from '../../ui/useWaitingSign'
 import {GroupImages} from '../assets/images'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroup, useGroupPage} from '../page'
@@ -19,6 +20,7 @@ export function GroupRename() {
   const back = useBack()
   const leave = useLeave()
   const {toast} = useOverlays()
+  const waitFor = useWaiting()
   const [name, setName] = useState(group?.name ?? '')
 
   const [save] = useOnce(async () => {
@@ -26,7 +28,7 @@ export function GroupRename() {
     if (!name) return toast('群名不能为空')
     if (name.length > longest) return toast(`群名不能大于${longest}个字符`)
     const {userId, userName} = page.launch
-    const {done} = await resultOf(page.api.updateIMGroupNameById({teamId: group.teamId, name, userName, userId}))
+    const {done} = await waitFor(resultOf(page.api.updateIMGroupNameById({teamId: group.teamId, name, userName, userId})))
     toast(done ? '重命名成功' : '重命名失败')
     if (!done) return
     page.accept({name})

@@ -13,11 +13,13 @@ import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {TouchSwitch} from '../../ui/TouchSwitch'
 import {useOnce} from '../../ui/useOnce'
+import {useWaiting} from '../../ui/useWaitingSign'
 import {GroupImages} from '../assets/images'
 import {Failed} from '../Components/Blank'
 import {useConfirmDrawer} from '../Components/GroupConfirmDrawer'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {types, type Group} from '../group'
+import {GroupDataCache} from '../GroupDataCache'
 import {useHostSwitch} from '../hostSwitch'
 import {useGroupNavigation} from '../navigation'
 import {noticesKey, summaryOf} from '../notices'
@@ -57,6 +59,7 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
   const overlays = useOverlays()
   const confirm = useConfirmDrawer()
   const cover = useCover()
+  const waitFor = useWaiting()
   const may = useRights(page)
   const [kind = '', note] = kinds[group.groupType] ?? []
 
@@ -68,7 +71,7 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
   const summary = summaryOf(lastNotice.data)
 
   const [showCode] = useOnce(async () => {
-    const {done, message} = await resultOf(api.createQRCode(launch.chatId))
+    const {done, message} = await waitFor(resultOf(api.createQRCode(launch.chatId)))
     if (!done) overlays.toast(message)
     else if (navigation.isFocused()) call('ToastExample', 'go2GroupQrCode')
   })
@@ -86,7 +89,10 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
   const owns = launch.userId === group.owner
   const isEverybodys = group.groupType === types.everybody
   const [leave] = useOnce(async () => {
-    const loss = owns
+    // The same request dissolves the group of its owner, which the user may have become meanwhile.
+    const fault = await cover(page.load())
+    if (fault) return overlays.toast(fault)
+    const loss = GroupDataCache.get(launch)?.owner === launch.userId
       ? '解散该群后，所有群员将失去和群友的联系，同时该群的聊天记录和文件也将被删除'
       : '退出后仅通知群主，且不会再接收此群聊消息'
     if (!(await confirm(loss))) return
