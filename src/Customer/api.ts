@@ -25,7 +25,7 @@ const readLevels = (data: unknown): Level[] =>
     hintProblem: hintProblem === 1,
     isRequired: Boolean(isRequired),
     tags: recordsOf(satisfactionTagDTOList).map(({tagName}) => textOf(tagName)).filter(Boolean),
-  }))
+  })).filter(({level}) => level > 0)
 
 export type QuickEntry = {id: string; entryTitle: string; entryType: number; entryValue: string}
 

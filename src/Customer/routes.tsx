@@ -8,6 +8,8 @@ import {LeaveMessage} from './Client/LeaveMessage'
 import {clientChat, clientLook, toast} from './clientChat'
 import {readClientLaunch, type ClientLaunch} from './launch'
 import type {ClientRoutes} from './navigation'
+// Hears the line from its beginning, before the first screen is drawn.
+import './service'
 
 function Frame({children}: {children: ReactNode}) {
   useEffect(() => clientChat.attend(), [])

@@ -347,10 +347,10 @@ export function createChat(profile: Profile) {
     note: (dialog: ImSessionRecord, type: number, content: object = {}): void =>
       change(keyOfDialog(dialog), list => receive(list, {flowId: uniqueId(), type, ftype: 1, body: JSON.stringify(content)})),
 
-    /** Forgets what a dialog shows; its history can be asked for again. */
+    /** Forgets what a dialog shows, but nothing that still has to be sent; its history can be asked for again. */
     clear(dialog: ImSessionRecord): void {
       historyOf(dialog).reset()
-      change(keyOfDialog(dialog), () => [])
+      change(keyOfDialog(dialog), list => list.filter(({sending}) => sending))
     },
 
     /** A page is there, until the result is called. */

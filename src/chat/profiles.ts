@@ -255,7 +255,7 @@ export const candidate: Profile = {
     },
     text: {
       fields: `${opening} noShowTextLoading markread sid`,
-      values: ({me}) => ({sno: me.sno, noShowTextLoading: false}),
+      values: ({dialog}) => ({sno: dialog.consultation ?? '', noShowTextLoading: false}),
     },
     phone: {values: ({dialog}) => ({channelNo: dialog.channelNo ?? '', isAgree: 4})},
     receipt: {

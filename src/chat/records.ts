@@ -110,6 +110,8 @@ export type ImSessionRecord = Addressed & {
   /** 1: somebody else has handed it on */
   transferFlag?: number
   sessionStartTime?: string
+  /** the number of the session that the candidate has begun anew here */
+  consultation?: string
   /** the last message: its text, kind and time */
   content?: string
   type?: number

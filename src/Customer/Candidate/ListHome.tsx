@@ -38,11 +38,11 @@ export function ListHome({dialog: opened}: {dialog: ImSessionRecord}) {
       mayReconnect.current = true
       return profile.toast('网络错误')
     }
-    if (reply.code === SUCCESS) {
-      me.set({sno: reply.data.sno})
-      if (reply.data.welcome) candidateChat.note(dialog, Type.NORMAL_MESSAGE, {content: reply.data.welcome})
-    } else profile.toast(reply.message ?? '')
-    candidateChat.order('reception', dialog)
+    const {sno = '', welcome = ''} = reply.code === SUCCESS ? reply.data : {}
+    if (reply.code !== SUCCESS) profile.toast(reply.message ?? '')
+    if (welcome) candidateChat.note(dialog, Type.NORMAL_MESSAGE, {content: welcome})
+    candidateChat.store.setState(({open}) => (open?.sid === dialog.sid ? {open: {...open, consultation: sno}} : {}))
+    candidateChat.order('reception', dialog, {sno})
   }
 
   function rate(): void {

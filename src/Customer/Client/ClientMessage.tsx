@@ -37,15 +37,16 @@ export function ClientMessage({message, dialog, writeAnew, rate}: Props) {
     case Type.INVITE_APPRAISESUCCESS:
       return <ServiceNotice message={message} reconnect={askForReception} rate={rate} />
     case Type.QUESTION_BOX:
-      return <CustomerStochasticProblem questions={knowledgeIn(contentOf(message).question)} />
+      return <CustomerStochasticProblem message={message} />
   }
   const content = contentOf(message)
   const answers = knowledgeIn(content.repositorys)
-  if (type === Type.ROBOT_MESSAGE && ftype !== 0 && answers.length > 1) return <CustomerStochasticProblem questions={answers} />
+  if (type === Type.ROBOT_MESSAGE && ftype !== 0 && answers.length > 1) return <CustomerStochasticProblem message={message} />
   if (!String(type).startsWith('1000')) return null
 
-  // The robot has heard the question and knows nothing about it.
-  const isLost = type === Type.ROBOT_MESSAGE && ftype !== 0 && answers.length === 0
+  // The robot has heard the question and knows nothing about it. Without a list its words are the answer.
+  const hasWords = Boolean(content.content) && !content.repositorys
+  const isLost = type === Type.ROBOT_MESSAGE && ftype !== 0 && answers.length === 0 && !hasWords
   return (
     <View>
       <Bubble

@@ -1,23 +1,32 @@
-import {useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {contentOf} from '../../chat/content'
 import {ChatImages} from '../../chat/images'
+import {amend} from '../../chat/messages'
+import type {ImMessageRecord} from '../../chat/records'
 import {SUCCESS} from '../../http/envelope'
+import {wordOf} from '../../text/json'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {useOnce} from '../../ui/useOnce'
-import {CustomerApi, type Knowledge} from '../api'
+import {CustomerApi, knowledgeIn} from '../api'
 import {clientChat, toast} from '../clientChat'
-import {ask, useService} from '../service'
+import {ask, current, useService} from '../service'
 
 /** What others have asked: a tap asks it too. While a person serves, the list only stands there. */
-export function CustomerStochasticProblem({questions}: {questions: Knowledge[]}) {
-  const [shown, setShown] = useState(questions)
+export function CustomerStochasticProblem({message}: {message: ImMessageRecord}) {
+  const content = contentOf(message)
+  const questions = knowledgeIn(content.question ?? content.repositorys)
   const rests = useService(({reception}) => reception !== 0)
 
   const [renew, busy] = useOnce(async () => {
-    const reply = await CustomerApi.repositoryList({channelNo: clientChat.me.channelNo}).catch(() => undefined)
-    if (reply?.code === SUCCESS && reply.data.length > 0) setShown(reply.data)
-    else if (reply && reply.code !== SUCCESS) toast(reply.message ?? '')
+    // The robot's questions are about what the customer has written.
+    const keyword = wordOf(content.content) || undefined
+    const reply = await CustomerApi.repositoryList({channelNo: clientChat.me.channelNo, keyword}).catch(() => undefined)
+    if (!reply) return
+    if (reply.code !== SUCCESS) return toast(reply.message ?? '')
+    const body = JSON.stringify({...content, question: reply.data})
+    const renewed = (list: ImMessageRecord[]) => amend(list, {flowId: message.flowId, body})
+    if (reply.data.length > 0) clientChat.change(clientChat.profile.keyOfDialog(current()), renewed)
   })
 
   return (
@@ -26,7 +35,7 @@ export function CustomerStochasticProblem({questions}: {questions: Knowledge[]})
         <Image source={ChatImages.Service.matter} style={styles.icon} />
         <Text style={styles.title}>猜你想问</Text>
       </View>
-      {shown.map(question => (
+      {questions.map(question => (
         <Pressable key={question.id} accessibilityRole="button" disabled={rests} style={styles.row} onPress={() => ask(question)}>
           <Text style={styles.question} numberOfLines={1}>{question.title}</Text>
           <Image source={ChatImages.Common.rightArrow} style={styles.icon} />
