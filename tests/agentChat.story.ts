@@ -96,6 +96,16 @@ test('while the line is gone the title says so, texts stay where they are, and t
   await phone.sees('收到')
 })
 
+test('a page that is opened without a network shows what is known, and the rest when it is back', async ({phone, company}) => {
+  const {token} = await phone.page.evaluate(() => trial.session as {token: string})
+  await phone.tap('返回')
+  await company.act(customer, 'cutLines', {ms: 1000})
+  await company.trouble('ticketLogin', {drop: true})
+  await phone.open('customerServer', {login: 'ticket', token})
+  await phone.tap(customer)
+  await phone.sees('您好，很高兴为您服务。')
+})
+
 test('each conversation keeps what was typed for it', async ({phone}) => {
   await phone.tap(customer)
   await phone.type('半句话', field)
@@ -111,13 +121,13 @@ test('a conversation is handed on, another ended, a third filed', async ({phone,
   await phone.swipeRow(customer)
   await phone.tap('转交')
   await phone.tap('林晓彤')
-  await phone.tap('确定')
+  await phone.tapTwice('确定')
   await phone.hostShows('转交成功')
   await phone.seesNot(customer)
 
   await phone.swipeRow('叶知秋')
   await phone.tap('结束会话')
-  await phone.tap('确定')
+  await phone.tapTwice('确定')
   await phone.hostShows('会话结束成功')
   await phone.seesNot('叶知秋')
   await phone.tap('已结束')

@@ -1,6 +1,6 @@
 import {api, getFormByToken, getJsonByToken, nothing, postFormByToken, postJsonByToken, putFormByToken, putJsonByToken, whole} from '../http/api'
 import {numberOf, recordOf, recordsOf, textOf, wordOf} from '../text/json'
-import type {ImSessionRecord} from '../chat/records'
+import {readRecords, type ImSessionRecord} from '../chat/records'
 import {agentChat} from './agentChat'
 
 /** A group of agents with one skill, which an agent signs to get its customers. */
@@ -71,7 +71,7 @@ const im = '/varnel-customer-im/api/customer_im'
 
 /** What agents ask beside their chat. */
 export const CustomerServerApi = api(agentChat.http, {
-  getSessionList: getFormByToken<{state: '1' | '2'; userId: string}, ImSessionRecord[]>(`${im}/session/list`, whole, recordsOf),
+  getSessionList: getFormByToken<{state: '1' | '2'; userId: string}, ImSessionRecord[]>(`${im}/session/list`, whole, readRecords),
   onQueueCount: postFormByToken<{groupIdList: unknown[]; serverId: string}, number>(`${im}/session/onQueueCount`, whole, numberOf),
 
   getReceiveLimit: getFormByToken<{userId: string}, number>(`${service}/system/personal/getReceiveLimit`, whole, data =>

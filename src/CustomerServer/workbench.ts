@@ -16,10 +16,11 @@ type Workbench = {
   waiting: number
   receiveLimit: number
   signed: SignGroup[]
-  ended: ImSessionRecord[]
+  /** nothing while they are on their way for the first time */
+  ended: ImSessionRecord[] | undefined
 }
 
-const fresh: Workbench = {workStatus: 0, refused: false, waiting: 0, receiveLimit: 0, signed: [], ended: []}
+const fresh: Workbench = {workStatus: 0, refused: false, waiting: 0, receiveLimit: 0, signed: [], ended: undefined}
 
 /** What an agent sees around his conversations. */
 export const useWorkbench = create<Workbench>(() => fresh)
@@ -51,6 +52,7 @@ function asker() {
 }
 
 export function refuse(reply: ApiEnvelope | undefined): void {
+  if (reply) agentChat.store.setState({dialogs: []})
   if (reply?.code === 10005) setState({...fresh, refused: true, workStatus: 1})
   else {
     if (reply) setState({refused: true})
@@ -58,10 +60,11 @@ export function refuse(reply: ApiEnvelope | undefined): void {
   }
 }
 
-export const loadEnded = (): Promise<void> =>
-  asker()(() => CustomerServerApi.getSessionList({state: '2', userId: agentChat.me.userId}), ended => setState({ended}), {
-    lost: '网络错误',
-  })
+export async function loadEnded(): Promise<void> {
+  const {userId} = agentChat.me
+  await asker()(() => CustomerServerApi.getSessionList({state: '2', userId}), ended => setState({ended}), {lost: '网络错误'})
+  setState(({ended = []}) => ({ended}))
+}
 
 /** Everything around the conversations, which the chat loads itself. */
 export function load(): void {
@@ -84,13 +87,15 @@ export function load(): void {
 
 /** The groups that the agent hasn't signed, where the company wants him to be asked about them. */
 export async function groupsToSign(): Promise<SignGroup[] | undefined> {
+  const {token, userId} = agentChat.me
   const [unsigned, config, signed] = await Promise.all([
-    CustomerServerApi.getPersonalSignList({userId: agentChat.me.userId}).catch(() => undefined),
+    CustomerServerApi.getPersonalSignList({userId}).catch(() => undefined),
     CustomerServerApi.getComConfigure({configFieldEnum: 'ROUTE_AUTO_SIGN'}).catch(() => undefined),
     // Without the present ones ticked, the user would leave them.
     CustomerServerApi.getCountersignList().catch(() => undefined),
   ])
   if ([unsigned, config, signed].some(reply => reply?.code !== SUCCESS) || config!.data.status !== 1) return undefined
+  if (token !== agentChat.me.token) return undefined
   putSigned(signed!.data)
   return unsigned!.data
 }

@@ -1,4 +1,4 @@
-import {useEffect, useState, type ReactElement, type ReactNode} from 'react'
+import {useEffect, useEffectEvent, useState, type ReactElement, type ReactNode} from 'react'
 import {Keyboard, StyleSheet, View} from 'react-native'
 import {useLogin} from '../hostpage/page'
 import {AboveKeyboard} from '../ui/keyboard'
@@ -47,7 +47,8 @@ export function Conversation({dialog: opened, head, draw, tools = [], instead, i
   const [panel, setPanel] = useState<Panel>()
 
   useLogin(() => chat.enter(dialog))
-  useEffect(() => () => chat.leave(), [chat])
+  const leave = useEffectEvent(() => chat.leave(opened))
+  useEffect(() => () => leave(), [])
 
   function send(): void {
     const content = trims ? text.trim() : text
@@ -69,7 +70,7 @@ export function Conversation({dialog: opened, head, draw, tools = [], instead, i
         <ChatList
           messages={messages}
           history={chat.historyOf(opened)}
-          draw={message => draw(message, content => chat.draft(dialog, content))}
+          draw={message => draw(message, content => chat.writeAnew(dialog, content))}
           fromTop={fromTop}
           onTouch={() => {
             Keyboard.dismiss()

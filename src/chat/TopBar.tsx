@@ -55,7 +55,7 @@ const styles = StyleSheet.create({
   },
   clear: {backgroundColor: 'transparent'},
   side: {width: '17%', minHeight: scaleSize(44), paddingHorizontal: scaleSize(12), justifyContent: 'center'},
-  right: {alignItems: 'flex-end'},
+  right: {width: 'auto', minWidth: '17%', paddingLeft: 0, alignItems: 'flex-end'},
   icon: {width: scaleSize(25), height: scaleSize(25)},
   middle: {flex: 1, alignItems: 'center'},
   line: {flexDirection: 'row', alignItems: 'center'},

@@ -215,7 +215,7 @@ test('a client who comes back still talks with the same agent', async () => {
   const {chat, line, state} = await connected(client)
   line.gives({type: 20001, state: 1, fid: 'a1', sid: 7, sno: 's7', channelNo: 'web'})
   line.gives({type: 10007, ftype: 1, flowId: 'hello'})
-  chat.leave()
+  chat.leave(customer)
   expect(state().open).toMatchObject({toId: 'a1', sid: 7, sno: 's7'})
 })
 
@@ -336,7 +336,7 @@ test.each([
   line.gives(written(2, {type: last}))
   expect(state().dialogs[0]!.type).toBe(10051)
   chat.enter(customer)
-  chat.leave()
+  chat.leave(customer)
   expect(state().dialogs[0]!.type).toBe(type)
 })
 
@@ -350,6 +350,19 @@ test('a customer who comes while the chat connects is in the list', async () => 
   newest().gives({...customer, type: 20001, fid: 'c3'})
   await pass(1)
   expect(chat.store.getState().dialogs.map(({fid}) => fid)).toEqual(['c3', 'c2', 'c1'])
+})
+
+test('a dialog that another page covered is on screen again when that one goes', async () => {
+  const {chat, line, state} = await connected()
+  const other = {...customer, fid: 'c2', sid: 9}
+  chat.enter(customer)
+  chat.enter(other)
+  line.gives(written(1))
+  expect(state().dialogs[0]!.unreadCount).toBe(1)
+  chat.leave(other)
+  expect(state().dialogs[0]!.unreadCount).toBe(0)
+  chat.leave(customer)
+  expect(state().open).toBeUndefined()
 })
 
 test('a customer who comes back is answered in the new session', async () => {
@@ -397,6 +410,13 @@ test.each([recruiter, candidate])('a notice of the system stands in its open dia
   chat.enter(customer)
   line.gives(written(1, {type: 10070}))
   expect(messages()).toHaveLength(1)
+})
+
+test('of an odd message only what can be read is kept', async () => {
+  const {line, messages} = await connected()
+  line.gives(written(1, {type: '10001', fname: 7, favatar: null, channelNo: 'web'}))
+  expect(messages()).toMatchObject([{type: 10001, fname: '7'}])
+  expect(messages()[0]).not.toHaveProperty('favatar')
 })
 
 test('notices without any mark are lines of their own', async () => {

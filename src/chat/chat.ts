@@ -7,13 +7,13 @@ import {ofEnvironment} from '../http/endpoints'
 import {SUCCESS, type ApiEnvelope} from '../http/envelope'
 import {createTokenHttp} from '../http/tokenHttp'
 import {storeFile} from '../http/upload'
-import {isRecord, recordOf, recordsOf} from '../text/json'
+import {recordOf} from '../text/json'
 import {uniqueId} from '../text/random'
 import {createPager, newIn} from '../ui/pager'
 import {frameOf, type FrameKind} from './frames'
 import {addOlder, amend, giveUp, joinNewest, messageOf, oldestId, receive, refuse} from './messages'
 import type {Chat, ChatState, Launch, Profile, User} from './profile'
-import {ImMessageType, isMessage, type ImFrame, type ImMessageRecord, type ImSessionRecord} from './records'
+import {ImMessageType, isMessage, readRecord, readRecords, type ImFrame, type ImMessageRecord, type ImSessionRecord} from './records'
 import {createSocket, type Connection} from './socket'
 
 const nobody: User = {token: '', userId: '', userName: '', avatarUrl: '', channelNo: '', sno: '', deviceInfo: '', selfPhone: '', groupIdList: []}
@@ -83,17 +83,18 @@ export function createChat(profile: Profile) {
   const changeAll = (to: (list: ImMessageRecord[]) => ImMessageRecord[]): void =>
     Object.keys(store.getState().messages).forEach(key => change(key, to))
 
-  function onFrame(incoming: ImFrame): void {
+  function onFrame(foreign: ImFrame): void {
+    const incoming = {...foreign, body: readRecord(recordOf(foreign.body))}
     const {code, errorMsg, body} = incoming
     if (code === SUCCESS) {
-      const type = isRecord(body) ? body.type : 0
+      const {type} = body
       const events = isMessage(type) ? [ImMessageType.NEW_MESSAGE, type] : [type]
       events.flatMap(event => profile.reactions[event] ?? []).forEach(react => react(chat, body))
       bus.$emit(String(type), incoming)
     } else if (profile.eventCodes.includes(Number(code))) bus.$emit(String(code), incoming)
     else {
       if (errorMsg) profile.toast(errorMsg)
-      changeAll(list => refuse(list, recordOf(body).flowId))
+      changeAll(list => refuse(list, body.flowId))
     }
   }
 
@@ -162,6 +163,7 @@ export function createChat(profile: Profile) {
     const unsent = Object.entries(messages).map(([key, list]) => [key, list.filter(({sending}) => sending?.at === 0)])
     if (whose()) left = {by: whose(), unsent: {drafts, messages: Object.fromEntries(unsent)}}
     launched = {}
+    rooms = []
     interrupted = false
     histories.forEach(history => history.reset())
     histories.clear()
@@ -179,7 +181,7 @@ export function createChat(profile: Profile) {
     if (mine !== newestList) return
     store.setState({listed: true})
     if (reply?.code !== SUCCESS) return profile.toast(reply?.message ?? '网络错误')
-    const rows: ImSessionRecord[] = recordsOf(reply.data)
+    const rows: ImSessionRecord[] = readRecords(reply.data)
     // What has begun since the server made its list stays.
     const begun = newIn(store.getState().dialogs, [...held, ...rows], keyOfDialog)
     const listed = new Set(rows.map(keyOfDialog))
@@ -215,7 +217,7 @@ export function createChat(profile: Profile) {
           profile.toast(message ?? '')
           return undefined
         }
-        const page = (recordsOf(data) as ImMessageRecord[]).map(messageOf)
+        const page = readRecords(data).map(messageOf)
         change(key, list => (lastId === null ? joinNewest : addOlder)(list, page))
         const next = oldestId(store.getState().messages[key] ?? [])
         return {next, ended: page.length < profile.fullPage || next === undefined}
@@ -260,8 +262,13 @@ export function createChat(profile: Profile) {
     }
   }
 
+  /** The dialogs that are drawn, the one on screen last: a further page of the host covers the one before. */
+  let rooms: ImSessionRecord[] = []
+  const roomsBeside = (dialog: ImSessionRecord) => rooms.filter(room => keyOfDialog(room) !== keyOfDialog(dialog))
+
   /** The user sees a dialog. */
   function enter(open: ImSessionRecord): void {
+    rooms = [...roomsBeside(open), open]
     store.setState({open})
     store.setState(({dialogs}) => ({dialogs: seen(dialogs)}))
     chat.order('receipt', open)
@@ -297,13 +304,16 @@ export function createChat(profile: Profile) {
     enter,
 
     /** The user turns away from a dialog. The only one stays, with whoever serves there. */
-    leave(): void {
+    leave(dialog: ImSessionRecord): void {
+      rooms = roomsBeside(dialog)
       const {open, messages, dialogs} = store.getState()
-      if (profile.only || !open) return
-      const key = keyOfDialog(open)
+      const key = keyOfDialog(dialog)
+      if (profile.only || !open || keyOfDialog(open) !== key) return
       // The row's label spoke of a card that has been seen, unless nothing came after it.
       const isPast = (row: ImSessionRecord) => keyOfDialog(row) === key && row.type !== messages[key]?.[0]?.type
       store.setState({open: undefined, dialogs: dialogs.map(row => (isPast(row) ? {...row, type: 0} : row))})
+      const below = rooms.at(-1)
+      if (below) enter(dialogs.find(row => keyOfDialog(row) === keyOfDialog(below)) ?? below)
     },
 
     /** Sends a message at once. False when it can't go out: then it isn't shown and stays where it was written. */
@@ -324,6 +334,12 @@ export function createChat(profile: Profile) {
 
     draft: (dialog: ImSessionRecord, text: string): void =>
       store.setState(({drafts}) => ({drafts: {...drafts, [keyOfDialog(dialog)]: text}})),
+
+    /** Puts a recalled text behind what is typed by now. */
+    writeAnew: (dialog: ImSessionRecord, text: string): void =>
+      store.setState(({drafts: {[keyOfDialog(dialog)]: typed = '', ...others}}) => ({
+        drafts: {...others, [keyOfDialog(dialog)]: typed + text},
+      })),
 
     /** Takes an own message back, or says why it stays. */
     async recall(dialog: ImSessionRecord, {flowId, type}: ImMessageRecord): Promise<void> {

@@ -3,6 +3,7 @@ import type {ImMessageRecord} from './records'
 
 /** What a message holds. One that can't be read is a text: some phones write line breaks as they are. */
 export function contentOf({body}: Pick<ImMessageRecord, 'body'>): Record<string, unknown> {
+  if (isRecord(body)) return body
   const text = textOf(body)
   const content = parseJson(text) ?? parseJson(text.replaceAll('\n', '\\n'))
   return isRecord(content) ? content : {content: text}

@@ -16,7 +16,8 @@ export function chatLogins(chat: ChatEngine, refused: (reply?: ApiEnvelope) => v
     const reply = await chat.launch(launch).catch(() => ({code: 0}) as ApiEnvelope)
     if (reply && reply.code !== SUCCESS) {
       refused(reply.code === 0 ? undefined : reply)
-      return false
+      // Where nobody answers, whoever was logged in still is.
+      return reply.code === 0 && chat.me.userId !== ''
     }
     const before = user
     user = chat.me.userId

@@ -47,7 +47,7 @@ export const giveUp = (list: List, time: number): List =>
   changed(list, ({sending}) => sending?.at && sending.at <= time, offeredAgain)
 
 /** The server doesn't take a message. */
-export const refuse = (list: List, refused: unknown): List =>
+export const refuse = (list: List, refused: string): List =>
   changed(list, ({flowId, sending}) => sending?.at && flowId === refused, offeredAgain)
 
 /** The message before which the next older page ends. */

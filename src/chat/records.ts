@@ -1,3 +1,5 @@
+import {numberOf, recordsOf} from '../text/json'
+
 /** What frames and messages are about. */
 export const ImMessageType = {
   TOKEN_CHECK: 9001,
@@ -131,3 +133,19 @@ export type FrameBody = ImMessageRecord &
   }
 
 export type ImFrame = {code?: number; errorMsg?: string; lwp?: string; header?: object; body: FrameBody}
+
+/** What is drawn, or is part of a dialog's key. */
+const texts = new Set(
+  'fid fname favatar toId toName toAvatar toPositionName toCompany channelNo realChannelNo channelName content'.split(' '),
+)
+
+/** A message, a dialog's row or a notice as a server gave it, without the texts that are none. */
+export function readRecord(foreign: Record<string, unknown>): FrameBody {
+  const fields = Object.entries(foreign).flatMap(([name, value]) => {
+    if (!texts.has(name) || typeof value === 'string') return [[name, value]]
+    return typeof value === 'number' ? [[name, String(value)]] : []
+  })
+  return {...Object.fromEntries(fields), type: numberOf(foreign.type)}
+}
+
+export const readRecords = (list: unknown): FrameBody[] => recordsOf(list).map(readRecord)

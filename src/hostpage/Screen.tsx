@@ -1,3 +1,4 @@
+import {useIsFocused} from '@react-navigation/native'
 import {Component, useEffect, useState, type ReactNode} from 'react'
 import {Pressable, StyleSheet, View} from 'react-native'
 import {keepsFocus} from '../device/focus'
@@ -11,6 +12,7 @@ import {usePage} from './page'
 /** What stands around every screen: its drawers, and what is shown where it can't be drawn. */
 export function Screen({route, children}: {route: string; children: ReactNode}) {
   const page = usePage()
+  const isFocused = useIsFocused()
   const [overlays] = useState(newPageId)
   const [tries, setTries] = useState(1)
   useState(() => page.screens.set(route, {overlays}))
@@ -20,7 +22,7 @@ export function Screen({route, children}: {route: string; children: ReactNode}) 
     <Guard key={tries} broken={<Broken back={() => page.leave()} again={() => setTries(tries + 1)} />}>
       <OverlayHost page={overlays} toasts={page.id}>
         {children}
-        <Shield />
+        <Shield key={String(isFocused)} />
       </OverlayHost>
     </Guard>
   )
@@ -28,7 +30,7 @@ export function Screen({route, children}: {route: string; children: ReactNode}) 
 
 const quickTaps = 250
 
-/** Takes the second of two quick taps, which was meant for the screen before. */
+/** Takes the second of two quick taps, which was meant for the screen before, or for the one that has just gone. */
 function Shield() {
   const [isUp, setUp] = useState(true)
   useEffect(() => {

@@ -187,7 +187,8 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
   const {side = 'bottom', ground = 'dim', locked, fills, closing, openedAt} = item
   const [shown] = useState(() => new Animated.Value(0))
   const [size, setSize] = useState<{width: number; height: number}>()
-  // Until it stands still nobody can have aimed at something in it: that is the second of two quick taps.
+  // Until it stands still nobody can have aimed at something in it: that is the second of two quick taps. The second
+  // tap on what closes it isn't meant for the page below either.
   const [stands, setStands] = useState(false)
   const done = useEffectEvent(() => remove(item))
   const ready = size !== undefined
@@ -204,7 +205,7 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
   return (
     <View
       aria-hidden={hidden}
-      style={[style, {pointerEvents: ground === 'none' || closing ? 'none' : 'auto'}]}>
+      style={[style, {pointerEvents: ground === 'none' ? 'none' : 'auto'}]}>
       {ground !== 'none' && (
         <Animated.View style={[StyleSheet.absoluteFill, ground === 'dim' && styles.dim, {opacity: shown}]}>
           <Pressable {...keepsFocus} accessibilityLabel="关闭" style={styles.fill} onPress={leave} />
@@ -212,7 +213,7 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
       )}
       <Animated.View
         onLayout={event => setSize(event.nativeEvent.layout)}
-        style={[fills && styles.fill, ground === 'none' || !stands ? styles.untouched : styles.passing, {opacity: ready ? (side === 'centre' ? shown : 1) : 0}, {
+        style={[fills && styles.fill, ground === 'none' || !stands || closing ? styles.untouched : styles.passing, {opacity: ready ? (side === 'centre' ? shown : 1) : 0}, {
           transform: slide(side, shown, size),
         }]}>
         {item.draw(close)}

@@ -95,12 +95,6 @@ export function CustomerHome() {
     else toast(reply?.code === SUCCESS ? '暂不支持评价' : (reply?.message ?? '网络错误'))
   })
 
-  /** The recalled text comes later than what was typed meanwhile. */
-  function writeAnew(again: string): void {
-    const {drafts} = clientChat.store.getState()
-    clientChat.draft(dialog, (drafts[key] ?? '') + again)
-  }
-
   function send(): void {
     const words = text.trim()
     if (!words) return overlays.toast('输入框不能为空')
@@ -132,7 +126,7 @@ export function CustomerHome() {
             <ClientMessage
               message={message}
               dialog={dialog}
-              writeAnew={writeAnew}
+              writeAnew={again => clientChat.writeAnew(dialog, again)}
               rate={rate}
             />
           )}

@@ -1,13 +1,13 @@
-import type {ImSessionRecord} from '../../chat/records'
+import {readRecords, type ImSessionRecord} from '../../chat/records'
 import {api, getJsonByToken, whole} from '../../http/api'
-import {recordOf, recordsOf, wordOf} from '../../text/json'
+import {recordOf, wordOf} from '../../text/json'
 import {recruiterChat} from './recruiterChat'
 
 export const HrmServerApi = api(recruiterChat.http, {
   getHrmSessionList: getJsonByToken<{channelNo: 'hrm'; serverId: string; status: number}, ImSessionRecord[]>(
     '/varnel-customer-im-v2/api/server/hrm/dialogs',
     whole,
-    recordsOf,
+    readRecords,
   ),
   getComConfigure: getJsonByToken<{configFieldEnum: string; groupId: 0}, string>(
     '/varnel-customer-service-v2/configuration/configField',

@@ -4,7 +4,7 @@ import {ChatImages} from '../../chat/images'
 import {Nothing} from '../../chat/Nothing'
 import {useRoom} from '../../chat/room'
 import {TopBar} from '../../chat/TopBar'
-import {useBack} from '../../hostpage/page'
+import {useBack, useLeave} from '../../hostpage/page'
 import {SUCCESS} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {Busy} from '../../ui/Busy'
@@ -27,19 +27,20 @@ export function BusinessArchive() {
   const {dialog} = useAgentParams<'BusinessArchive'>()
   const overlays = useOverlays()
   const back = useBack()
+  const leave = useLeave()
   const [problem, setProblem] = useState<ProblemType>()
   const [solved, setSolved] = useState(false)
   const [remark, setRemark] = useState('')
 
   const types = useAnswer(['problem types'], async () => {
-    const reply = await CustomerServerApi.getArchivedTypeTree()
-    if (reply.code !== SUCCESS) throw new Error(reply.message)
+    const reply = await CustomerServerApi.getArchivedTypeTree().catch(() => undefined)
+    if (reply?.code !== SUCCESS) throw new Error(reply?.message ?? noAnswer)
     return reply
   })
   const choose = useDrawer<ProblemType>(answer => (
     <CustomerServerProblemTypePicker
       types={types.data ?? undefined}
-      fault={types.error ? types.error.message || noAnswer : undefined}
+      fault={types.error?.message}
       again={() => void types.refetch()}
       chosen={problem}
       answer={answer}
@@ -59,7 +60,7 @@ export function BusinessArchive() {
     }).catch(() => undefined)
     if (reply?.code !== SUCCESS) return overlays.toast(reply?.message ?? noAnswer)
     overlays.toast('提交成功')
-    back()
+    leave()
   })
 
   const result = (name: string, value: boolean) => (

@@ -3,7 +3,7 @@ import {FlatList, Image, Pressable, ScrollView, StyleSheet, View, type ImageSour
 import {ChatAvatar} from '../../chat/ChatAvatar'
 import {ChatImages} from '../../chat/images'
 import {PagePanel} from '../../chat/PagePanel'
-import {useRoom} from '../../chat/room'
+import {useChat, useRoom} from '../../chat/room'
 import {TopBar} from '../../chat/TopBar'
 import {useBack} from '../../hostpage/page'
 import {SUCCESS} from '../../http/envelope'
@@ -45,6 +45,7 @@ const toGroup = ({groupId, groupName}: TransferGroup) => ({
 export function Transmit() {
   const {chat, look} = useRoom()
   const {dialog} = useAgentParams<'Transmit'>()
+  const isGone = useChat(({handedOn}) => handedOn.includes(chat.profile.keyOfDialog(dialog)))
   const back = useBack()
   const confirm = useConfirm()
   const [tab, setTab] = useState(0)
@@ -62,8 +63,9 @@ export function Transmit() {
 
   const targets = useAnswer(['transfer', searched], async () => {
     const reply = await CustomerServerApi.selectOnlineDialogue({searchName: searched})
-    if (reply.code !== SUCCESS) chat.profile.toast(reply.message ?? '')
-    return reply.code === SUCCESS ? reply : undefined
+    if (reply.code === SUCCESS) return reply
+    chat.profile.toast(reply.message ?? '')
+    throw new Error(reply.message)
   })
   const all = targets.data ?? []
   const isEverybody = (group: TransferGroup) => group.groupId === everybody
@@ -74,13 +76,20 @@ export function Transmit() {
     <CustomerServerSkillGroupPicker groups={groups} chosen={group?.groupId} answer={answer} />
   ))
 
-  async function handOn(name: string, body: object): Promise<void> {
+  async function handOn(name: string, body: ReturnType<typeof toAgent>): Promise<void> {
     if (!(await confirm(`确定转交该会话给${name}`))) return
-    if (chat.order('transfer', dialog, {body})) back()
-    else chat.profile.toast('未连接')
+    if (!chat.order('transfer', dialog, {body})) chat.profile.toast('未连接')
+    else if (body.chatType === '1') back()
   }
 
-  const waiting = targets.isPending && <Busy late />
+  const nobody = (text: string) =>
+    targets.isFetching ? (
+      <Busy late />
+    ) : targets.isError ? (
+      <Text accessibilityRole="button" style={styles.none} onPress={() => void targets.refetch()}>加载失败，点击重试</Text>
+    ) : (
+      <Text style={styles.none}>{text}</Text>
+    )
   const chooser = (
     <Pressable
       accessibilityRole="button"
@@ -118,9 +127,9 @@ export function Transmit() {
                     data={group?.userInfos ?? []}
                     keyExtractor={({userId}) => userId}
                     renderItem={({item}) => (
-                      <Target {...item} name={item.userName} photo={item.avatar} face={look.ownFace} onPress={() => void handOn(item.userName, toAgent(item))} />
+                      <Target {...item} name={item.userName} photo={item.avatar} face={look.ownFace} disabled={isGone} onPress={() => void handOn(item.userName, toAgent(item))} />
                     )}
-                    ListEmptyComponent={waiting || <Text style={styles.none}>没有可转交的客服</Text>}
+                    ListEmptyComponent={nobody('没有可转交的客服')}
                     keyboardShouldPersistTaps="handled"
                   />
                 </View>
@@ -133,9 +142,9 @@ export function Transmit() {
                   data={groups.filter(one => !isEverybody(one))}
                   keyExtractor={one => one.groupId}
                   renderItem={({item}) => (
-                    <Target {...item} name={item.groupName} face={ChatImages.AvatarImage.group} onPress={() => void handOn(item.groupName, toGroup(item))} />
+                    <Target {...item} name={item.groupName} face={ChatImages.AvatarImage.group} disabled={isGone} onPress={() => void handOn(item.groupName, toGroup(item))} />
                   )}
-                  ListEmptyComponent={waiting || <Text style={styles.none}>没有可转交的技能组</Text>}
+                  ListEmptyComponent={nobody('没有可转交的技能组')}
                 />
               ),
             },
@@ -152,11 +161,17 @@ type TargetProps = {
   face: ImageSourcePropType
   currentReceive: number
   receiveLimit: number
+  /** the conversation has been handed on */
+  disabled: boolean
   onPress: () => void
 }
 
-const Target = ({name, photo, face, currentReceive, receiveLimit, onPress}: TargetProps) => (
-  <Pressable accessibilityRole="button" style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={onPress}>
+const Target = ({name, photo, face, currentReceive, receiveLimit, disabled, onPress}: TargetProps) => (
+  <Pressable
+    accessibilityRole="button"
+    disabled={disabled}
+    style={({pressed}) => [styles.row, pressed && styles.pressed, disabled && styles.gone]}
+    onPress={onPress}>
     <ChatAvatar photo={photo} face={face} size={36} />
     <Text style={styles.name} numberOfLines={1}>{name}</Text>
     <Text style={styles.load}>{`${currentReceive}/${receiveLimit}`}</Text>
@@ -197,6 +212,7 @@ const styles = StyleSheet.create({
   },
   flat: {minHeight: scaleSize(50), paddingHorizontal: 0},
   pressed: {backgroundColor: '#F6F7F9'},
+  gone: {opacity: 0.4},
   name: {flex: 1, fontSize: scaleSize(15), color: '#353739'},
   load: {fontSize: scaleSize(13), color: '#959BA6'},
   none: {padding: scaleSize(40), textAlign: 'center', fontSize: scaleSize(14), color: '#959BA6'},

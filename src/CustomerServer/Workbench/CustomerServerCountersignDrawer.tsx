@@ -22,6 +22,8 @@ export function CustomerServerCountersignDrawer({close}: {close: () => void}) {
 
   const refresh = useEffectEvent(async () => {
     const reply = await CustomerServerApi.getCountersignList().catch(() => undefined)
+    // A list that was asked for before a group was left still has it.
+    if (groups !== useWorkbench.getState().signed) return
     if (reply?.code === SUCCESS) putSigned(reply.data)
     else if (reply) chat.profile.toast(reply.message ?? '')
   })

@@ -105,7 +105,16 @@ export function CustomerServerHome() {
                 <CustomerServerSessionList rows={dialogs} empty={nobody} onOpen={open} onTransfer={transfer} onEnd={end} />
               ),
             },
-            {title: '已结束', page: <CustomerServerSessionList rows={ended} empty={<Nothing text="暂无会话" />} onOpen={open} />},
+            {
+              title: '已结束',
+              page: (
+                <CustomerServerSessionList
+                  rows={ended ?? []}
+                  empty={ended ? <Nothing text="暂无会话" /> : <Busy late />}
+                  onOpen={open}
+                />
+              ),
+            },
           ]}
         />
       </PagePanel>

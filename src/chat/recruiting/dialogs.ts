@@ -3,12 +3,11 @@ import {useState} from 'react'
 import {useLogin} from '../../hostpage/page'
 import {api, getJsonByToken, postJsonByToken, whole} from '../../http/api'
 import {SUCCESS} from '../../http/envelope'
-import {recordsOf} from '../../text/json'
 import {useCover} from '../../ui/cover'
 import {useOverlays} from '../../ui/overlays'
 import type {ChatEngine} from '../chat'
 import type {RecruitingLaunch} from '../launch'
-import type {ImSessionRecord} from '../records'
+import {readRecords, type ImSessionRecord} from '../records'
 import {useRoom} from '../room'
 
 const hrm = '/varnel-customer-im-v2/api/client-customer/hrm'
@@ -20,7 +19,7 @@ const askedBy = ({http}: ChatEngine) =>
     getChatRoomSession: getJsonByToken<{customerId: string; serverId: string}, ImSessionRecord[]>(
       `${hrm}/dialogsByCustomerIdAndServerId`,
       whole,
-      recordsOf,
+      readRecords,
     ),
     setRevealStatus: postJsonByToken<{sids: unknown[]; status: 0 | 2; terminalType: 0 | 1}>(`${hrm}/dialogs/setRevealStatus`),
   })
