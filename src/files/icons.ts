@@ -1,6 +1,6 @@
 import {pictures} from '../ui/pictures'
 
-const icons = pictures({
+export const fileIcons = pictures({
   text: require('../ui/Assets/office/text.png'),
   word: require('../ui/Assets/office/word.png'),
   zip: require('../ui/Assets/office/zip.png'),
@@ -12,7 +12,7 @@ const icons = pictures({
   un_know: require('../ui/Assets/office/unknow.png'),
 })
 
-const table: [icon: keyof typeof icons, ...texts: string[]][] = [
+const table: [icon: keyof typeof fileIcons, ...texts: string[]][] = [
   ['text', '.txt', '.rft', '.log'],
   ['word', '.doc'],
   ['zip', '.zip', '.rar'],
@@ -25,4 +25,4 @@ const table: [icon: keyof typeof icons, ...texts: string[]][] = [
 
 /** The picture for a file, by the first text that its path has anywhere. */
 export const fileIcon = (path: string) =>
-  icons[table.find(([, ...texts]) => texts.some(text => path.includes(text)))?.[0] ?? 'un_know']
+  fileIcons[table.find(([, ...texts]) => texts.some(text => path.includes(text)))?.[0] ?? 'un_know']

@@ -1,4 +1,5 @@
 import type {ImageSourcePropType} from 'react-native'
+import {fileIcons} from '../files/icons'
 import {pictures} from '../ui/pictures'
 
 /** Names that no screen draws. One plain picture stands for them all. */
@@ -9,6 +10,7 @@ export function undrawn<Name extends string>(...names: Name[]): Record<Name, Ima
 
 /** The pictures that approvals and reports have alike. */
 export const officePictures = pictures({
+  ...fileIcons,
   people: require('../ui/Assets/office/people.png'),
   addImg: require('../ui/Assets/office/addImg.png'),
   global_ic_round_check_n: require('../ui/Assets/office/global_ic_round_check_n.png'),
@@ -45,15 +47,6 @@ export const officePictures = pictures({
   last: require('../ui/Assets/office/last.png'),
   next: require('../ui/Assets/office/next.png'),
   contact_up: require('../ui/Assets/office/contact_up.png'),
-  text: require('../ui/Assets/office/text.png'),
-  word: require('../ui/Assets/office/word.png'),
-  zip: require('../ui/Assets/office/zip.png'),
-  pdf: require('../ui/Assets/office/pdf.png'),
-  ppt: require('../ui/Assets/office/ppt.png'),
-  excel: require('../ui/Assets/office/excel.png'),
-  audio: require('../ui/Assets/office/audio.png'),
-  xd: require('../ui/Assets/office/xd.png'),
-  un_know: require('../ui/Assets/office/unknow.png'),
   back: require('../ui/Assets/office/approval_nav_back_white.png'),
   back_black: require('../ui/Assets/office/back_black.png'),
   moreDetail: require('../ui/Assets/office/moreDetail.png'),
