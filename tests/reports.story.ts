@@ -123,6 +123,25 @@ test('a report is shared with colleagues, but not with oneself', async ({phone, 
   })
 })
 
+test('a report’s group chat that was refused keeps its name and members', async ({phone, company}) => {
+  const yes = phone.in().getByRole('button', {name: '确定'})
+  await phone.open('reportDetail')
+  await phone.tap('更多')
+  await phone.tap('创建群聊')
+  await phone.type('接口联调', '请输入群名称')
+  await company.trouble('saveGroup', {code: 1})
+  for (const outcome of ['服务暂不可用', '群聊创建成功']) {
+    await yes.click()
+    await phone.sees(/并成为群主吗？$/)
+    await yes.last().click()
+    await phone.sees(outcome)
+  }
+  expect((await company.last('saveGroup')).body).toMatchObject({groupName: '接口联调', ids: 'u1001,u1017,u1020,u1002'})
+  await phone.tap('更多')
+  await phone.tap('进入群聊')
+  expect(await phone.calls('callEnterGroupChat')).toHaveLength(1)
+})
+
 test('an own report of today is recalled, deleted, and missing in the list', async ({phone, company}) => {
   await phone.open('workReport')
   await phone.tap('我的汇报')

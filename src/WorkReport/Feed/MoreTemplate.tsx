@@ -7,6 +7,7 @@ import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {Arrange} from '../../ui/Arrange'
 import {colours} from '../../ui/colours'
+import {useCover} from '../../ui/cover'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays'
 import {officeDesign} from '../../ui/scale'
@@ -23,6 +24,7 @@ const mostShown = 4
 /** Which links stand over the feed, and in which order. */
 export function MoreTemplate() {
   const {toast} = useOverlays()
+  const cover = useCover()
   const {data, isFetching, refetch} = useLinks()
   const [edited, setEdited] = useState<Links>()
   const [holding, setHolding] = useState(false)
@@ -44,7 +46,7 @@ export function MoreTemplate() {
   const [save] = useOnce(async () => {
     // Without the lists from the server there is nothing to keep.
     if (!links) return
-    const reply = await ReportApi.updateUserMsgConfig({userId: ReportSessionStore.userInfo.userId, ...links})
+    const reply = await cover(ReportApi.updateUserMsgConfig({userId: ReportSessionStore.userInfo.userId, ...links}))
     if (reply?.code === SUCCESS) {
       AppEvents.$emit('EventSaveAppType', {})
       leave()

@@ -6,7 +6,6 @@ import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {useConfirm} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
-import {useOverlays} from '../../ui/overlays'
 import {usePager, type Pager} from '../../ui/pager'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -17,6 +16,7 @@ import {useOpenPage} from '../openPage'
 import type {Id} from '../records'
 import {Reports} from '../Reading/reports'
 import {ReportRows} from '../Reading/ReportRows'
+import {useReportActions} from '../Reading/useReportActions'
 import {ReportSessionStore} from '../session'
 import {useTemplates, useTemplateSheet} from '../templates'
 import {createFeed, useFeed} from './feed'
@@ -44,7 +44,7 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
   const back = useBack()
   const open = useOpenPage()
   const confirm = useConfirm()
-  const {toast} = useOverlays()
+  const {run} = useReportActions()
   const openFilter = useFilterSheet()
   const pickTemplate = useTemplateSheet()
   // Asked for ahead, so that the sheet shows them at once.
@@ -68,9 +68,7 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
     if (chosen) feed.filter(tab, chosen)
   }
   const [readAll] = useOnce(async () => {
-    if (!(await confirm('确定将所有汇报设置为已读吗'))) return
-    const outcome = await feed.readAll()
-    if (outcome?.message) toast(outcome.message)
+    if (await confirm('确定将所有汇报设置为已读吗')) await run(feed.readAll())
   })
   function openReport(id: Id, at: 'top' | 'comments'): void {
     const report = Reports.get(id)

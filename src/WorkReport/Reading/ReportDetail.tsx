@@ -95,8 +95,9 @@ export function ReportDetail() {
       />
       {!report || (!detail && refusal !== undefined) ? (
         <NoData
-          needLoading={refusal === undefined && login !== 'failed'}
-          failed={!refusal}
+          needLoading={!detail && refusal === undefined && login !== 'failed'}
+          // A report that was here has been deleted from another page.
+          failed={!detail && !refusal}
           nothing={refusal}
           again={login === 'in' ? page.load : undefined}
         />

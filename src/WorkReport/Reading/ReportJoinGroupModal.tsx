@@ -13,24 +13,32 @@ import {usePickPeople} from '../pickPeople'
 import {ReportSessionStore} from '../session'
 import {chatNameOf} from './chatName'
 
-type Chat = {name: string; members: readonly Person[]}
-
-/** `await planChat(members)`: what a report's new group chat is called, and who is in it. */
-export function useChatPlan(): (proposed: readonly Person[]) => Promise<Chat | undefined> {
-  return useDrawer<Chat, [readonly Person[]]>(
-    (answer, proposed) => <ReportJoinGroupModal proposed={proposed} answer={answer} />,
-    {side: 'right', fills: true},
-  )
+type Plan = {
+  /** who is in the chat at first */
+  proposed: readonly Person[]
+  /** starts the chat and tells whether that was done; if not, name and members stay */
+  start: (name: string, members: readonly Person[]) => Promise<boolean>
 }
 
-function ReportJoinGroupModal({proposed, answer}: {proposed: readonly Person[]; answer: (chat?: Chat) => void}) {
+/** `if (await planChat({proposed, start}))`: a report has its group chat. */
+export function useChatPlan(): (plan: Plan) => Promise<boolean | undefined> {
+  return useDrawer<boolean, [Plan]>((answer, plan) => <ReportJoinGroupModal {...plan} answer={answer} />, {
+    side: 'right',
+    fills: true,
+  })
+}
+
+function ReportJoinGroupModal({proposed, start, answer}: Plan & {answer: (started?: boolean) => void}) {
   const pickPeople = usePickPeople()
   const [typed, setTyped] = useState('')
   const [members, setMembers] = useState(proposed)
   const [add] = useOnce(async () => setMembers((await pickPeople({given: members})) ?? members))
+  const [submit] = useOnce(async () => {
+    if (await start(chatNameOf(typed, members), members)) answer(true)
+  })
 
   const confirm = (
-    <Text accessibilityRole="button" style={styles.confirm} onPress={() => answer({name: chatNameOf(typed, members), members})}>
+    <Text accessibilityRole="button" style={styles.confirm} onPress={submit}>
       确定
     </Text>
   )

@@ -34,9 +34,13 @@ export function useDetailMenu(page: DetailPage, from: string): () => Promise<voi
   const {run, share, recall} = useReportActions()
 
   async function createChat(detail: ReportDetail): Promise<void> {
-    const chat = await planChat(peopleOf(detail))
-    if (!chat || !(await confirm('您确定要对该汇报中所有相关人员发起群聊，并成为群主吗？'))) return
-    if (await run(startChat(detail.report.id, chat.members, chat.name))) void page.load()
+    const started = await planChat({
+      proposed: peopleOf(detail),
+      start: async (name, members) =>
+        (await confirm('您确定要对该汇报中所有相关人员发起群聊，并成为群主吗？')) &&
+        run(startChat(detail.report.id, members, name)),
+    })
+    if (started) void page.load()
   }
 
   async function askToJoin({report, alreadyExist}: ReportDetail): Promise<void> {
