@@ -118,4 +118,15 @@ test('odd records leave a page whole', async ({phone}) => {
   })
   await phone.open('approvalSubmitted')
   await phone.sees('催办')
+  await odd('team/list', teams => {
+    teams[0].name = null
+    teams.push(null)
+  })
+  await odd('team/getDetail', ({taskList}) => Object.assign(taskList[0], {commitDate: null, startDate: null, endDate: null}))
+  await phone.open('reportManageTeam')
+  await phone.tap('9人')
+  await phone.tap('2条规则')
+  await phone.tap('日报')
+  await phone.tap('提交日期')
+  await phone.sees('周六')
 })

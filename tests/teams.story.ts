@@ -133,7 +133,7 @@ test('rules are written, taken from the base, changed and deleted, down to the l
   await phone.tap('张伟')
   await phone.tap('确定')
   await phone.sees('张伟')
-  await phone.tap('保存')
+  await phone.tapTwice('保存')
   await phone.tap('添加规则')
   await phone.tap('从规则库选取')
   await phone.tap('日报')

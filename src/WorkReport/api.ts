@@ -1,10 +1,11 @@
 import {api, get, post, whole} from '../http/api'
 import type {UploadPolicy} from '../http/upload'
 import {staffCalls} from '../people/services'
+import {recordOf} from '../text/json'
 import {ReportHttp, reportHttpAt} from './http'
 import {readComments, readDetail, readLikes, readLinks, type Comment, type Cycle, type Id, type Like, type Links, type ReportDetail, type SubmitBody, type Tag, type TeamToJoin, type Template} from './records'
-import type {Rule} from './Teams/rules'
-import type {TeamBody, TeamRecord} from './Teams/teams'
+import {rulesIn, type Rule} from './Teams/rules'
+import {teamsIn, type TeamBody, type TeamRecord} from './Teams/teams'
 
 type OfUser = {userId: string}
 type OfReport = OfUser & {id: number}
@@ -121,8 +122,8 @@ export const ReportApi = api(ReportHttp, {
   ),
 
   // Teams and their rules
-  getMyCreatTeamList: post<OfUser, TeamRecord[]>('/varnel-report/team/list'),
-  getMyJionTeamList: get<OfUser, TeamRecord[]>('/varnel-report/team/getUserInTeamIsManager'),
+  getMyCreatTeamList: post<OfUser, TeamRecord[]>('/varnel-report/team/list', whole, teamsIn),
+  getMyJionTeamList: get<OfUser, TeamRecord[]>('/varnel-report/team/getUserInTeamIsManager', whole, teamsIn),
   getTeamDetail: post<OfUser & {id: Id}, TeamRecord>('/varnel-report/team/getDetail'),
   addTeam: post<TeamBody>('/varnel-report/team/add'),
   updateTeamInfo: post<TeamBody>('/varnel-report/team/update'),
@@ -131,7 +132,11 @@ export const ReportApi = api(ReportHttp, {
   transferMyTeam: post<OfTeam & {newOwnerUserId: string; newOwnerName: string; type: 0}>(
     '/varnel-report/team/transferMyTeam',
   ),
-  queryAllTaskByUser: get<OfUser, {data?: Rule[]}>('/report-manager-service/yqReportTask/queryAllTaskByUser'),
-  queryAllList: get<OfUser & {pageNum: 1; commitCycle: Cycle}, {list?: Rule[]}>('/varnel-report/reportRuleBase/queryAll'),
+  queryAllTaskByUser: get<OfUser, Rule[]>('/report-manager-service/yqReportTask/queryAllTaskByUser', whole, data =>
+    rulesIn(recordOf(data).data),
+  ),
+  queryAllList: get<OfUser & {pageNum: 1; commitCycle: Cycle}, Rule[]>('/varnel-report/reportRuleBase/queryAll', whole, data =>
+    rulesIn(recordOf(data).list),
+  ),
   deleteTask: post<OfUser & {id: Id}>('/report-manager-service/yqReportTask/deleteTask'),
 })

@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useReducer, useState} from 'react'
 import {ScrollView, StyleSheet, View} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/page'
 import {createPlaces} from '../../form/places'
@@ -48,16 +48,19 @@ export function AddRule() {
   const pickTemplate = useTemplateSheet('ruler')
   const [turnTo, tick] = [useWheel(), useOptions()]
   const [places] = useState(createPlaces)
-  const [edited, setEdited] = useState<Rule>()
-  const rule = edited ?? teamDetail ?? newRule(templates[0])
+  const [edited, change] = useReducer((now: Partial<Rule>, fields: Partial<Rule>) => ({...now, ...fields}), {})
+  // The templates may come after the first change.
+  const rule = {...(teamDetail ?? newRule(templates[0])), ...edited}
   const mayChange = role !== 'member'
-  const change = (fields: Partial<Rule>) => setEdited(now => ({...(now ?? rule), ...fields}))
 
-  useTold('EventUpdateNuSubmitPerson', ({staffList}) => setEdited(exempt(rule, teamPersonList, staffList)))
+  useTold('EventUpdateNuSubmitPerson', ({staffList}) => {
+    const {commiters} = exempt(rule, teamPersonList, staffList)
+    change({commiters})
+  })
 
   async function changeTemplate() {
     const template = await pickTemplate()
-    if (template) setEdited(newRule(template, rule))
+    if (template) change(newRule(template, rule))
   }
   function chooseExempt() {
     const exempted = new Set(rule.commiters?.map(({copierUserId}) => copierUserId))

@@ -39,7 +39,7 @@ export function RulesBase() {
     },
     {enabled: template !== undefined},
   )
-  const rules = data?.list ?? []
+  const rules = data ?? []
 
   async function changeTemplate() {
     const chosen = await pickTemplate()

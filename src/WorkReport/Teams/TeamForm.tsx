@@ -44,9 +44,9 @@ export function TeamForm({team, change, role, teamId, name, children}: Props) {
   const pickRules = useQuickRules()
   const {members, rules, syncsChat, record} = team
   const mayChange = role !== 'member'
-  const {data: quick} = useAnswer(['own rules'], () =>
+  const {data} = useAnswer(['own rules'], () =>
     granted(ReportApi.queryAllTaskByUser({userId: ReportSessionStore.userInfo.userId})))
-  const quickRules = quick?.data ?? []
+  const quickRules = data ?? []
 
   useTold('EventUpdateStaffPerson', ({staffList}) => staffList.length > 0 && change(now => without(now, staffList)))
   // Whoever has handed the team over meanwhile runs it no longer.

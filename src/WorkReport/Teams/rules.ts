@@ -1,4 +1,5 @@
 import type {Person} from '../../people/person'
+import {recordsOf, textOf} from '../../text/json'
 import type {Cycle, Id, Template} from '../records'
 import type {ReportUserInfo} from '../session'
 
@@ -32,6 +33,19 @@ export type Rule = {
   /** who needn't submit */
   commiters?: Exempt[] | null
 }
+
+/** Servers leave out what a rule doesn't set, or say null. */
+export const rulesIn = (list: unknown): Rule[] =>
+  (recordsOf(list) as Rule[]).map(rule => ({
+    ...rule,
+    templateName: textOf(rule.templateName),
+    commitDate: textOf(rule.commitDate),
+    startDate: textOf(rule.startDate),
+    endDate: textOf(rule.endDate),
+    acrossDate: textOf(rule.acrossDate),
+    acrossCommitDate: textOf(rule.acrossCommitDate),
+    remindTime: textOf(rule.remindTime),
+  }))
 
 export type Exempt = {
   copierUserId: string

@@ -2,7 +2,7 @@ import {peopleIn, type Person} from '../../people/person'
 import {recordsOf, textOf} from '../../text/json'
 import type {Id} from '../records'
 import type {ReportUserInfo} from '../session'
-import type {Rule} from './rules'
+import {rulesIn, type Rule} from './rules'
 
 export type TeamRecord = {
   id?: Id
@@ -57,6 +57,10 @@ export type TeamBody = {
   taskToRuleBaseList: Rule[]
 }
 
+/** The teams of a list. */
+export const teamsIn = (list: unknown): TeamRecord[] =>
+  recordsOf(list).map(record => ({...record, name: textOf(record.name)}))
+
 const membersIn = (list: unknown): Member[] =>
   peopleIn('teamMember', list).map(person => ({
     ...person,
@@ -71,10 +75,10 @@ export const newTeam: Team = {record: {name: ''}, name: '', syncsChat: false, me
 
 export const teamOf = (record: TeamRecord): Team => ({
   record,
-  name: record.name,
+  name: textOf(record.name),
   syncsChat: record.syncIm === 1,
   members: membersIn(record.reportTeamMembers),
-  rules: (recordsOf(record.taskList) as Rule[]).map(rule => ({...rule, savedId: rule.ruleId ? undefined : rule.id})),
+  rules: rulesIn(record.taskList).map(rule => ({...rule, savedId: rule.ruleId ? undefined : rule.id})),
 })
 
 export type Role = 'leader' | 'administrator' | 'member'
