@@ -21,7 +21,7 @@ import {membershipOf, type Launch} from './launch'
 import type {FlowNode} from './records'
 
 const mostPeople = 50
-const searching = '正在查找审批人...'
+const lost = '查找失败，点击重试'
 
 /** The most people whom the applicant may pick for a node; nothing where the model has named them. */
 const mostOf = ({properties}: FlowNode): number | undefined =>
@@ -175,7 +175,8 @@ function Approvers({launch, node, orgId, edit, remove}: NodeProps) {
           <Image source={icons.remove} style={styles.remove} />
         </Pressable>
       )}>
-      {most !== undefined && isOpen(node) && <Box text={searching} label={searching} onPress={launch.lookUp} />}
+      {isOpen(node) && !node.isLost && <Text style={styles.searching}>正在查找审批人...</Text>}
+      {node.isLost && <Box text={lost} label={lost} onPress={launch.lookUp} />}
       {most !== undefined && !isOpen(node) && (
         <Box
           text={most === 1 ? '选择节点审批人，限选1人' : '选择节点审批人，可选多人'}
@@ -196,7 +197,7 @@ function Approvers({launch, node, orgId, edit, remove}: NodeProps) {
           })}
         </Tiles>
       ) : (
-        most === undefined && <Text style={styles.nobody}>{isOpen(node) ? searching : '未找到审批人'}</Text>
+        most === undefined && !isOpen(node) && <Text style={styles.nobody}>未找到审批人</Text>
       )}
     </NodeRow>
   )
@@ -234,6 +235,7 @@ const styles = StyleSheet.create({
   },
   boxText: {flex: 1, fontSize: scaleSize(26), color: colours.content},
   arrow: {width: scaleSize(32), height: scaleSize(32)},
+  searching: {fontSize: scaleSize(26), color: colours.tips},
   nobody: {fontSize: scaleSize(26), color: '#F85757'},
   remove: {width: scaleSize(40), height: scaleSize(40)},
   add: {

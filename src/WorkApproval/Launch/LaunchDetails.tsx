@@ -1,7 +1,8 @@
 import {useRoute} from '@react-navigation/native'
 import {useEffect, useRef, useState} from 'react'
-import {ScrollView, StyleSheet, View} from 'react-native'
+import {Keyboard, ScrollView, StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
+import {useShallow} from 'zustand/react/shallow'
 import {createPlaces} from '../../form/places'
 import {firstFault} from '../../form/state'
 import {useBack, useLeave, useLogin} from '../../hostpage/page'
@@ -97,7 +98,8 @@ function LaunchForm({launch}: {launch: Launch}) {
         ref={places.page}
         style={styles.form}
         contentContainerStyle={styles.content}
-        keyboardDismissMode="on-drag"
+        // "on-drag" would hide it in a browser as soon as the form scrolls to the field that is tapped.
+        onScrollBeginDrag={Keyboard.dismiss}
         keyboardShouldPersistTaps="handled"
         onLayout={places.showFocused}>
         {fields.map(field => (
@@ -120,18 +122,21 @@ function LaunchForm({launch}: {launch: Launch}) {
 
 /** Who decides, and who hears of it. */
 function Way({launch, form}: {launch: Launch; form: string}) {
-  const state = useStore(launch.store)
-  const orgId = state.memberships[0]?.virtualOrgId
-  const tells = tellsChat(state)
+  const {store} = launch
+  const orgId = useStore(store, ({memberships}) => memberships[0]?.virtualOrgId)
+  const showsPeople = useStore(store, state => state.showsPeople)
+  const isGraph = useStore(store, ({graph}) => graph !== undefined)
+  const copied = useStore(store, useShallow(copiedTo))
+  const tells = useStore(store, tellsChat)
   return (
     <>
-      {(orgId || (state.showsPeople && !state.graph)) && <ApproverFlow launch={launch} form={form} />}
-      {state.showsPeople && (
+      {(orgId || (showsPeople && !isGraph)) && <ApproverFlow launch={launch} form={form} />}
+      {showsPeople && (
         <PeopleField
           title="抄送"
           note="审批通过后 将通知抄送人"
           add="添加抄送人"
-          people={copiedTo(state)}
+          people={copied}
           change={launch.copyTo}
           most={50}
           orgId={orgId}

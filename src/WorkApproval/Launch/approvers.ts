@@ -124,13 +124,15 @@ async function withCandidates(node: FlowNode, rule: NodeProperties, member?: App
     const person = known.get(one.assigneeOpenStaffId ?? '')
     return person ? {...one, departmentName: person.department, phoneNumber: person.phone} : one
   })
-  return {...node, asks: group && !people ? rule.groupType : undefined, properties: {...rule, selectApprovals}}
+  const open = group && !people ? {asks: rule.groupType, isLost: true} : {}
+  return {...node, ...open, properties: {...rule, selectApprovals}}
 }
 
 const withPeople = (node: FlowNode, approvals: ApprovalAssignee[] | null | undefined): FlowNode =>
   approvals ? {...node, properties: {...node.properties, approvals}} : node
 
-async function resolved({asks, ...node}: FlowNode, member?: ApprovalMember): Promise<FlowNode> {
+async function resolved({asks, ...known}: FlowNode, member?: ApprovalMember): Promise<FlowNode> {
+  const node = {...known, isLost: undefined}
   const {properties} = node
   if (!properties || node.type === 'end') return node
   if (node.type === 'start') return withPeople(node, member && peopleIn('member', [member]).map(memberAssignee))
@@ -140,7 +142,7 @@ async function resolved({asks, ...node}: FlowNode, member?: ApprovalMember): Pro
   const asked = (member ? organisationRules : companyRules)[rule]?.(properties, member)
   if (!asked) return node
   const people = await asked
-  const open = people ? {} : {asks: rule}
+  const open = people ? {} : {asks: rule, isLost: true}
   // An organisation's rules stay, because they are asked again for another department.
   if (member) return {...withPeople(node, people?.length ? people.map(memberAssignee) : undefined), ...open}
   const approvals = (people ?? []).map(staffAssignee)
@@ -173,7 +175,7 @@ export const withoutDepartment = (flow: Flow): Flow =>
     if (!dependsOnDepartment(node) || !node.properties) return node
     const {groupType = ''} = node.properties
     const candidates = picksColleagues(node.properties) && {selectApprovals: []}
-    return {...node, asks: groupType, properties: {...node.properties, ...candidates, approvals: []}}
+    return {...node, asks: groupType, isLost: undefined, properties: {...node.properties, ...candidates, approvals: []}}
   })
 
 /** What the applicant did before he chose another department: whom he chose by the old one isn't chosen again. */

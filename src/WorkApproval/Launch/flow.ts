@@ -44,7 +44,7 @@ export function flowOfTree(root: LinkedNode | null | undefined): Flow {
 }
 
 export const linked = (flow: Flow): LinkedNode[] =>
-  flow.map((node, at) => ({...node, asks: undefined, prevId: flow[at - 1]?.nodeId ?? null, childNode: null}))
+  flow.map((node, at) => ({...node, asks: undefined, isLost: undefined, prevId: flow[at - 1]?.nodeId ?? null, childNode: null}))
 
 export const treeOf = (flow: Flow): LinkedNode | null =>
   linked(flow).reduceRight<LinkedNode | null>((childNode, node) => ({...node, childNode}), null)
@@ -88,6 +88,7 @@ export const changed = (flow: Flow, id: string, {name, mode, approvals}: NodeCha
     name: name || '审批',
     type: 'approver',
     asks: undefined,
+    isLost: undefined,
     error: undefined,
     properties: {...node.properties, ...modes[mode], approvals},
   }))

@@ -88,7 +88,11 @@ export function createLaunch(params: LaunchParams, engine: Engine, {way, ...open
     return field && faultOf(launchRules, now(), field)
   }
 
-  const lookUp = (): void => store.setState(({lookups}) => ({lookups: lookups + 1}))
+  const lookUp = (): void =>
+    store.setState(({flow, lookups}) => ({
+      lookups: lookups + 1,
+      flow: flow.map(node => (node.isLost ? {...node, isLost: undefined} : node)),
+    }))
 
   /** Waits for the way, and looks once more for people who couldn't be looked up. */
   async function hasWay(): Promise<boolean> {

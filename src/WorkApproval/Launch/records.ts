@@ -55,8 +55,10 @@ export type FlowNode = {
   customFlow?: boolean
   /** its rule names nobody */
   error?: boolean
-  /** the rule by which its people have yet to be looked up, or couldn't be; the servers never see it */
+  /** the rule by which its people have yet to be looked up; the servers never see it */
   asks?: string
+  /** they couldn't be; the servers don't see this either */
+  isLost?: boolean
   properties?: NodeProperties | null
 }
 
