@@ -155,6 +155,16 @@ test('a text that can’t go out stays where it was written, and calls for a new
   expect(Line.all).toHaveLength(2)
 })
 
+test('a try in vain that the user calls for puts off no other', async () => {
+  const {chat, line} = await connected()
+  line.onclose()
+  await pass(agent.heartbeat - 1)
+  chat.say('text', customer, {content: 'hello'})
+  newest().onclose()
+  await pass(1)
+  expect(Line.all).toHaveLength(3)
+})
+
 test.each([
   ['closed', (line: Line) => line.onclose()],
   ['silent', () => {}],

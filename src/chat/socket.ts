@@ -26,9 +26,9 @@ export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, on
   let timer: ReturnType<typeof setTimeout> | undefined
 
   /** Only one thing is ever due: the next heartbeat, the end of waiting for an answer, or another try. */
-  function next(step: () => void): void {
+  function next(step: () => void, wait = pace): void {
     clearTimeout(timer)
-    timer = setTimeout(step, pace)
+    timer = setTimeout(step, wait)
   }
 
   function become(now: Connection): void {
@@ -45,9 +45,13 @@ export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, on
     if (connection !== now) become(now)
   }
 
+  /** When the next try is due. Those that the user calls for in between don't put it off. */
+  let due = 0
   function closed(): void {
     drop('lost')
-    if (watched) next(connect)
+    const now = Date.now()
+    if (due <= now) due = now + pace
+    if (watched) next(connect, due - now)
   }
 
   /** Nothing was heard in the time of a heartbeat, so another try is due already. */
