@@ -1,3 +1,4 @@
+import {resultOf} from '../http/envelope'
 import {readLaunch, scenes} from './launch'
 import type {GroupPage} from './page'
 
@@ -11,6 +12,7 @@ export function fakePage(api: object, event: object = {}, scene = scenes.group):
     key: ['chat', '4', 'me', 'g'],
     accept() {},
     load: async () => undefined,
+    settled: resultOf,
   }
   return page as GroupPage
 }

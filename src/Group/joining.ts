@@ -1,4 +1,4 @@
-import {outcomeOf, resultOf, SUCCESS, type Outcome} from '../http/envelope'
+import {outcomeOf, SUCCESS, type Outcome} from '../http/envelope'
 import {createDirectory} from '../people/directory'
 import {peopleIn} from '../people/person'
 import {createPicker, type Picker} from '../people/picker'
@@ -66,7 +66,7 @@ async function add(page: GroupPage, group: Group, picker: Picker): Promise<Outco
     return {done: true, message: ''}
   }
   const groupMembers = people.map(member => ({...member, groupId: group.teamId}))
-  const outcome = await resultOf(page.api.saveGroupMember({groupMembers, userId, userName}))
+  const outcome = await page.settled(page.api.saveGroupMember({groupMembers, userId, userName}))
   if (outcome.done) void page.load()
   return outcome
 }
@@ -85,7 +85,7 @@ export async function removeMembers(page: GroupPage, group: Group, members: read
   const {userId, userName} = page.launch
   const gone = members.map(member => ({userId: member.userId, userName: member.userName}))
   const outcome = group.teamId
-    ? await resultOf(page.api.deleteGroupMemberById({groupMemberList: gone, teamId: group.teamId, userName, userId}))
+    ? await page.settled(page.api.deleteGroupMemberById({groupMemberList: gone, teamId: group.teamId, userName, userId}))
     : {done: true, message: ''}
   if (!outcome.done) return outcome
   const groupMemberList = without(group.groupMemberList, members)

@@ -68,3 +68,14 @@ test('hidden names are looked up each time, and stay known until then', async ()
   await new Promise(setImmediate)
   expect(first()).toBe('陈辰')
 })
+
+test('a change is there also when the answer to it was lost', async () => {
+  mockSend.mockImplementation(async ({path}) => {
+    if (path.includes('getById')) return answer({teamId: 'e', allBanned: 1})
+    throw new Error('lost')
+  })
+  const page = open('e')
+  expect(await page.settled(page.api.allBanned({teamId: 'e', allBanned: 1}))).toEqual({done: false, message: '请求失败'})
+  await new Promise(setImmediate)
+  expect(GroupDataCache.get(page.launch)?.allBanned).toBe(1)
+})

@@ -1,5 +1,5 @@
 import {useLaunch} from '../hostpage/page'
-import {SUCCESS} from '../http/envelope'
+import {resultOf, SUCCESS, type ApiEnvelope, type Outcome} from '../http/envelope'
 import {isRecord, recordsOf, wordOf} from '../text/json'
 import {groupApi} from './api'
 import {isHidden, readGroup, tellNames, type Group, type Member} from './group'
@@ -49,6 +49,13 @@ export function createGroupPage(launch: Launch, settings: GroupPackage) {
     load,
     /** begins the keys of what the servers say of this chat */
     key: ['chat', String(launch.env), launch.userId, launch.chatId] as const,
+
+    /** How a change has ended. The server may have made it though its answer is lost, or have refused it for a reason. */
+    async settled(reply: Promise<ApiEnvelope>): Promise<Outcome> {
+      const outcome = await resultOf(reply)
+      if (!outcome.done) void load()
+      return outcome
+    },
 
     /** Shows a change that the server has accepted, on all pages of the group. */
     accept(changes: Partial<Group>): void {

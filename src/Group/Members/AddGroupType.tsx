@@ -1,7 +1,6 @@
 import {Fragment, useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/page'
-import {resultOf} from '../../http/envelope'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays'
@@ -39,7 +38,7 @@ export function AddGroupType() {
     const {formBad, formGood} = GroupImages.Group
     if (joinMode === joinModes.question && (!question || !answer)) return toast('请设置问题和答案', {icon: formBad})
     const changes = {joinMode, question, answer}
-    const {done, message} = await waitFor(resultOf(page.api.updateJoinMode({...changes, teamId: group.teamId})))
+    const {done, message} = await waitFor(page.settled(page.api.updateJoinMode({...changes, teamId: group.teamId})))
     if (!done) return toast(message)
     page.accept(changes)
     toast('设置成功', {icon: formGood})

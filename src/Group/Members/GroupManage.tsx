@@ -1,7 +1,6 @@
 import {useEffect} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/page'
-import {resultOf} from '../../http/envelope'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays'
 import {Card, Row} from '../../ui/Row'
@@ -27,7 +26,7 @@ export function GroupManage() {
   const [silence] = useOnce(async () => {
     if (!group) return
     const allBanned = group.allBanned ? 0 : 1
-    const {done, message} = await waitFor(resultOf(page.api.allBanned({teamId: group.teamId, allBanned})))
+    const {done, message} = await waitFor(page.settled(page.api.allBanned({teamId: group.teamId, allBanned})))
     if (done) page.accept({allBanned})
     else toast(message)
   })

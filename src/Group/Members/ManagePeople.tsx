@@ -1,7 +1,6 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/page'
-import {resultOf} from '../../http/envelope'
 import {colours} from '../../ui/colours'
 import {useConfirm} from '../../ui/drawers'
 import {useOverlays} from '../../ui/overlays'
@@ -39,7 +38,7 @@ export function ManagePeople() {
     if (!(await confirm(`确定移除${chosen.userName}管理员？`))) return
     const {userName} = page.launch
     const dismissed = page.api.deleteOrAddAdmin({groupId: group.teamId, groupMembers: [chosen], admin: 0, userName})
-    const {done, message} = await waitFor(resultOf(dismissed))
+    const {done, message} = await waitFor(page.settled(dismissed))
     if (done) page.accept({adminList: without(admins, [chosen])})
     else toast(message)
   })

@@ -1,7 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/page'
-import {resultOf} from '../../http/envelope'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays'
@@ -29,7 +28,7 @@ export function SelectManager() {
     if (adminList.length > mostAdmins) return toast('管理员数已超过最大数量')
     const {userName} = page.launch
     const appointed = page.api.deleteOrAddAdmin({groupId: group.teamId, groupMembers: [...chosen], admin: 1, userName})
-    const {done, message} = await waitFor(resultOf(appointed))
+    const {done, message} = await waitFor(page.settled(appointed))
     if (!done) return toast(message)
     page.accept({adminList})
     leave()

@@ -1,6 +1,5 @@
 import {StyleSheet} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/page'
-import {resultOf} from '../../http/envelope'
 import {colours} from '../../ui/colours'
 import {useConfirm} from '../../ui/drawers'
 import {AboveKeyboard} from '../../ui/keyboard'
@@ -31,7 +30,7 @@ export function TransferGroup() {
       newOwnerName: member.userName,
       userName: page.launch.userName,
     })
-    const {done, message} = await waitFor(resultOf(handedOver))
+    const {done, message} = await waitFor(page.settled(handedOver))
     if (!done) return toast(message)
     toast('转让成功')
     page.accept({owner: member.userId, adminList: without(group.adminList, [member])})

@@ -62,9 +62,9 @@ export function GroupNoticeEditor() {
     }
     const fault = await cover(publishNotice(page, draft, former))
     showToast(fault ?? (former ? '修改成功' : '发表成功'))
-    if (fault !== undefined) return
+    // Also after a failure: it may be published though the answer is lost.
     noticesChanged(page)
-    leave()
+    if (fault === undefined) leave()
   })
 
   return (

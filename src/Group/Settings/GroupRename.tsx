@@ -1,7 +1,6 @@
 import {useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/page'
-import {resultOf} from '../../http/envelope'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays'
 import {phoneDesign} from '../../ui/scale'
@@ -28,7 +27,7 @@ export function GroupRename() {
     if (!name) return toast('群名不能为空')
     if (name.length > longest) return toast(`群名不能大于${longest}个字符`)
     const {userId, userName} = page.launch
-    const {done} = await waitFor(resultOf(page.api.updateIMGroupNameById({teamId: group.teamId, name, userName, userId})))
+    const {done} = await waitFor(page.settled(page.api.updateIMGroupNameById({teamId: group.teamId, name, userName, userId})))
     toast(done ? '重命名成功' : '重命名失败')
     if (!done) return
     page.accept({name})
