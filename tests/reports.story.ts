@@ -76,6 +76,20 @@ test('a report is discussed, liked and tagged; a refused comment stays to be sen
   await phone.sees(/^陈志远 : $/)
 })
 
+test('a double tap deletes one comment, and not the one that comes under the finger', async ({phone, company}) => {
+  await phone.open('reportDetail')
+  for (const text of ['收到', '请补充数据']) {
+    await phone.tap('请输入评论内容...')
+    await phone.type(text)
+    await phone.tap('发送')
+    await phone.sees(text)
+  }
+  await phone.tapTwice('删除评论')
+  await phone.sees('删除成功')
+  await expect(phone.find('删除评论')).toHaveCount(1)
+  expect(await company.requests('deleteComment')).toHaveLength(1)
+})
+
 test('tags and links that couldn’t be loaded can’t be saved', async ({phone, company}) => {
   await phone.open('reportDetail')
   await expect.poll(() => company.requests('queryTagByUserIdAndReport')).toHaveLength(1)

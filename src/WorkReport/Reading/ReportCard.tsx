@@ -149,7 +149,7 @@ function Pictures({pictures, show}: {pictures: readonly string[]; show: CardDeed
     <View style={styles.pictures}>
       {pictures.slice(0, shownPictures).map((url, index) => (
         <Pressable
-          key={url}
+          key={`${index} ${url}`}
           accessibilityRole="imagebutton"
           accessibilityLabel={`图片${index + 1}`}
           style={single ? styles.single : styles.cell}

@@ -10,6 +10,7 @@ import {TitleBar} from '../../office/TitleBar'
 import {parseJson} from '../../text/json'
 import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
+import {createGate} from '../../ui/gate'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays'
 import {officeDesign} from '../../ui/scale'
@@ -17,7 +18,7 @@ import {Text} from '../../ui/Text'
 import {ReportImages} from '../Assets/images'
 import {FieldView} from '../FieldView'
 import {useReportParams} from '../navigation'
-import type {ReportDetail as Detail} from '../records'
+import type {Id, ReportDetail as Detail} from '../records'
 import {fieldsIn} from '../Writing/fields'
 import {comment, isLiked, removeComment, toggleLike} from './actions'
 import {CommentsCard} from './CommentsCard'
@@ -32,6 +33,8 @@ import {useReportActions} from './useReportActions'
 const {Common} = ReportImages
 const mostLetters = 500
 const titleFades = 50
+/** When a comment has gone, the next one lies under the finger. */
+const mayRemove = createGate(1000)
 
 /** One report with all its fields, who has read it, and what is said about it. */
 export function ReportDetail() {
@@ -68,6 +71,9 @@ export function ReportDetail() {
         return done
       },
     })
+  }
+  async function remove(commentId: Id): Promise<void> {
+    if (mayRemove() && tell(await removeComment(id, commentId))) void page.loadComments()
   }
   async function turnTo(to: 'pre' | 'next'): Promise<void> {
     goesToComments.current = false
@@ -120,9 +126,7 @@ export function ReportDetail() {
                   comments={report.comments}
                   state={comments}
                   again={page.loadComments}
-                  remove={async commentId => {
-                    if (tell(await removeComment(id, commentId))) void page.loadComments()
-                  }}
+                  remove={remove}
                   onLayout={({nativeEvent}) => {
                     if (goesToComments.current) scroll.current?.scrollTo({y: nativeEvent.layout.y, animated: true})
                   }}

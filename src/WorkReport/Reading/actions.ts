@@ -148,7 +148,15 @@ export const comment = (id: Id, content: string) =>
     ReportApi.addCommentsInfo({type: templateId, typeId: Number(id), ownerId: author.userId, ...from(), content}))
 
 export const removeComment = (id: Id, commentId: Id) =>
-  once(`comment ${commentId}`, id, () => ReportApi.deleteComment({userId: user().userId, id: commentId}))
+  once(
+    `comment ${commentId}`,
+    id,
+    () => ReportApi.deleteComment({userId: user().userId, id: commentId}),
+    () => {
+      const comments = Reports.get(id)?.comments.filter(one => one.id !== commentId) ?? []
+      Reports.patch(id, {comments, commentCount: comments.length})
+    },
+  )
 
 const chatWith = ({userId, name, avatar}: Person) =>
   ({toId: userId, toName: name, toHeadPic: avatar, scene: 1}) as const
