@@ -1,4 +1,4 @@
-import {useDeferredValue, useRef, useState, type ComponentRef} from 'react'
+import {useDeferredValue, useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
 import {useBack, useLogin} from '../../hostpage/page'
@@ -52,8 +52,7 @@ export function ApprovalDetails() {
   const [press, pressing] = useButton(page, params)
   const openMenu = useMoreMenu(page, approvalType, press)
   const isActing = acting.useIsRunning(id)
-  const {titleStyle, scrolls} = useFadingTitle(titleFades)
-  const scroll = useRef<ComponentRef<typeof ScrollView>>(null)
+  const {titleStyle, scrolls} = useFadingTitle(titleFades, content)
   useStripColours(band, '#FFFFFF')
   useWaitingSign(loading && !content)
 
@@ -64,16 +63,12 @@ export function ApprovalDetails() {
   // The arrow returns from a link first.
   const back = useBack(way => way !== 'control' || !page.leaveLink())
 
-  const toTop = () => scroll.current?.scrollTo({y: 0, animated: false})
   function turnTo(way: 'before' | 'after'): void {
-    if (page.move(way)) toTop()
-    else toast(way === 'before' ? '没有上一条了' : '没有下一条了')
+    if (!page.move(way)) toast(way === 'before' ? '没有上一条了' : '没有下一条了')
   }
   function openLink({page: address, approval: linked}: ValueLink): void {
     if (address) call('VrnApprovalModule', 'callOpenWebview', address, '')
-    if (!linked) return
-    void page.follow(linked)
-    toTop()
+    if (linked) void page.follow(linked)
   }
   const [openMore] = useOnce(async () => {
     const clientId = queryValue(morePage ?? '', 'clientId')
@@ -97,7 +92,7 @@ export function ApprovalDetails() {
     <View style={styles.screen}>
       <TitleBar title={title} titleStyle={titleStyle} background={band} icon={icons.back} onPress={back} />
       {content ? (
-        <ScrollView ref={scroll} {...scrolls} contentContainerStyle={turns ? styles.turnedContent : styles.content}>
+        <ScrollView {...scrolls} contentContainerStyle={turns ? styles.turnedContent : styles.content}>
           <View style={styles.head}>
             <View style={styles.heading}>
               <Text style={styles.title}>{title}</Text>

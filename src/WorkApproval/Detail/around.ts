@@ -66,7 +66,8 @@ export async function neighboursOf(id: string): Promise<{neighbours: Neighbours}
     modelId: '',
   })
   if (reply?.code !== SUCCESS) return undefined
-  const waiting = recordsOf(reply.data?.records)
+  // Whoever has several tasks in an approval finds it there for each of them.
+  const waiting = [...new Map(recordsOf(reply.data?.records).map(one => [wordOf(one.processInstanceId), one])).values()]
   const at = waiting.findIndex(({processInstanceId}) => wordOf(processInstanceId) === id)
   const neighbour = (record: Record<string, unknown> | undefined): Neighbour | undefined =>
     record && {id: wordOf(record.processInstanceId), engine: engineOf(record.startType)}

@@ -8,7 +8,7 @@ let mockDetails: Record<string, (reply?: Reply) => void> = {}
 const mockReplies: Record<string, unknown> = {
   type: 'bpmn',
   getAllCurrentUserTaskListV2: {
-    records: ['p1', 'p2', 'p3'].map(processInstanceId => ({processInstanceId, startType: 'bpmn'})),
+    records: ['p1', 'p1', 'p2', 'p3'].map(processInstanceId => ({processInstanceId, startType: 'bpmn'})),
   },
 }
 jest.mock('../../http/send', () => ({
