@@ -178,3 +178,12 @@ test('a second phone ends this login, and opening the page again works', async (
   await phone.tap('发送')
   await phone.sees('未读')
 })
+
+test('groups that were signed before are ticked, and stay', async ({phone, company}) => {
+  await company.act('陈志远', 'askForGroups')
+  await phone.open('customerServer', {login: 'ticket'})
+  await phone.tap('技术支持')
+  await phone.tap('确定')
+  await phone.seesNot('选择加签技能组')
+  expect((await company.last('personal/edit')).body).toEqual({groupIds: '13,11,12'})
+})

@@ -85,8 +85,8 @@ export function load(): void {
   )
 }
 
-/** The groups that the agent hasn't signed, where the company wants him to be asked about them. */
-export async function groupsToSign(): Promise<SignGroup[] | undefined> {
+/** The groups that the agent can sign and those that he has, where the company wants him to be asked about them. */
+export async function groupsToSign(): Promise<{unsigned: SignGroup[]; signed: SignGroup[]} | undefined> {
   const {token, userId} = agentChat.me
   const [unsigned, config, signed] = await Promise.all([
     CustomerServerApi.getPersonalSignList({userId}).catch(() => undefined),
@@ -97,7 +97,7 @@ export async function groupsToSign(): Promise<SignGroup[] | undefined> {
   if ([unsigned, config, signed].some(reply => reply?.code !== SUCCESS) || config!.data.status !== 1) return undefined
   if (token !== agentChat.me.token) return undefined
   putSigned(signed!.data)
-  return unsigned!.data
+  return {unsigned: unsigned!.data, signed: signed!.data}
 }
 
 agentChat.bus.$on(forgotten, () => setState(fresh))

@@ -30,14 +30,14 @@ export function CustomerServerHome() {
   const {dialogs, listed} = useChat(now => ({dialogs: now.dialogs, listed: now.listed}))
   const {workStatus, refused, waiting, ended, signed} = useWorkbench()
 
-  const sign = useDrawer<SignGroup[], [SignGroup[]]>((answer, unsigned) => (
-    <CustomerServerAddSignDrawer groups={[...unsigned, ...signed]} signed={signed} answer={answer} />
+  const sign = useDrawer<SignGroup[], [{unsigned: SignGroup[]; signed: SignGroup[]}]>((answer, groups) => (
+    <CustomerServerAddSignDrawer groups={[...groups.unsigned, ...groups.signed]} signed={groups.signed} answer={answer} />
   ), {locked: 'ground'})
   const showSigned = useDrawer(answer => <CustomerServerCountersignDrawer close={() => answer()} />, {locked: 'ground'})
 
   async function offerGroups(): Promise<void> {
-    const unsigned = await groupsToSign()
-    const chosen = unsigned && (await sign(unsigned))
+    const groups = await groupsToSign()
+    const chosen = groups && (await sign(groups))
     if (chosen) putSigned(chosen)
   }
 

@@ -52,7 +52,6 @@ const signed = (asked: Asked) => agentOf(asked.company, asked.user).groupIds.map
 const settings: Record<string, object> = {
   ROUTE_SESSION_LIST_RANK: {fieldValue: '1', status: 1},
   ROUTE_SESSION_MSG_WITHDRAW: {fieldValue: '2', status: 1},
-  ROUTE_AUTO_SIGN: {fieldValue: '', status: 0},
 }
 
 const colleagues = ({company, user}: Asked): Person[] =>
@@ -81,7 +80,10 @@ export const agentCalls: Calls = {
   'GET /varnel-customer-service/system/personal/getReceiveLimit': ({company, user}) => ({
     receiveLimit: agentOf(company, user).receiveLimit,
   }),
-  'GET /varnel-customer-service/configuration/configField': ({query}) => settings[query.configFieldEnum ?? ''],
+  'GET /varnel-customer-service/configuration/configField': ({company, query}) =>
+    query.configFieldEnum === 'ROUTE_AUTO_SIGN'
+      ? {fieldValue: '', status: chatsOf(company).asksForGroups ? 1 : 0}
+      : settings[query.configFieldEnum ?? ''],
 
   'GET /varnel-customer-service/countersign/personal/countersignList': asked => {
     const signList = signed(asked)

@@ -90,6 +90,10 @@ export const chats: Service = {
     /** What the service tells an agent: waiting customers, warnings, limits. */
     notifyAgent: (company, person, {notice}) => tellPerson(company, person, notice),
 
+    askForGroups(company) {
+      chatsOf(company).asksForGroups = true
+    },
+
     /** The chat server is gone for a while. */
     cutLines: (company, _person, {ms = 0}) => cutLines(company, ms),
   },

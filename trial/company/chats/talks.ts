@@ -172,6 +172,8 @@ export const chatsOf = stateOf(company => ({
   lines: new Set<Line>(),
   waiting: 3,
   archive: [] as object[],
+  /** whether agents who begin to serve are asked whose customers they want */
+  asksForGroups: false,
   /** who receives a customer now */
   reception: 'robot' as Reception,
   /** ms until which no line can be opened */
