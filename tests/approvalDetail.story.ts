@@ -225,7 +225,9 @@ test('an approval is talked about', async ({phone, company}) => {
   })
 
   await phone.tap('更多')
+  await company.trouble('queryProcessParticipants', {delay: 2500})
   await phone.tap('创建群聊')
+  await expect(phone.find('确定(0)')).toBeDisabled()
   await phone.tap('确定(3)')
   await phone.sees('操作成功')
   await phone.tap('更多')

@@ -12,6 +12,7 @@ import {useOverlays} from '../../ui/overlays'
 import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
 import {useOnce} from '../../ui/useOnce'
+import {useWaitingSign} from '../../ui/useWaitingSign'
 import {useApprovalParams} from '../navigation'
 import {usePickPeople} from '../pickPeople'
 import {ApprovalSessionStore} from '../session'
@@ -34,12 +35,17 @@ export function ApprovalGroupChat() {
   const [name, setName] = useState(groupName)
   /** whom the user has chosen, in place of those whom the server proposes */
   const [chosen, setChosen] = useState<readonly Person[]>()
-  const [proposed, setProposed] = useState<readonly Person[]>([])
-  const members = chosen ?? proposed
+  const [proposed, setProposed] = useState<readonly Person[]>()
+  const members = chosen ?? proposed ?? []
+  // A chat that is created earlier would begin without them.
+  const isReady = proposed !== undefined
   useStripColours(ground)
+  useWaitingSign(!isReady)
 
   useLogin(async () => setProposed(await engineOf(startType).participants(procInstId)))
-  const [add] = useOnce(async () => setChosen((await pickPeople({given: members})) ?? chosen))
+  const [add] = useOnce(async () => {
+    if (isReady) setChosen((await pickPeople({given: members})) ?? chosen)
+  })
   const [save, saving] = useOnce(async () => {
     if (name === '') return toast('群聊名称不能为空')
     // Whoever left meanwhile could create a second one.
@@ -49,8 +55,9 @@ export function ApprovalGroupChat() {
     leave()
   })
 
+  const disabled = saving || !isReady
   const confirm = (
-    <Text accessibilityRole="button" disabled={saving} style={[styles.confirm, saving && styles.faint]} onPress={save}>
+    <Text accessibilityRole="button" disabled={disabled} style={[styles.confirm, disabled && styles.faint]} onPress={save}>
       {`确定(${members.length})`}
     </Text>
   )
