@@ -104,13 +104,13 @@ export const toggleLike = (id: Id) =>
   once(
     'like',
     id,
-    report =>
-      (isLiked(report) ? ReportApi.deleteLikeNumById : ReportApi.addLike)({
-        type: report.templateId,
-        typeId: report.id,
-        ...from(),
-        likeNum: 1,
-      }),
+    async report => {
+      const send = isLiked(report) ? ReportApi.deleteLikeNumById : ReportApi.addLike
+      const reply = await send({type: report.templateId, typeId: report.id, ...from(), likeNum: 1})
+      // It may have come through all the same, and would be sent again by the next tap.
+      if (!reply) await readLikes(id)
+      return reply
+    },
     async report => {
       const others = report.likes.filter(({fromId}) => fromId !== user().userId)
       Reports.patch(id, {likes: isLiked(report) ? others : [...others, from()]})

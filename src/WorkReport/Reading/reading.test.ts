@@ -58,6 +58,13 @@ test('two quick hearts count once, and the next one takes it back', async () => 
   expect(Reports.get(1)!.likes).toEqual([])
 })
 
+test('a heart whose answer was lost shows as the server has it', async () => {
+  jest.mocked(ReportHttp.post).mockResolvedValueOnce(undefined)
+  jest.mocked(ReportHttp.get).mockResolvedValueOnce({code, data: [me] as any})
+  expect(await actions.toggleLike(1)).toBeUndefined()
+  expect(actions.isLiked(Reports.get(1)!)).toBe(true)
+})
+
 test('a refusal changes nothing and says why', async () => {
   code = 1
   expect(await actions.recall(1)).toEqual({done: false, message: '成功'})
