@@ -12,10 +12,12 @@ type Service = {
   reception: 0 | 1 | 2
   /** the number of the last session in which an agent was talked with: he can be rated */
   served: string | undefined
+  /** why nobody can serve, until the customer has read it */
+  absence: {why: string} | undefined
   title: string
 }
 
-const fresh: Service = {reception: 0, served: undefined, title: ''}
+const fresh: Service = {reception: 0, served: undefined, absence: undefined, title: ''}
 
 /** How a customer is served by now. */
 export const useService = create<Service>(() => fresh)
@@ -70,7 +72,8 @@ export function askForReception(): void {
   else toast(noLine)
 }
 
-function whenServed(go: () => void, stop: () => void): void {
+/** Where the line is lost before that, `stop` hears it. */
+function whenServed(go: () => void, stop = () => toast(noLine)): void {
   if (!isKnown && !asked) askForReception()
   if (asked && !isKnown) waiting.push({go, stop})
   else go()
@@ -125,17 +128,21 @@ const mayAsk = createGate(500)
 export function ask(question: Knowledge): void {
   if (getState().reception !== 0 || !mayAsk()) return
   if (!clientChat.isUp()) return toast(noLine)
-  const flowId = uniqueId()
-  picked.set(flowId, question)
   void CustomerApi.updateClickNum({id: question.id}).catch(() => undefined)
-  sendKnowledge(question.title, question.id, false, flowId)
+  whenServed(() => {
+    const flowId = uniqueId()
+    picked.set(flowId, question)
+    sendKnowledge(question.title, question.id, false, flowId)
+  })
 }
 
 export function askAtOnce({id, title, answer}: Knowledge): void {
   if (!mayAsk()) return
   if (!clientChat.isUp()) return toast(noLine)
-  sendKnowledge(title, id, false)
-  sendKnowledge(answer, id, true)
+  whenServed(() => {
+    sendKnowledge(title, id, false)
+    sendKnowledge(answer, id, true)
+  })
 }
 
 /** Whether an answer helped. After the third useless one a person is asked for. */
@@ -231,7 +238,13 @@ heard(Type.END_SESSION, () => {
   isKnown = false
   setState({reception: 0})
 })
-for (const event of [Type.QUEUE_NUMBER, ...profile.eventCodes]) bus.$on(String(event), answered)
+heard(Type.QUEUE_NUMBER, answered)
+for (const code of profile.eventCodes) {
+  bus.$on(String(code), ({errorMsg = ''}: ImFrame) => {
+    answered()
+    if (!getState().absence) setState({absence: {why: errorMsg}})
+  })
+}
 
 heard(Type.REPOSITORY_MESSAGE, ({flowId}) => {
   const question = picked.get(flowId)

@@ -6,7 +6,7 @@ import {ConfirmSheet} from '../../chat/ConfirmSheet'
 import {dial} from '../../chat/dial'
 import {ChatImages} from '../../chat/images'
 import {sendPicked} from '../../chat/media'
-import {ImMessageType as Type, type ImFrame} from '../../chat/records'
+import {ImMessageType as Type} from '../../chat/records'
 import {useChat, useMessages} from '../../chat/room'
 import {TopBar} from '../../chat/TopBar'
 import {useBack, useLogin} from '../../hostpage/page'
@@ -62,19 +62,20 @@ export function CustomerHome() {
       close={() => answer()}
     />
   ))
-  const nobodyServes = useEffectEvent(async ({errorMsg = ''}: ImFrame) => {
+  const tellAbsence = useEffectEvent(async (why: string) => {
     Keyboard.dismiss()
-    const wanted = await showNobody(errorMsg)
+    const wanted = await showNobody(why)
+    useService.setState({absence: undefined})
     if (wanted === 'message') navigation.navigate('LeaveMessage')
     if (wanted !== 'phone') return
     const reply = await CustomerApi.getServicePhone({channelNo: me.channelNo}).catch(() => undefined)
     if (reply?.code === SUCCESS && reply.data) await callPhone(reply.data)
     else toast(reply?.code === SUCCESS ? '暂无紧急电话' : (reply?.message ?? '网络错误'))
   })
+  const absence = useService(now => now.absence)
   useEffect(() => {
-    const offs = profile.eventCodes.map(code => clientChat.bus.$on(String(code), (frame: ImFrame) => void nobodyServes(frame)))
-    return () => offs.forEach(off => off())
-  }, [])
+    if (absence) void tellAbsence(absence.why)
+  }, [absence])
 
   const showRating = useDrawer<void, [levels: [Level, ...Level[]], sno: string]>((answer, levels, sno) => (
     <CustomerEvaluationDrawer levels={levels} sno={sno} close={() => answer()} />
