@@ -11,6 +11,7 @@ import {useCommentSheet} from '../../office/TextSheet'
 import {TitleBar} from '../../office/TitleBar'
 import {queryValue} from '../../text/addresses'
 import {colours} from '../../ui/colours'
+import {useCover} from '../../ui/cover'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays'
 import {officeDesign} from '../../ui/scale'
@@ -48,6 +49,7 @@ export function ApprovalDetails() {
   // It lies below the fold, and the form is on screen sooner without it.
   const flow = useDeferredValue(timeline)
   const {toast} = useOverlays()
+  const cover = useCover()
   const write = useCommentSheet()
   const [press, pressing] = useButton(page, params)
   const openMenu = useMoreMenu(page, approvalType, press)
@@ -73,7 +75,7 @@ export function ApprovalDetails() {
   const [openMore] = useOnce(async () => {
     const clientId = queryValue(morePage ?? '', 'clientId')
     if (!clientId) toast('当前没有clientId')
-    else await openWithTicket(morePage!, {title: '更多详情', clientId, channel: 'pqd', details: {processId: id}})
+    else await cover(openWithTicket(morePage!, {title: '更多详情', clientId, channel: 'pqd', details: {processId: id}}))
   })
   const say = () =>
     write({

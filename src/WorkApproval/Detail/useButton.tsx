@@ -25,7 +25,7 @@ export function useButton(page: ApprovalPage, {procInstId, approvalType, source,
   const navigation = useApprovalNavigation()
   const overlays = useOverlays()
   const tellChanged = useTellChanged()
-  // The way back from these would take along what the user has begun meanwhile.
+  // Where these lead would otherwise take the user away from what they have begun meanwhile.
   const cover = useCover()
   const leave = useLeave()
 
@@ -60,7 +60,7 @@ export function useButton(page: ApprovalPage, {procInstId, approvalType, source,
     const {again} = page.now().approval.content ?? {}
     if (!again) return
     const {title, page: form, ...from} = again
-    if (form) await openWithTicket(form, {title})
+    if (form) await cover(openWithTicket(form, {title}))
     else navigation.navigate('LaunchDetails', {...from, source})
   }
 
