@@ -1,5 +1,5 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {StyleSheet} from 'react-native'
+import {Keyboard, StyleSheet, View} from 'react-native'
 import {useBack, useLeave, useLogin, usePage} from '../../hostpage/page'
 import {FootButton} from '../../office/FootButton'
 import {NoData} from '../../office/NoData'
@@ -89,7 +89,7 @@ type PageProps = {draft: Draft; back: () => void; changeTemplate: () => void; se
 
 function DraftPage({draft, back, changeTemplate, sent}: PageProps) {
   const confirm = useConfirm()
-  const {state, name, savedAt, submitting} = useDraft(draft, now => now)
+  const {state, name, savedAt, submitting, sending} = useDraft(draft, now => now)
   const [places] = useState(createPlaces)
 
   // It may also have been sent by the page that was left before this one.
@@ -97,6 +97,10 @@ function DraftPage({draft, back, changeTemplate, sent}: PageProps) {
   useEffect(() => {
     if (state === 'sent') end()
   }, [state])
+
+  useEffect(() => {
+    if (sending) Keyboard.dismiss()
+  }, [sending])
 
   async function submit(): Promise<void> {
     const outcome = await draft.submit()
@@ -114,7 +118,9 @@ function DraftPage({draft, back, changeTemplate, sent}: PageProps) {
       <Text style={styles.saved}>{savedAt && `草稿，上次保存时间: ${savedAt}`}</Text>
       {state === 'ready' || state === 'sent' ? (
         <>
-          <ReportForm draft={draft} places={places} />
+          <View style={[styles.form, sending && styles.still]}>
+            <ReportForm draft={draft} places={places} />
+          </View>
           <FootButton text="提交" busy={submitting} onPress={submit} lesser={{text: '清空', onPress: clear}} />
         </>
       ) : (
@@ -136,4 +142,6 @@ const styles = StyleSheet.create({
     lineHeight: scaleSize(36),
     color: colours.tips,
   },
+  form: {flex: 1},
+  still: {pointerEvents: 'none'},
 })

@@ -45,6 +45,8 @@ type DraftState = {
   emergency: 1 | 2 | 3
   tellsChat: boolean
   submitting: boolean
+  /** its files have arrived and it has left: what is changed now would be lost */
+  sending: boolean
 }
 
 /** Sent, with the server's word; or not, with all that is to be said about it. */
@@ -64,6 +66,7 @@ const fresh: DraftState = {
   emergency: 1,
   tellsChat: false,
   submitting: false,
+  sending: false,
 }
 
 /** Whatever else a kept recipient's record says may be about the author. */
@@ -192,9 +195,10 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     return inTurn(async () => {
       if (!isMine()) return stopped()
       if (faults().length > 0) return stopped(faults())
+      store.setState({sending: true})
       const reply = await (isNew ? ReportApi.addYqReport : ReportApi.updateYqReport)(body(2))
       const sent = reply?.code === SUCCESS
-      if (sent) store.setState({state: 'sent'})
+      store.setState({sending: false, ...(sent && {state: 'sent'})})
       return {sent, messages: reply?.message ? [reply.message] : []}
     })
   }
