@@ -37,6 +37,8 @@ type TextProps = {
   change: (text: string) => void
   /** several lines, which grow with the text */
   lines?: boolean
+  /** the keyboard's own key ends the writing, and begins no new line */
+  ends?: boolean
   numeric?: boolean
   most?: number
   hint?: string
@@ -45,11 +47,11 @@ type TextProps = {
   next?: () => void
 }
 
-export const TextEditor = ({label, value, change, lines, numeric, most, hint, ref, next}: TextProps) => (
+export const TextEditor = ({label, value, change, lines, ends, numeric, most, hint, ref, next}: TextProps) => (
   <Input
     ref={ref}
-    returnKeyType={lines ? undefined : 'next'}
-    submitBehavior={lines ? 'newline' : 'submit'}
+    returnKeyType={ends ? 'send' : lines ? undefined : 'next'}
+    submitBehavior={ends ? 'blurAndSubmit' : lines ? 'newline' : 'submit'}
     onSubmitEditing={next}
     accessibilityLabel={label}
     value={value}

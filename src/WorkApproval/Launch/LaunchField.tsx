@@ -49,10 +49,11 @@ function Words({launch, field, places}: Props) {
         value={text}
         change={typed => launch.answer(field, read(typed))}
         lines={lines}
+        ends={lines}
         numeric={numeric}
         most={most}
         hint={settings.placeholderVal}
-        next={() => places.next(id, launch.now().fields.map(one => one.id))}
+        next={lines ? undefined : () => places.next(id, launch.now().fields.map(one => one.id))}
       />
       {lines && most && <Text style={styles.count}>{`${text.length} / ${most}`}</Text>}
       <Fault text={tip ?? fault} />
