@@ -34,6 +34,7 @@ const answerTime = 150
 const launches = 9
 const rounds = 5
 const manyPosts = 1000
+const letters = 30
 const longFrame = 25
 /** as a thumb skims through posts: pixels, and pixels a second */
 const skimming = {yDistance: -30_000, speed: 1500}
@@ -73,6 +74,11 @@ for (const {name, times} of taps) print(`tap: ${name}`, inMs(median(times)), '10
 const frames = await skim(feed)
 const long = frames.filter(time => time > longFrame).length / frames.length
 print(`frames over ${longFrame} ms in a feed of ${manyPosts} posts`, `${(100 * long).toFixed(1)} %`, '2 %')
+
+const form = await openLongForm()
+const typed: number[] = []
+for (let turn = 0; turn < letters; turn += 1) typed.push(await typeLetter(form))
+print('type a letter in a form of 30 fields', inMs(median(typed)), '100 ms')
 
 await browser.close()
 await close()
@@ -199,6 +205,38 @@ async function tap(frame: Frame, tapped: string, answer: string): Promise<number
   const time = (await answered) - (await released)
   await page.waitForTimeout(1200)
   return time
+}
+
+/** An application of 30 fields, with the keyboard at one of them. */
+async function openLongForm(): Promise<Frame> {
+  await post('/trial/reset', {})
+  await post('/trial/act', {does: 'lengthen', id: 'template-9', fields: 14})
+  const form = await switchOn()
+  await page.evaluate(() => trial.open('approvalLaunchList'))
+  await form.getByLabel('入职审批', {exact: true}).click()
+  await form.getByLabel('个人简介', {exact: true}).click()
+  await page.waitForTimeout(3000)
+  return form
+}
+
+/** The time from the key to the letter on the screen. */
+async function typeLetter(frame: Frame): Promise<number> {
+  const letter = await frame.evaluateHandle(() => {
+    const drawn = new Promise<number>(resolve => {
+      let pressed = 0
+      addEventListener('keydown', ({timeStamp}) => (pressed = timeStamp), {once: true, capture: true})
+      const draw = () => {
+        // The next task runs after this frame has been drawn.
+        const {port1, port2} = new MessageChannel()
+        port1.onmessage = () => resolve(performance.now() - pressed)
+        port2.postMessage(0)
+      }
+      addEventListener('input', () => requestAnimationFrame(draw), {once: true, capture: true})
+    })
+    return {drawn}
+  })
+  await page.keyboard.press('a')
+  return letter.evaluate(({drawn}) => drawn)
 }
 
 /** Scrolls on and on, and gives the time that each frame took. */

@@ -6,7 +6,7 @@ import {staffOf} from '../directory/staff.ts'
 import {approvalsOf} from '../approvals/processes.ts'
 import {Refusal, Reply, stateOf, type Asked, type Calls, type Service} from '../service.ts'
 import {asTree, start, wayOf} from './models.ts'
-import {templates, type Template} from './templates.ts'
+import {templates, type Template, type Widget} from './templates.ts'
 
 type Draft = {values: object[]; files: object[]}
 
@@ -14,6 +14,8 @@ const stateOfTemplates = stateOf(() => ({
   /** user id -> the ids of the templates that he keeps at hand */
   usual: new Map<string, string[]>(),
   drafts: new Map<string, Draft>(),
+  /** template id -> further fields of its form */
+  more: new Map<string, Widget[]>(),
 }))
 
 function templateBy(test: (template: Template) => boolean): Template {
@@ -110,8 +112,9 @@ const calls: Calls = {
     const {company, body, origin} = asked
     const template = byId(body.templateId)
     const old = given(asked, template, body.processId)
+    const widgets = [...template.widgets, ...(stateOfTemplates(company).more.get(template.id) ?? [])]
     return {
-      templateInfoList: [{templateName: template.name, templateContent: JSON.stringify(template.widgets)}],
+      templateInfoList: [{templateName: template.name, templateContent: JSON.stringify(widgets)}],
       treeModelNodeList: wayOf(company, template, body.runVarMap ?? {}, true),
       widgetConditionList: conditionsOf(template),
       property: {customFlow: template.isFree ? 1 : 0},
@@ -177,4 +180,14 @@ const calls: Calls = {
     members.map(one => memberOf(one, origin)).filter(({positionName}) => positionName === query.positionId),
 }
 
-export const templatesService: Service = {calls}
+export const templatesService: Service = {
+  calls,
+  acts: {
+    /** A form of the newer engine gets further fields for texts. */
+    lengthen(company, _person, {id, fields}) {
+      const more = Array.from({length: fields}, (_, at) =>
+        ({type: 'text', fieldName: `more${at}`, titleVal: `补充说明${at + 1}`, required: false}))
+      stateOfTemplates(company).more.set(id, more)
+    },
+  },
+}
