@@ -9,7 +9,7 @@ test('the phone shows the group that it keeps, then what has changed, and works 
   await phone.page.reload()
 
   await company.act('林晓彤', 'renameGroup', {groupId: 'g1001', name: '夏季新品发布组'})
-  await company.trouble('group/getById', {delay: 800})
+  await company.trouble('group/getById', {delay: 3000})
   await phone.open('MyApp')
   await phone.sees(team)
   await phone.sees('27个成员')

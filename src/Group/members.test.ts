@@ -1,5 +1,5 @@
 import {readGroup} from './group'
-import {findMembers, memberRows} from './members'
+import {findMembers, memberRows, stillIn} from './members'
 import {packages} from './packages'
 
 const record = {
@@ -32,4 +32,10 @@ test.each([
 test('blanks around a word find nobody else', () => {
   const {groupMemberList} = readGroup(record, packages.main)
   expect(findMembers(groupMemberList, ' 国 ').map(({userId}) => userId)).toEqual(['7'])
+})
+
+test('whoever has left the list is no longer ticked', () => {
+  const {groupMemberList} = readGroup(record, packages.main)
+  const [first, second] = groupMemberList
+  expect(stillIn(groupMemberList.slice(1), [second!, first!])).toEqual([second])
 })

@@ -18,6 +18,12 @@ export function findMembers(members: readonly Member[], word: string): readonly 
 export const toggled = (chosen: readonly Member[], member: Member): readonly Member[] =>
   chosen.some(({userId}) => userId === member.userId) ? without(chosen, [member]) : [...chosen, member]
 
+/** Those who are ticked and can still be: the others have gone, or have become what they were ticked for. */
+export function stillIn(members: readonly Member[], ticked: readonly Member[]): readonly Member[] {
+  const ids = new Set(members.map(({userId}) => userId))
+  return ticked.filter(({userId}) => ids.has(userId))
+}
+
 export function without(members: readonly Member[], gone: readonly Member[]): readonly Member[] {
   const ids = new Set(gone.map(({userId}) => userId))
   return members.filter(({userId}) => !ids.has(userId))

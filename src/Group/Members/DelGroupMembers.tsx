@@ -10,7 +10,7 @@ import {useOnce} from '../../ui/useOnce'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import type {Member} from '../group'
 import {removeMembers} from '../joining'
-import {toggled} from '../members'
+import {stillIn, toggled} from '../members'
 import {useGroup, useGroupPage} from '../page'
 import {whom} from '../rights'
 import {showToast} from '../showToast'
@@ -25,8 +25,10 @@ export function DelGroupMembers() {
   const confirm = useConfirm()
   const cover = useCover()
   const {toast} = useOverlays()
-  const [chosen, setChosen] = useState<readonly Member[]>([])
-  const toggle = (member: Member) => setChosen(now => toggled(now, member))
+  const [ticked, setTicked] = useState<readonly Member[]>([])
+  const members = group ? whom(group, page.launch.userId, 'remove') : []
+  const chosen = stillIn(members, ticked)
+  const toggle = (member: Member) => setTicked(now => toggled(now, member))
 
   const [remove] = useOnce(async () => {
     if (!group || chosen.length === 0) return toast('请选择删除群成员')
@@ -42,7 +44,7 @@ export function DelGroupMembers() {
     <AboveKeyboard style={styles.screen}>
       <GroupNavBar title="删除群成员" leftDescribe="管理群" rightButton="确定" goBack={back} handleRightBtn={remove} />
       <GroupMemberSortList
-        members={group ? whom(group, page.launch.userId, 'remove') : []}
+        members={members}
         chosen={chosen}
         onPress={toggle}
       />

@@ -8,7 +8,7 @@ import {useOnce} from '../../ui/useOnce'
 import {useWaiting} from '../../ui/useWaitingSign'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import type {Member} from '../group'
-import {toggled} from '../members'
+import {stillIn, toggled} from '../members'
 import {useGroup, useGroupPage} from '../page'
 import {mostAdmins, whom} from '../rights'
 import {GroupMemberSortList} from './GroupMemberSortList'
@@ -20,7 +20,9 @@ export function SelectManager() {
   const leave = useLeave()
   const {toast} = useOverlays()
   const waitFor = useWaiting()
-  const [chosen, setChosen] = useState<readonly Member[]>([])
+  const [ticked, setTicked] = useState<readonly Member[]>([])
+  const members = group ? whom(group, page.launch.userId, 'appoint') : []
+  const chosen = stillIn(members, ticked)
 
   const [appoint] = useOnce(async () => {
     if (!group || chosen.length === 0) return toast('请选择管理员')
@@ -38,9 +40,9 @@ export function SelectManager() {
     <AboveKeyboard style={styles.screen}>
       <GroupNavBar title="选择管理员" rightText="确定" goBack={back} handleRightBtn={appoint} />
       <GroupMemberSortList
-        members={group ? whom(group, page.launch.userId, 'appoint') : []}
+        members={members}
         chosen={chosen}
-        onPress={member => setChosen(now => toggled(now, member))}
+        onPress={member => setTicked(now => toggled(now, member))}
       />
     </AboveKeyboard>
   )
