@@ -35,6 +35,16 @@ test('another company takes the place of the first at once, and late answers cha
   expect(Object.values(await phone.kept('talkList')).length).toBe(20)
 })
 
+test('a post’s page goes with its company', async ({phone}) => {
+  await phone.open('circle')
+  await phone.tap(/^失物招领/)
+  await phone.sees('说说详情')
+  const session = (await phone.page.evaluate(() => trial.session)) as HomeInitParams
+  await phone.emit('CircleInitParams', {...session, blocId: other})
+  await phone.sees('戴维宁')
+  await phone.seesNot('说说详情')
+})
+
 test('without a network the stored posts stay', async ({phone, company}) => {
   await phone.open('circle')
   await phone.sees('马晓东')

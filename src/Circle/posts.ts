@@ -62,7 +62,7 @@ export async function sendComment(talk: number, content: string, fields: Partial
 /** Comments on a post of a list, and shows the comment there. */
 export async function commentInList(talk: number, content: string): Promise<boolean> {
   const arrived = await sendComment(talk, content, {feedType: 1, commentId: 0})
-  if (arrived) await readAgain(talk).catch(() => undefined)
+  if (arrived) void readAgain(talk).catch(() => undefined)
   return arrived
 }
 

@@ -1,6 +1,6 @@
-import {useDeferredValue, useEffect, useState} from 'react'
+import {useDeferredValue, useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
-import {useBack, useLeave} from '../../hostpage/page'
+import {useBack, useLeave, useLogin} from '../../hostpage/page'
 import {SUCCESS} from '../../http/envelope'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays'
@@ -44,7 +44,9 @@ export function TalkDetail() {
         TalkStore.removeTalkData(id)
       },
     }))
-  useEffect(() => void comments.pull(), [comments])
+  const [company] = useState(() => CircleSession.blocId)
+  // Another company has no such post.
+  useLogin(() => (company === CircleSession.blocId ? void comments.pull() : leave()))
 
   const openPerson = (userId: string) => navigation.push('PersonInfo', {userId, talkId: String(id)})
 
