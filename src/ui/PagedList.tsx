@@ -1,9 +1,9 @@
-import {FlashList, type FlashListProps, type FlashListRef} from '@shopify/flash-list'
 import type {ReactElement, Ref} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {RefreshControl} from '../device/refresh'
 import {Busy} from './Busy'
 import {colours} from './colours'
+import {FlashList, type FlashListProps, type FlashListRef} from './FlashList'
 import {usePager, type Pager} from './pager'
 import {Text} from './Text'
 
