@@ -2,6 +2,7 @@ import type {ComponentType} from 'react'
 import {Alert, Linking, Pressable, StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
 import {FileField} from '../../files/FileField'
+import type {ChangeFiles} from '../../files/uploads'
 import {ChoiceCard, ChoiceLine, FieldCard, TextEditor} from '../../form/editors'
 import {useFault, useValue} from '../../form/form'
 import type {Places} from '../../form/places'
@@ -15,6 +16,7 @@ import {Text} from '../../ui/Text'
 import {useDay} from '../../ui/wheels'
 import {approvalFiles} from '../files'
 import {addressOf, placeOf} from '../places'
+import type {AttachmentRecord} from '../records'
 import {cleanNumber, endingAt, launchRules, startingAt} from './fields'
 import type {Launch} from './launch'
 import type {Widget} from './records'
@@ -131,6 +133,7 @@ function Span({launch, field}: Props) {
 }
 
 function Files({launch, field}: Props) {
+  const change: ChangeFiles<AttachmentRecord> = next => launch.change(field, next)
   return (
     <Card>
       <View style={styles.files}>
@@ -139,7 +142,8 @@ function Files({launch, field}: Props) {
           title={field.title}
           required={field.required}
           files={useValue(launch, field)}
-          change={next => launch.change(field, next)}
+          change={change}
+          add={picked => void approvalFiles.add(picked, change, launch.loseFile)}
         />
       </View>
     </Card>

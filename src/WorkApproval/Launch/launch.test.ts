@@ -1,3 +1,4 @@
+import {newAttachment} from '../../files/uploads'
 import {SUCCESS} from '../../http/envelope'
 import {peopleIn} from '../../people/person'
 import {ApprovalSessionStore} from '../session'
@@ -144,6 +145,24 @@ test('hasty taps start one approval', async () => {
   expect(await Promise.all([launch.submit(), launch.submit(), launch.keep()])).toEqual([undefined, '', ''])
   expect(await launch.submit()).toBe('')
   expect(sent('array')).toHaveLength(1)
+})
+
+test('a file that is lost on its way stops an approval or draft that waited for it', async () => {
+  const upload = {type: 'upload', fieldName: 'bills', titleVal: '附件'}
+  mockAnswers.info = body => ({...model(body), templateInfoList: [{templateContent: JSON.stringify([...widgets, upload])}]})
+  mockAnswers.draft = () => ({code: SUCCESS, isSuccess: true})
+  const launch = await openLaunch(params)
+  const bills = field(launch, 'bills')
+  launch.answer(field(launch, 'days'), '2')
+  for (const send of [launch.keep, launch.submit]) {
+    launch.answer(bills, [newAttachment('a')])
+    const sending = send()
+    launch.loseFile()
+    launch.answer(bills, [])
+    expect(await sending).toBe('')
+  }
+  expect([...sent('draft'), ...sent('array')]).toEqual([])
+  expect(await launch.submit()).toBeUndefined()
 })
 
 test('nothing is sent while somebody who decides has yet to be looked up or picked', async () => {
