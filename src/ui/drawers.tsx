@@ -17,7 +17,10 @@ export function useDrawer<Answer = void, Args extends unknown[] = []>(
   const overlays = useOverlays()
   const shown = useRef<{overlay: Overlay; args: Args; answer: (answer?: Answer) => void}>(undefined)
 
+  // Whoever opens it after an `await` may be an older drawing of the owner.
+  const latest = useRef(draw)
   useLayoutEffect(() => {
+    latest.current = draw
     const {overlay, args, answer} = shown.current ?? {}
     if (overlay && args && answer) redraw(overlay.key, () => draw(answer, ...args))
   }, [draw])
@@ -32,7 +35,8 @@ export function useDrawer<Answer = void, Args extends unknown[] = []>(
         overlay.close()
         resolve(given)
       }
-      const overlay = overlays.open({...look, draw: () => draw(answer, ...args), onClosing: () => answer()})
+      const drawNow = latest.current
+      const overlay = overlays.open({...look, draw: () => drawNow(answer, ...args), onClosing: () => answer()})
       shown.current = {overlay, args, answer}
     })
 }
