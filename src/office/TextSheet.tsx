@@ -21,10 +21,29 @@ export function useTextSheet(): (ask: Ask) => Promise<boolean | undefined> {
   return useDrawer<boolean, [Ask]>((answer, ask) => <TextSheet {...ask} answer={answer} />)
 }
 
-/** The same for a comment. */
-export function useCommentSheet(): (ask: Pick<Ask, 'most' | 'send'>) => Promise<boolean | undefined> {
+type Comment = Pick<Ask, 'most' | 'send'> & {
+  /** what it is about */
+  id: string | number
+}
+
+/** The same for a comment. One that didn't go out stands there again, also when its sheet was closed meanwhile. */
+export function useCommentSheet(): (comment: Comment) => Promise<boolean | undefined> {
   const write = useTextSheet()
-  return ask => write({title: '评论', placeholder: '请输入评论', button: '发送', ...ask})
+  const [unsent] = useState(() => new Map<Comment['id'], string>())
+  return ({id, most, send}) =>
+    write({
+      title: '评论',
+      placeholder: '请输入评论',
+      button: '发送',
+      most,
+      text: unsent.get(id),
+      async send(text) {
+        unsent.set(id, text)
+        const sent = await send(text)
+        if (sent) unsent.delete(id)
+        return sent
+      },
+    })
 }
 
 function TextSheet({title, placeholder, most, text: first = '', button, send, answer}: Ask & {answer: (sent?: boolean) => void}) {

@@ -79,6 +79,7 @@ export function ApprovalDetails() {
   })
   const say = () =>
     write({
+      id,
       most: mostLetters,
       async send(text) {
         if (!(await comment(id, text))) return false

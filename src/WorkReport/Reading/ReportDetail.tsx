@@ -60,6 +60,7 @@ export function ReportDetail() {
   }
   async function say(): Promise<void> {
     await write({
+      id,
       most: mostLetters,
       send: async text => {
         const done = tell(await comment(id, text))
