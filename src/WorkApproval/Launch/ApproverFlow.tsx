@@ -154,6 +154,8 @@ function Approvers({launch, node, orgId, edit, remove}: NodeProps) {
   const {name, nodeId, properties} = node
   const approvals = properties?.approvals ?? []
   const most = mostOf(node)
+  // In an organisation the box for the candidates serves alone.
+  const add = orgId && most !== undefined ? undefined : edit
   const kind = orgId ? 'member' : 'staff'
 
   async function pick(): Promise<void> {
@@ -184,9 +186,9 @@ function Approvers({launch, node, orgId, edit, remove}: NodeProps) {
           onPress={() => void pick()}
         />
       )}
-      {approvals.length > 0 || edit ? (
+      {approvals.length > 0 || add ? (
         <Tiles>
-          {edit && <DeedTile name="添加" picture={icons.addPerson} onPress={edit} />}
+          {add && <DeedTile name="添加" picture={icons.addPerson} onPress={add} />}
           {approvals.map(person => {
             const shown = person.assigneeUserName || textOf((person as {userName?: unknown}).userName)
             return (
