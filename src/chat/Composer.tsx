@@ -1,8 +1,9 @@
 import {useRef, useState, type ComponentRef, type ReactNode} from 'react'
 import {Image, Keyboard, Pressable, ScrollView, StyleSheet, TextInput, View, type ImageSourcePropType} from 'react-native'
+import {fontScale} from '../device/host'
 import {createGate} from '../ui/gate'
 import {phoneDesign} from '../ui/scale'
-import {Input, Text} from '../ui/Text'
+import {fontsScale, Input, Text} from '../ui/Text'
 import {emojis} from './emojis'
 import {ChatImages} from './images'
 import {useRoom} from './room'
@@ -142,7 +143,8 @@ function Emojis({onPick, onTakeBack}: {onPick: (code: string) => void; onTakeBac
 }
 
 const {scaleSize} = phoneDesign
-const least = scaleSize(40)
+/** One line, as large as the phone writes it. */
+const least = scaleSize(18 + 22 * (fontsScale() ? fontScale() : 1))
 const most = scaleSize(150)
 
 const styles = StyleSheet.create({

@@ -109,10 +109,9 @@ const styles = StyleSheet.create({
   silent: {width: scaleSize(7), height: scaleSize(7), borderRadius: scaleSize(4), backgroundColor: '#19C5BD'},
   unread: {
     minWidth: scaleSize(18),
-    height: scaleSize(18),
     lineHeight: scaleSize(18),
-    paddingHorizontal: scaleSize(5),
-    borderRadius: scaleSize(9),
+    paddingHorizontal: scaleSize(6),
+    borderRadius: scaleSize(18),
     overflow: 'hidden',
     textAlign: 'center',
     fontSize: scaleSize(11),
