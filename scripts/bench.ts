@@ -4,6 +4,8 @@ import {chromium, type Frame} from 'playwright-core'
 import {buildForTrial} from '../trial/bundles.ts'
 import {start} from '../trial/serve.ts'
 
+const customer = '薛宝儿'
+
 /** Component -> the label or text that a user waits for when it opens. */
 const pages: Record<string, string> = {
   circle: '点赞',
@@ -12,7 +14,7 @@ const pages: Record<string, string> = {
   reportDetail: '所属日期',
   approvalDetails: '明细1',
   approvalLaunchList: '请假申请',
-  customerServer: '薛宝儿',
+  customerServer: customer,
   MyApp: '群类型',
 }
 
@@ -35,6 +37,7 @@ const launches = 9
 const rounds = 5
 const manyPosts = 1000
 const letters = 30
+const manyMessages = 1000
 const longFrame = 25
 /** as a thumb skims through posts: pixels, and pixels a second */
 const skimming = {yDistance: -30_000, speed: 1500}
@@ -71,9 +74,16 @@ for (let round = 0; round < rounds; round += 1) {
   for (const {what, times} of taps) times.push(await tap(feed, ...what))
 }
 for (const {name, times} of taps) print(`tap: ${name}`, inMs(median(times)), '100 ms')
-const frames = await skim(feed)
-const long = frames.filter(time => time > longFrame).length / frames.length
-print(`frames over ${longFrame} ms in a feed of ${manyPosts} posts`, `${(100 * long).toFixed(1)} %`, '2 %')
+print(`frames over ${longFrame} ms in a feed of ${manyPosts} posts`, await longFramesIn(feed), '2 %')
+
+const talk = await openLongTalk()
+print(`frames over ${longFrame} ms in a talk of ${manyMessages} messages`, await longFramesIn(talk), '2 %')
+const sent = []
+for (let round = 0; round < rounds; round += 1) {
+  await talk.getByPlaceholder('请输入您的问题').fill(`答复 ${round}`)
+  sent.push(await tap(talk, '发送', `答复 ${round}`))
+}
+print('tap: send a message in it', inMs(median(sent)), '100 ms')
 
 const form = await openLongForm()
 const typed: number[] = []
@@ -186,6 +196,23 @@ async function openLongFeed(): Promise<{feed: Frame; newestPost: string}> {
   return {feed, newestPost: Object.values(talkList).at(-1)!.content}
 }
 
+/** A talk in which somebody has gone up to the first word. */
+async function openLongTalk(): Promise<Frame> {
+  await post('/trial/reset', {})
+  await post('/trial/act', {as: customer, does: 'fillTalk', count: manyMessages})
+  const frame = await switchOn()
+  await devtools.send('Emulation.setCPUThrottlingRate', {rate: 1})
+  await page.evaluate(() => trial.open('customerServer'))
+  await frame.getByText(customer, {exact: true}).click()
+  await page.mouse.move(180, 300)
+  while ((await frame.getByText('第 1 条消息', {exact: true}).count()) === 0) {
+    await page.mouse.wheel(0, -5000)
+    await page.waitForTimeout(50)
+  }
+  await devtools.send('Emulation.setCPUThrottlingRate', {rate})
+  return frame
+}
+
 async function tap(frame: Frame, tapped: string, answer: string): Promise<number> {
   const released = frame.evaluate(
     () =>
@@ -237,6 +264,11 @@ async function typeLetter(frame: Frame): Promise<number> {
   })
   await page.keyboard.press('a')
   return letter.evaluate(({drawn}) => drawn)
+}
+
+async function longFramesIn(frame: Frame): Promise<string> {
+  const frames = await skim(frame)
+  return `${((100 * frames.filter(time => time > longFrame).length) / frames.length).toFixed(1)} %`
 }
 
 /** Scrolls on and on, and gives the time that each frame took. */
