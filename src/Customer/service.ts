@@ -122,11 +122,18 @@ function sendKnowledge(content: string, repositoryId: number, isAnswer: boolean,
   clientChat.say('knowledge', current(), {content}, {...side, repositoryId, flowId})
 }
 
-/** The second of two quick taps asks nothing. */
-const mayAsk = createGate(500)
+const gate = createGate(500)
+let lastAsked = 0
+
+/** The second of two quick taps asks nothing; another question can follow at once. */
+function mayAsk({id}: Knowledge): boolean {
+  const isOther = id !== lastAsked
+  lastAsked = id
+  return gate() || isOther
+}
 
 export function ask(question: Knowledge): void {
-  if (getState().reception !== 0 || !mayAsk()) return
+  if (getState().reception !== 0 || !mayAsk(question)) return
   if (!clientChat.isUp()) return toast(noLine)
   void CustomerApi.updateClickNum({id: question.id}).catch(() => undefined)
   whenServed(() => {
@@ -136,12 +143,12 @@ export function ask(question: Knowledge): void {
   })
 }
 
-export function askAtOnce({id, title, answer}: Knowledge): void {
-  if (!mayAsk()) return
+export function askAtOnce(question: Knowledge): void {
+  if (!mayAsk(question)) return
   if (!clientChat.isUp()) return toast(noLine)
   whenServed(() => {
-    sendKnowledge(title, id, false)
-    sendKnowledge(answer, id, true)
+    sendKnowledge(question.title, question.id, false)
+    sendKnowledge(question.answer, question.id, true)
   })
 }
 
