@@ -41,11 +41,11 @@ test('a report is discussed, liked and tagged; a refused comment stays to be sen
   await phone.sees('测试环境的数据库权限还没有开通，麻烦运维同事协助。')
   await phone.sees('陈志远')
 
-  await company.trouble('addCommentsInfo', {code: 1, delay: 700})
+  await company.trouble('addCommentsInfo', {code: 1, delay: 1500})
   await phone.tap('请输入评论内容...')
   await phone.type('数据库权限我来协调')
   await phone.tapTwice('发送')
-  await phone.back()
+  await phone.in().getByRole('button', {name: '关闭'}).last().click()
   await phone.sees('服务暂不可用')
   await phone.tap('请输入评论内容...')
   await expect(phone.in().getByPlaceholder('请输入评论')).toHaveValue('数据库权限我来协调')
