@@ -17,7 +17,7 @@ import {useDay} from '../../ui/wheels'
 import {approvalFiles} from '../files'
 import {addressOf, placeOf} from '../places'
 import type {AttachmentRecord} from '../records'
-import {cleanNumber, endingAt, launchRules, startingAt} from './fields'
+import {cleanNumber, endingAt, launchRules, optionsIn, startingAt} from './fields'
 import type {Launch} from './launch'
 import type {Widget} from './records'
 
@@ -81,7 +81,8 @@ function Several({launch, field}: Props) {
   const pick = useOptions()
   const chosen: string = useValue(launch, field)
   const choose = async () => {
-    const ticked = await pick({title: field.title, options: optionsOf(field), chosen: chosen.split(',').filter(Boolean)})
+    const options = optionsOf(field)
+    const ticked = await pick({title: field.title, options, chosen: optionsIn(chosen, options)})
     if (ticked) launch.answer(field, ticked.join(','))
   }
   return <ChoiceCard title={field.title} required={field.required} text={chosen} hint={field.settings.placeholderVal} onPress={choose} />

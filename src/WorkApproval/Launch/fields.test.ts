@@ -8,6 +8,7 @@ import {
   endingAt,
   fieldsOf,
   launchRules,
+  optionsIn,
   restoredAnswers,
   startingAt,
 } from './fields'
@@ -97,3 +98,12 @@ test.each([
   ['-4a', '4'],
   ['5.', '5.'],
 ])('the number %s is shown as "%s"', (typed, shown) => expect(cleanNumber(typed)).toBe(shown))
+
+test.each([
+  ['', []],
+  ['甲,乙', ['甲', '乙']],
+  ['交通,住宿,甲', ['交通,住宿', '甲']],
+  ['交通,甲,不再有', ['交通', '甲', '不再有']],
+])('“%s” names the options %p', (text, chosen) => {
+  expect(optionsIn(text, ['甲', '乙', '交通', '交通,住宿'])).toEqual(chosen)
+})

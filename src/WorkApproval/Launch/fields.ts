@@ -51,6 +51,14 @@ const number = kind<string>({
 /** Its value is the text that travels, so that coordinates from elsewhere stay until somebody types. */
 const place = kind<string>({empty: '', isMissing: () => false})
 
+/** The options that a text joins by commas. One may hold a comma itself. */
+export function optionsIn(text: string, options: readonly string[]): string[] {
+  if (text === '') return []
+  const [longest] = options.filter(option => option && `${text},`.startsWith(`${option},`)).sort((a, b) => b.length - a.length)
+  const first = longest ?? text.split(',')[0]!
+  return [...(first ? [first] : []), ...optionsIn(text.slice(first.length + 1), options)]
+}
+
 const halvesOf = (range: string): [start: string, end: string] => {
   const [start = '', end = ''] = range.split(',')
   return [start, end]
