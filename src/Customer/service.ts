@@ -46,23 +46,18 @@ let asked = false
 let waiting: Waiting[] = []
 let patience: ReturnType<typeof setTimeout> | undefined
 
-function answered(): void {
+/** Whatever waited goes out, or is stopped. */
+function settle(known: boolean): void {
   clearTimeout(patience)
   asked = false
-  isKnown = true
-  const ready = waiting
+  isKnown = known
+  const settled = waiting
   waiting = []
-  ready.forEach(({go}) => go())
+  settled.forEach(({go, stop}) => (known ? go() : stop()))
 }
 
-function unanswered(): void {
-  clearTimeout(patience)
-  asked = false
-  isKnown = false
-  const stopped = waiting
-  waiting = []
-  stopped.forEach(({stop}) => stop())
-}
+const answered = () => settle(true)
+const unanswered = () => settle(false)
 
 /** Asks for somebody who serves. The service says who it is, but not always when nothing changes. */
 export function askForReception(): void {
