@@ -57,7 +57,7 @@ test('two messages at once stand under one another', async ({phone, company}) =>
   await expect(async () => {
     const [one, other] = await Promise.all(messages.map(message => message.boundingBox({timeout: 100})))
     expect(Math.abs(one!.y - other!.y)).toBeGreaterThan(one!.height)
-  }).toPass()
+  }).toPass({intervals: [50]})
 })
 
 test('a search without a result stays where it was made', async ({phone}) => {

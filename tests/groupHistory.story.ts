@@ -1,4 +1,4 @@
-import {expect, test} from './trial'
+import {dayText, expect, test} from './trial'
 
 test.beforeEach(async ({phone}) => {
   await phone.open('MyApp')
@@ -60,10 +60,7 @@ test('pictures, films and files open, also beside one that cannot be read', asyn
 
 test('the day that was tapped last leads to its first message', async ({phone, company}) => {
   await phone.tap('日期')
-  const dayBefore = (days: number) => {
-    const day = new Date(Date.now() - days * 86_400_000)
-    return `${day.getMonth() + 1}月${day.getDate()}日`
-  }
+  const dayBefore = (days: number) => dayText(Date.now() - days * 86_400_000)
   await company.trouble('searchMsg', {delay: 1500})
   await phone.tap(dayBefore(2))
   await phone.sees('正在加载中...')

@@ -147,6 +147,10 @@ declare global {
   const trial: Trial
 }
 
+/** "12月3日", as the phone's own clock shows it. */
+export const dayText = (time: number): string =>
+  new Date(time).toLocaleDateString('zh-CN', {timeZone: 'Asia/Shanghai', month: 'long', day: 'numeric'})
+
 const screen = {viewport: {width: 375, height: 667}, locale: 'zh-CN', timezoneId: 'Asia/Shanghai'}
 
 /**

@@ -13,21 +13,36 @@ type Props = {values: string[]; index: number; onChange: (index: number) => void
 export function Wheel({values, index, onChange, label}: Props) {
   const list = useRef<ComponentRef<typeof ScrollView>>(null)
   const place = useRef(0)
+  const chosen = useRef(index)
+  /** runs while the user turns it */
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const stopTimer = () => {
+    clearTimeout(timer.current)
+    timer.current = undefined
+  }
   useEffect(() => {
-    if (Math.abs(place.current - index * rowHeight) > 1) list.current?.scrollTo({y: index * rowHeight, animated: false})
+    chosen.current = index
+    // Another wheel may change what is chosen here: February has no 31st. Where this one is being turned, it stops there.
+    if (timer.current || Math.abs(place.current - index * rowHeight) <= 1) return
+    list.current?.scrollTo({y: index * rowHeight, animated: false})
   }, [index])
-  useEffect(() => () => clearTimeout(timer.current), [])
+  useEffect(() => stopTimer, [])
 
   const turn = ({nativeEvent}: {nativeEvent: NativeScrollEvent}) => {
     const y = nativeEvent.contentOffset.y
     place.current = y
-    clearTimeout(timer.current)
+    if (!timer.current && Math.abs(y - chosen.current * rowHeight) <= 1) return
+    stopTimer()
     timer.current = setTimeout(() => {
+      timer.current = undefined
       const next = Math.max(0, Math.min(values.length - 1, Math.round(y / rowHeight)))
       if (Math.abs(y - next * rowHeight) > 1) list.current?.scrollTo({y: next * rowHeight, animated: true})
-      if (next !== index) onChange(next)
+      if (next !== chosen.current) onChange(next)
     }, settles)
+  }
+  const tap = (row: number) => {
+    stopTimer()
+    onChange(row)
   }
 
   return (
@@ -44,7 +59,7 @@ export function Wheel({values, index, onChange, label}: Props) {
         onLayout={() => list.current?.scrollTo({y: index * rowHeight, animated: false})}
         onScroll={turn}>
         {values.map((value, row) => (
-          <Text key={value} style={[styles.value, row === index && styles.chosen]} onPress={() => onChange(row)}>
+          <Text key={value} style={[styles.value, row === index && styles.chosen]} onPress={() => tap(row)}>
             {value}
           </Text>
         ))}

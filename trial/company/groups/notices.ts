@@ -1,5 +1,6 @@
 import type {Company} from '../company.ts'
 import {personBy, type Person} from '../directory/people.ts'
+import {timeText} from '../reports/reports.ts'
 import {Refusal, stateOf, type Act, type Calls} from '../service.ts'
 import {groupFor, groupsOf, leaders, nameOf, type Group} from './groups.ts'
 
@@ -69,13 +70,6 @@ function makeNotices(company: Company): Notice[] {
 
 const noticesOf = stateOf(company => ({all: makeNotices(company)}))
 
-const two = (value: number): string => String(value).padStart(2, '0')
-
-function timeOf(ms: number): string {
-  const date = new Date(ms)
-  return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())} ${two(date.getHours())}:${two(date.getMinutes())}`
-}
-
 /** Who has read it. What has to be signed is read by signing. */
 const readBy = ({sign, read, signed}: Notice): string[] => (sign ? Object.keys(signed) : read)
 
@@ -84,7 +78,7 @@ const recordOf = (notice: Notice, user: Person, origin: string) => ({
   groupId: notice.groupId,
   userId: notice.userId,
   userName: nameOf(notice.userId),
-  createTime: timeOf(notice.time),
+  createTime: timeText(notice.time).slice(0, 16),
   top: notice.top,
   sign: notice.sign,
   allRead: notice.allRead,

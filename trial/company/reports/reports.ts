@@ -36,19 +36,17 @@ const day = 24 * hour
 /** As clocks in China show it. */
 export const timeText = (time: number): string => new Date(time + 8 * hour).toISOString().slice(0, 19).replace('T', ' ')
 const dayText = (time: number): string => timeText(time).slice(0, 10)
-/** Sunday is 0. */
-const weekday = (time: number): number => new Date(time + 8 * hour).getUTCDay()
+/** Monday is 0. */
+const weekday = (time: number): number => (new Date(time + 8 * hour).getUTCDay() + 6) % 7
 
 /** The time that a report is about, by its template's cycle. */
 export function cycleText(cycle: number, time: number): string {
   const dots = (at: number) => dayText(at).replaceAll('-', '.')
   if (cycle === 3) return dots(time).slice(0, 7)
   if (cycle === 1) return dayText(time)
-  const monday = time - ((weekday(time) + 6) % 7) * day
+  const monday = time - weekday(time) * day
   return `${dots(monday)}-${dots(monday + 6 * day)}`
 }
-
-const isFree = (time: number): boolean => [0, 6].includes(weekday(time))
 
 /** A template with the answers put into its fields, one after the other. */
 function filled(templateId: string, answers: unknown[]): Field[] {
@@ -84,7 +82,7 @@ function made({at, id, author, templateId, created, recipients}: Draft): Report 
   const others = recipients.filter(userId => userId !== me.userId)
   const readBy = new Set(others.filter(() => random.chance(0.6)))
   // The last week is mostly still to be read.
-  if (author !== me && (created <= Date.now() - 7 * day || random.chance(0.2))) readBy.add(me.userId)
+  if (author !== me && (dayText(created) <= dayText(Date.now() - 7 * day) || random.chance(0.2))) readBy.add(me.userId)
   const people = [...readBy]
   return {
     id,
@@ -107,14 +105,14 @@ function made({at, id, author, templateId, created, recipients}: Draft): Report 
   }
 }
 
-/** The reports of the last weeks, the newest first. */
+/** The reports of the last weeks, the newest first. Whatever day it is, the last one off was three days ago. */
 function written(now: number): Report[] {
   const drafts: Omit<Draft, 'id' | 'at'>[] = []
   for (let back = 0; back < 60; back += 1) {
-    const evening = now - back * day - (back === 0 ? hour / 2 : 0)
-    if (back > 1 && isFree(evening)) continue
+    const evening = back === 0 ? now - hour / 2 : Date.parse(`${dayText(now - back * day)}T18:00+08:00`)
+    if ([3, 4].includes(back % 7)) continue
     const random = seeded(back + 5)
-    const isFriday = weekday(evening) === 5
+    const isFriday = back % 7 === 5
     const authors = team.filter(() => back < 7 || random.chance(0.3))
     for (const [place, author] of authors.slice(0, back < 7 ? 9 : 5).entries()) {
       const templateId = isFriday ? (place === 3 ? 't5' : 't2') : 't1'
