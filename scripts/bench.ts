@@ -38,6 +38,8 @@ const rounds = 5
 const manyPosts = 1000
 const letters = 30
 const manyMessages = 1000
+const manyMembers = 500
+const jumpsTo = [['Z', '邹天佑'], ['C', '陈海波'], ['S', '苏晴'], ['H', '韩雪梅'], ['Y', '袁媛']] as const
 const longFrame = 25
 /** as a thumb skims through posts: pixels, and pixels a second */
 const skimming = {yDistance: -30_000, speed: 1500}
@@ -84,6 +86,20 @@ for (let round = 0; round < rounds; round += 1) {
   sent.push(await tap(talk, '发送', `答复 ${round}`))
 }
 print('tap: send a message in it', inMs(median(sent)), '100 ms')
+
+const members = await openLongMembers()
+print(`frames over ${longFrame} ms among ${manyMembers} members`, await longFramesIn(members), '2 %')
+const jumps = []
+// Each name is seen as soon as its letter is.
+for (const [letter, name] of jumpsTo) jumps.push(await tap(members, `跳到${letter}`, name))
+print('tap: a letter among them', inMs(median(jumps)), '100 ms')
+await members.getByPlaceholder('搜索').click()
+const searched: number[] = []
+for (let turn = 0; turn < rounds; turn += 1) {
+  searched.push(await typeLetter(members))
+  await page.keyboard.press('Backspace')
+}
+print('type a letter to search them', inMs(median(searched)), '100 ms')
 
 const form = await openLongForm()
 const typed: number[] = []
@@ -210,6 +226,16 @@ async function openLongTalk(): Promise<Frame> {
     await page.waitForTimeout(50)
   }
   await devtools.send('Emulation.setCPUThrottlingRate', {rate})
+  return frame
+}
+
+/** The members of the largest group. */
+async function openLongMembers(): Promise<Frame> {
+  await post('/trial/reset', {})
+  const frame = await switchOn()
+  await page.evaluate(() => trial.open('MyApp', {groupId: 'g1006'}))
+  await frame.getByText(`${manyMembers}个成员`).click()
+  await page.waitForTimeout(3000)
   return frame
 }
 

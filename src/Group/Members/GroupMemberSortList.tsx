@@ -30,6 +30,9 @@ export function GroupMemberSortList({members, group, chosen, onPress}: Props) {
   const shown = useDeferredValue(members, none)
   const {rows, letters} = memberRows(findMembers(shown, word), group)
   const ticked = chosen && new Set(chosen.map(({userId}) => userId))
+  // All rows of a kind are as high as those measured, so the place is known. `scrollToIndex` would draw the way to it too.
+  const goTo = (index: number) =>
+    list.current?.scrollToOffset({offset: list.current.getLayout(index)?.y ?? 0, animated: false})
 
   return (
     <>
@@ -62,7 +65,7 @@ export function GroupMemberSortList({members, group, chosen, onPress}: Props) {
         />
         <GroupLetterIndexBar
           letters={letters}
-          onSectionselect={index => void list.current?.scrollToIndex({index, animated: false})}
+          onSectionselect={goTo}
         />
       </View>
     </>
