@@ -77,6 +77,13 @@ test('from the chat a notice leads to its signature, unless it is left before', 
   await phone.sees('请先签署公告~')
   await phone.back()
   await phone.open('GroupDetail', {noticeId: 203})
+  await phone.sees('请先签署公告~')
+  // Nor does its signature come over another page.
+  await phone.open('MyApp')
+  await phone.sees('群类型')
+  await phone.page.waitForTimeout(1600)
+  expect(await phone.calls('go2PostSignActivity')).toHaveLength(0)
+  await phone.back()
   await phone.page.getByText('提交签名').click()
   await phone.sees('签署成功')
   await phone.sees(/^新品保密协议/)

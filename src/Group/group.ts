@@ -50,20 +50,23 @@ function membersIn(list: unknown, {looksNamesUp}: GroupPackage): Member[] {
 }
 
 /** A group as the server told it, or as the device kept it. */
-export const readGroup = (record: Record<string, unknown>, settings: GroupPackage): Group => ({
-  teamId: wordOf(record.teamId),
-  name: wordOf(record.name),
-  owner: wordOf(record.owner),
-  headinfo: wordOf(record.headinfo),
-  memberNum: numberOf(record.memberNum),
-  allBanned: numberOf(record.allBanned),
-  joinMode: numberOf(record.joinMode),
-  groupType: numberOf(record.groupType),
-  companyId: wordOf(record.companyId),
-  adminList: membersIn(record.adminList, settings),
-  groupMemberList: membersIn(record.groupMemberList, settings),
-  ...(record.question !== undefined && {question: wordOf(record.question), answer: wordOf(record.answer)}),
-})
+export function readGroup(record: Record<string, unknown>, settings: GroupPackage): Group {
+  const groupMemberList = membersIn(record.groupMemberList, settings)
+  return {
+    teamId: wordOf(record.teamId),
+    name: wordOf(record.name),
+    owner: wordOf(record.owner),
+    headinfo: wordOf(record.headinfo),
+    memberNum: numberOf(record.memberNum) || groupMemberList.length,
+    allBanned: numberOf(record.allBanned),
+    joinMode: numberOf(record.joinMode),
+    groupType: numberOf(record.groupType),
+    companyId: wordOf(record.companyId),
+    adminList: membersIn(record.adminList, settings),
+    groupMemberList,
+    ...(record.question !== undefined && {question: wordOf(record.question), answer: wordOf(record.answer)}),
+  }
+}
 
 /** Members whom a list can show. */
 export const named = (members: readonly Member[]): readonly Member[] => members.filter(({userName}) => userName)

@@ -18,6 +18,11 @@ const record = {
   ],
 }
 
+test('a record that leaves out how many are in the group still has its members', () => {
+  expect(readGroup(record, packages.main).memberNum).toBe(7)
+  expect(readGroup({...record, memberNum: 9}, packages.main).memberNum).toBe(9)
+})
+
 test.each([
   ['main', '王芳群主 李娜管理员 B bob Z 张伟 曾国华 # 123 13800000000', 'B2 Z4 #7'],
   ['group', '王芳群主 李娜管理员 B bob Z 张伟 曾国华 # 123', 'B2 Z4 #7'],

@@ -3,7 +3,7 @@ import {useEffect} from 'react'
 import {DeviceEventEmitter, Text} from 'react-native'
 import {act, create, type ReactTestRenderer} from 'react-test-renderer'
 import {useAnswer} from '../http/useAnswer'
-import {frontPage} from '../ui/pages'
+import {frontPage, newPageId, openPage} from '../ui/pages'
 import {createRoots} from './createRoots'
 import {createLogin} from './login'
 import {useLaunch, useLeave} from './page'
@@ -48,6 +48,8 @@ test('a page that the host keeps shows nothing of its last launch, and begins an
     {kept: {event: 'Kept', first: 'Home'}},
   )
   const {Component} = kept()
+  const close = openPage({id: newPageId(), back: () => undefined})
+  const below = frontPage()
   let page: ReactTestRenderer | undefined
   await act(async () => {
     page = create(<Component rootTag={2} />)
@@ -60,8 +62,11 @@ test('a page that the host keeps shows nothing of its last launch, and begins an
   await act(async () => frontPage()?.back())
   await act(async () => jest.advanceTimersByTimeAsync(200))
   expect(shown()).not.toContain('first')
+  expect(frontPage()).toBe(below)
   await launch('second')
   expect(shown()).toContain('second')
+  expect(frontPage()).not.toBe(below)
+  close()
   await act(async () => page?.unmount())
   jest.useRealTimers()
 })

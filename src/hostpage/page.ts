@@ -1,10 +1,10 @@
-import {CommonActions, useNavigation, useRoute, type NavigationContainerRef} from '@react-navigation/native'
+import {CommonActions, useIsFocused, useNavigation, useRoute, type NavigationContainerRef} from '@react-navigation/native'
 import {createContext, use, useEffect, useEffectEvent} from 'react'
 import {createStore, useStore} from 'zustand'
 import {askAhead} from '../http/send'
 import {createGate} from '../ui/gate'
 import {closeTopOverlay, isCovered} from '../ui/overlays'
-import {newPageId, openPage, touchPage} from '../ui/pages'
+import {frontPage, newPageId, openPage, sinkPage, touchPage, useIsFrontPage} from '../ui/pages'
 import {EventBus} from './EventBus'
 import {hearLaunches} from './launches'
 import type {Login} from './login'
@@ -68,6 +68,7 @@ export function createPage<Launch>(settings: PageSettings<Launch>, properties: S
     const again = said === JSON.stringify(launch)
     said = undefined
     if (!launch || again) return
+    if (startsAnew && login.getState().turn > 0) touchPage(id)
     let given = params?.(sent as Sent)
     const mine = (taken += 1)
     login.setState(({turn, state}) => ({launch, params: given, state: turn > 0 ? state : 'waiting'}))
@@ -107,8 +108,11 @@ export function createPage<Launch>(settings: PageSettings<Launch>, properties: S
     close(way)
     if (!startsAnew) return
     const {launch} = login.getState()
-    const forget = () => login.getState().launch === launch && login.setState({launch: undefined, params: undefined})
-    setTimeout(forget, 200)
+    setTimeout(() => {
+      if (login.getState().launch !== launch) return
+      login.setState({launch: undefined, params: undefined})
+      sinkPage(id)
+    }, 200)
   }
 
   function leave(way: Way = 'control'): void {
@@ -187,6 +191,22 @@ export function useIsHere(): () => boolean {
   const {key} = useRoute()
   // Once another user has come, the former one's navigator still takes its last screen for the one on show.
   return () => screens.has(key) && navigation.isFocused()
+}
+
+/**
+ * The same, and no newer page of ours lies over it. The host opens its own pages on top of everything, so whoever has
+ * waited for something asks this first.
+ */
+export function useIsSeen(): () => boolean {
+  const {id} = usePage()
+  const isHere = useIsHere()
+  return () => isHere() && frontPage()?.id === id
+}
+
+/** For what goes on only while the user sees the screen. */
+export function useSeen(): boolean {
+  const isFront = useIsFrontPage(usePage().id)
+  return useIsFocused() && isFront
 }
 
 /**

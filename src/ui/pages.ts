@@ -1,3 +1,5 @@
+import {create} from 'zustand'
+
 /*
  * The host's pages that this package draws right now. They all live at once; the user sees the one that was
  * launched or touched last.
@@ -9,21 +11,28 @@ export type Page = {
   back: () => void
 }
 
-let pages: Page[] = []
+const usePages = create<{pages: readonly Page[]}>(() => ({pages: []}))
 let lastId = 0
 
 export const newPageId = (): number => (lastId += 1)
 
 export function openPage(page: Page): () => void {
-  pages = [...pages, page]
-  return () => {
-    pages = pages.filter(other => other !== page)
-  }
+  usePages.setState(({pages}) => ({pages: [...pages, page]}))
+  return () => usePages.setState(({pages}) => ({pages: pages.filter(other => other !== page)}))
 }
 
 export function touchPage(id: number): void {
+  const {pages} = usePages.getState()
   const page = pages.find(other => other.id === id)
-  if (page && page !== pages.at(-1)) pages = [...pages.filter(other => other !== page), page]
+  if (page && page !== pages.at(-1)) usePages.setState({pages: [...pages.filter(other => other !== page), page]})
 }
 
-export const frontPage = (): Page | undefined => pages.at(-1)
+/** The host has closed a page, but keeps it for its next launch. */
+export function sinkPage(id: number): void {
+  const isIt = (page: Page) => page.id === id
+  usePages.setState(({pages}) => ({pages: [...pages.filter(isIt), ...pages.filter(page => !isIt(page))]}))
+}
+
+export const frontPage = (): Page | undefined => usePages.getState().pages.at(-1)
+
+export const useIsFrontPage = (id: number): boolean => usePages(({pages}) => pages.at(-1)?.id === id)

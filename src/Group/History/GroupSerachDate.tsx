@@ -1,6 +1,6 @@
 import {useRef, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/page'
+import {useBack, useIsSeen} from '../../hostpage/page'
 import {monthsBefore} from '../../text/times'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays'
@@ -16,6 +16,7 @@ export function GroupSerachDate() {
   const page = useGroupPage()
   const navigation = useGroupNavigation()
   const back = useBack()
+  const isSeen = useIsSeen()
   const {toast} = useOverlays()
   const waitFor = useWaiting()
   const [[first, last]] = useState(() => [monthsBefore(12), monthsBefore(0)] as const)
@@ -23,7 +24,7 @@ export function GroupSerachDate() {
 
   async function open(day: Date) {
     newest.current = day
-    const isWanted = () => newest.current === day && navigation.isFocused()
+    const isWanted = () => newest.current === day && isSeen()
     const fault = await waitFor(showDay(page, day.getTime(), isWanted))
     if (!isWanted()) return
     if (fault) toast(fault)

@@ -2,7 +2,7 @@ import {useEffect, useEffectEvent, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {on} from '../../device/host'
 import {RefreshControl} from '../../device/refresh'
-import {useBack} from '../../hostpage/page'
+import {useBack, useIsSeen} from '../../hostpage/page'
 import {granted, resultOf, type ApiEnvelope} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {recordsOf} from '../../text/json'
@@ -31,6 +31,7 @@ export function GroupNotice() {
   const {api, launch} = page
   const navigation = useGroupNavigation()
   const back = useBack()
+  const isSeen = useIsSeen()
   const {toast} = useOverlays()
   const waitFor = useWaiting()
   const mayWrite = useRights(page)('writeNotices')
@@ -56,7 +57,7 @@ export function GroupNotice() {
 
   const [open] = useOnce(async (notice: Notice) => {
     if (!mustBeSigned(notice)) navigation.navigate('GroupNoticeDetail', {noticeId: notice.id})
-    else if (!(await waitFor(letSign(page, notice, navigation.isFocused)))) toast('请求失败')
+    else if (!(await waitFor(letSign(page, notice, isSeen)))) toast('请求失败')
   })
 
   /** Several notices may change at once, each of them once at a time. */

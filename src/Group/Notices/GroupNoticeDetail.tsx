@@ -1,9 +1,8 @@
-import {useIsFocused} from '@react-navigation/native'
 import {useEffect, useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
 import {call} from '../../device/host'
-import {useBack} from '../../hostpage/page'
+import {useBack, useSeen} from '../../hostpage/page'
 import {numberOf, recordOf} from '../../text/json'
 import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
@@ -31,13 +30,13 @@ export function GroupNoticeDetail() {
     createNoticeView(page, noticeId, signed => toast(signed ? '签署成功' : '签署生成图片失败，请重试')))
   const shown = useStore(view.store)
 
-  // Also after the user comes back from changing it.
-  const inFront = useIsFocused()
+  // Also after the user comes back from changing it, or from another page.
+  const seen = useSeen()
   useEffect(() => {
-    if (!inFront) return
+    if (!seen) return
     void view.load()
     return view.close
-  }, [view, inFront])
+  }, [view, seen])
 
   return (
     <View style={styles.screen}>

@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
-import {useBack, useLogin} from '../../hostpage/page'
+import {useBack, useIsSeen, useLogin} from '../../hostpage/page'
 import {granted, resultOf, SUCCESS} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {Busy} from '../../ui/Busy'
@@ -56,6 +56,7 @@ export function GroupSettings() {
 function Settings({page, group}: {page: GroupPage; group: Group}) {
   const {launch, api} = page
   const navigation = useGroupNavigation()
+  const isSeen = useIsSeen()
   const overlays = useOverlays()
   const confirm = useConfirmDrawer()
   const cover = useCover()
@@ -73,7 +74,7 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
   const [showCode] = useOnce(async () => {
     const {done, message} = await waitFor(resultOf(api.createQRCode(launch.chatId)))
     if (!done) overlays.toast(message)
-    else if (navigation.isFocused()) call('ToastExample', 'go2GroupQrCode')
+    else if (isSeen()) call('ToastExample', 'go2GroupQrCode')
   })
 
   const [changePicture] = useOnce(async () => {

@@ -1,8 +1,7 @@
 import {useState} from 'react'
 import {call} from '../../device/host'
-import {useClosePage, useIsHere, useLeave, usePage} from '../../hostpage/page'
+import {useClosePage, useIsSeen, useLeave, usePage} from '../../hostpage/page'
 import {useConfirm} from '../../ui/drawers'
-import {frontPage} from '../../ui/pages'
 import {useOnce} from '../../ui/useOnce'
 import {useTellChanged} from '../Inbox/reports'
 import {useApprovalNavigation, type TaskParams} from '../navigation'
@@ -24,7 +23,7 @@ export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, 
   const tell = useTell()
   const leave = useLeave()
   const close = useClosePage()
-  const isHere = useIsHere()
+  const isSeen = useIsSeen()
   const confirm = useConfirm()
   const isActing = acting.useIsRunning(procInstId)
   const [done, setDone] = useState(false)
@@ -38,7 +37,7 @@ export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, 
       from: approvalType,
       hasNext: Boolean(nextProcInstId),
       source,
-      isHere: () => isHere() && frontPage()?.id === page.id,
+      isHere: isSeen,
       walker: {
         refreshHost: () => call('VrnApprovalModule', 'callRefreshList'),
         tellList: () => source && tellChanged(source, {recallTask: action === 'recall'}),
