@@ -6,7 +6,7 @@ jest.useFakeTimers()
 
 const post = (id: number, fields: Partial<Talk> = {}) => ({id, likeCount: 0, likeBool: false, ...fields}) as Talk
 const known = (...ids: number[]) => ids.filter(id => TalkStore.get(id))
-const storedIds = () => Object.keys(stored('talkList') ?? {}).map(Number)
+const storedIds = () => Object.keys(stored('talkList')).map(Number)
 
 beforeEach(() => {
   TalkStore.nullObjTalkData()
@@ -44,7 +44,7 @@ test('a stored post that is no record is left out', () => {
 test('anything but a record under the key counts as no posts', () => {
   TalkStore.addPosts([post(1)])
   TalkStore.forgetStored()
-  store('talkList', [1])
+  store('talkList', [1] as never)
   expect(TalkStore.initTalkData()).toBe(1)
   TalkStore.getTalkDataFirstPage()
   expect(known(1)).toEqual([])
@@ -57,7 +57,7 @@ test('posts are dropped when another user or company comes, also after a new sta
   TalkStore.belongTo('anna north')
   expect(known(1)).toEqual([1])
   TalkStore.belongTo('anna south')
-  expect([known(1), stored('talkList')]).toEqual([[], undefined])
+  expect([known(1), storedIds()]).toEqual([[], []])
 })
 
 test('a count of likes never falls below none', () => {
@@ -78,7 +78,7 @@ test('after a lost login nothing is written any more, not even what was still to
   TalkStore.keepOnDevice(false)
   TalkStore.addPosts([post(2)])
   jest.runAllTimers()
-  expect(stored('talkList')).toBeUndefined()
+  expect(storedIds()).toEqual([])
   TalkStore.keepOnDevice(true)
   TalkStore.addPosts([post(3)])
   jest.runAllTimers()

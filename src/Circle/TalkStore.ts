@@ -1,14 +1,12 @@
 import {create} from 'zustand'
 import {useShallow} from 'zustand/react/shallow'
 import {claim, forget, stored, storeLater} from '../device/storage'
-import {recordOf} from '../text/json'
 import {newIn} from '../ui/pager'
 import {readPosts, type Comment, type Talk} from './records'
 
 type Posts = Record<string, Talk>
 type Id = number | string
 
-const key = 'talkList'
 const shownAtStart = 10
 const saveAfter = 200
 
@@ -22,7 +20,7 @@ const useTalks = create<State>(() => ({talkData: {}, deleted: []}))
 const posts = (): Posts => useTalks.getState().talkData
 const show = (talkData: Posts): void => useTalks.setState({talkData})
 
-const saving = storeLater(key, posts, saveAfter)
+const saving = storeLater('talkList', posts, saveAfter)
 let keeps = true
 
 function change(talkData: Posts): void {
@@ -37,7 +35,7 @@ function patch(id: Id, fields: (post: Talk) => Partial<Talk>): void {
 
 function storedPosts(): Posts {
   saving.flush()
-  return byId(readPosts(Object.values(recordOf(stored(key)))).rows)
+  return byId(readPosts(Object.values(stored('talkList'))).rows)
 }
 
 const newestFirst = (talkData: Posts): Talk[] => Object.values(talkData).sort((a, b) => b.id - a.id)
@@ -115,14 +113,14 @@ export const TalkStore = {
    * and companies be mixed.
    */
   belongTo(owner: string): void {
-    if (!claim(key, owner)) return
+    if (!claim('talkList', owner)) return
     saving.cancel()
     useTalks.setState({talkData: {}, deleted: []})
   },
 
   forgetStored(): void {
     saving.cancel()
-    forget(key)
+    forget('talkList')
   },
 
   keptOnDevice: (): boolean => keeps,

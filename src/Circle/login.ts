@@ -2,9 +2,9 @@ import {defaultTenant} from '../../deployment'
 import {claim, stored} from '../device/storage'
 import {createLogin} from '../hostpage/login'
 import type {Sent} from '../hostpage/page'
-import {isRecord, recordOf, textOf, wordOf} from '../text/json'
+import {recordOf, textOf, wordOf} from '../text/json'
 import type {HomeInitParams} from './records'
-import {CircleMedia, CircleSession, loadedAtKey, ownerNow} from './session'
+import {CircleMedia, CircleSession, ownerNow} from './session'
 import {TalkStore} from './TalkStore'
 
 /** What the host says when it launches the work circle. */
@@ -25,13 +25,10 @@ export const circleLogins = createLogin({
   enter({env, token, userId, userName, blocId}) {
     CircleSession.set({isInitSuccess: true, env, token, userId, userName, blocId: env === 1 ? 'abc' : blocId})
     // A login that was kept on the device names the user; the host's session doesn't know the company's id.
-    const user = stored('userInfo')
-    if (isRecord(user)) {
-      CircleSession.set({userId: wordOf(user.userId), userName: wordOf(user.userName), companyId: wordOf(user.companyId)})
-    }
+    CircleSession.set(stored('userInfo') ?? {})
     TalkStore.belongTo(ownerNow())
     CircleMedia.belongTo(ownerNow())
-    claim(loadedAtKey, ownerNow())
+    claim('redHotDate', ownerNow())
   },
   user: () => CircleSession.userId,
   company: () => CircleSession.blocId,

@@ -18,8 +18,5 @@ export const CircleSession = createSession({
 /** Whose posts the work circle shows and writes right now. */
 export const ownerNow = (): string => `${CircleSession.userId} ${CircleSession.blocId}`
 
-/** Under which the device keeps the time of the newest page that was loaded. */
-export const loadedAtKey = 'redHotDate'
-
 /** The circle's pictures and videos on the device. */
 export const CircleMedia = createMediaMap({key: 'fileList', prefix: 'circle_', wait: 5000})

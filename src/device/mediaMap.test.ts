@@ -25,20 +25,20 @@ test('a burst of downloads is one write, after its last one', async () => {
     await media.fetch(`https://a.example.com/${number}.png`)
     jest.advanceTimersByTime(1000)
   }
-  expect(stored('fileList')).toBeUndefined()
+  expect(stored('fileList')).toEqual({})
   jest.advanceTimersByTime(4000)
-  expect(Object.keys(stored('fileList')!)).toHaveLength(3)
+  expect(Object.keys(stored('fileList'))).toHaveLength(3)
 })
 
 test('what is forgotten doesn’t come back by a write that was still to come', async () => {
   await media.fetch(picture)
   media.forgetStored()
   jest.runAllTimers()
-  expect(stored('fileList')).toBeUndefined()
+  expect(stored('fileList')).toEqual({})
 })
 
 test('a stored value that is no map is passed over', () => {
-  store('fileList', [picture])
+  store('fileList', [picture] as never)
   media.restore()
   expect(media.all()).toEqual({})
 })

@@ -1,6 +1,5 @@
 import {download} from './files'
 import {claim, forget, stored, storeLater} from './storage'
-import {recordOf} from '../text/json'
 import {extensionOf} from '../text/names'
 
 /** Remote address -> local address of the copy on the device. */
@@ -10,7 +9,7 @@ export type MediaMap = Record<string, string>
  * The pictures and videos that were loaded once and are drawn from the device from then on. The map is kept
  * under `key`, written `wait` ms after its last change.
  */
-export function createMediaMap({key, prefix, wait}: {key: string; prefix: string; wait: number}) {
+export function createMediaMap({key, prefix, wait}: {key: 'fileList'; prefix: string; wait: number}) {
   let map: MediaMap = {}
   let number = 0
   // Goes up when the map is forgotten: downloads that end later aren't noted any more.
@@ -46,8 +45,7 @@ export function createMediaMap({key, prefix, wait}: {key: string; prefix: string
 
     /** Reads what earlier runs kept; copies made meanwhile stay. */
     restore(): void {
-      const kept = Object.entries(recordOf(stored(key))).filter(([, local]) => typeof local === 'string')
-      map = {...(Object.fromEntries(kept) as MediaMap), ...map}
+      map = {...stored(key), ...map}
     },
 
     /** The local address, after the download where there is none yet. One address is loaded once at a time. */

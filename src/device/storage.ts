@@ -1,48 +1,76 @@
 import {createMMKV} from 'react-native-mmkv'
-import {parseJson} from '../text/json'
+import {isRecord, parseJson, recordOf, recordsOf, textOf, textsOf, wordOf} from '../text/json'
 
-let device: ReturnType<typeof createMMKV> | undefined
-const entries = () => (device ??= createMMKV())
-
-/*
- * What the app keeps on the device: JSON text under fixed keys. All of it can be fetched or made again,
- * so a store that fails never stops anybody: nothing is written, nothing is found.
+/**
+ * All that the app keeps on the device: JSON text under a fixed key, and the reader of what is found there. Keys and
+ * shapes stay as they are: earlier versions wrote them, the packages share them, and other apps may read them.
  */
+const readers = {
+  /** the posts of the work circle by id; `readPosts` makes posts of them */
+  talkList: recordOf,
+  /** the copies of the circle's pictures and videos: remote address -> local address */
+  fileList: (found: unknown) =>
+    Object.fromEntries(Object.entries(recordOf(found)).map(([remote, local]) => [remote, textOf(local)])),
+  /** when the circle's newest page was loaded, as "YYYY-MM-DD HH:mm:ss" */
+  redHotDate: textOf,
+  /** the circle's user, where a login was kept on the device; nothing here writes it */
+  userInfo: (found: unknown) =>
+    isRecord(found)
+      ? {userId: wordOf(found.userId), userName: wordOf(found.userName), companyId: wordOf(found.companyId)}
+      : undefined,
+  /** the circles that were created on this phone, the newest first; nothing here reads them */
+  circleList: recordsOf,
+  /** the words by which approvals were searched, the oldest first */
+  historyList: textsOf,
+  /** group chats by user and chat; `readGroup` makes groups of them */
+  groupDataList: recordOf,
+}
 
-/** The value under a key; undefined where nothing readable is stored. */
-export function stored(key: string): unknown {
+type Key = keyof typeof readers
+type Value<Of extends Key> = ReturnType<(typeof readers)[Of]>
+
+let opened: ReturnType<typeof createMMKV> | undefined
+const device = () => (opened ??= createMMKV())
+
+/* All of it can be fetched or made again, so a store that fails never stops anybody: nothing is written or found. */
+
+function find(key: string): unknown {
   try {
-    return parseJson(entries().getString(key))
+    return parseJson(device().getString(key))
   } catch {
     return undefined
   }
 }
 
-export function store(key: string, value: unknown): void {
+function write(key: string, value: unknown): void {
   try {
-    entries().set(key, JSON.stringify(value))
+    device().set(key, JSON.stringify(value))
   } catch {
     // the browser's store is full
   }
 }
 
-export function forget(key: string): void {
+export const stored = <Of extends Key>(key: Of): Value<Of> => readers[key](find(key)) as Value<Of>
+
+export const store = <Of extends Key>(key: Of, value: Value<Of>): void => write(key, value)
+
+export function forget(key: Key): void {
   try {
-    entries().remove(key)
+    device().remove(key)
   } catch {
     // there is no store
   }
 }
 
 /**
- * Says whose the value under a key is from now on. Another's is dropped, which it tells; a value that names nobody
- * stays, as earlier versions wrote it.
+ * Says whose an entry is from now on. Another's is dropped, which it tells; one that names nobody stays, as earlier
+ * versions wrote it.
  */
-export function claim(key: string, owner: string): boolean {
+export function claim(key: Key, owner: string): boolean {
   const ownerKey = `${key}Owner`
-  const before = stored(ownerKey)
+  const before = find(ownerKey)
   if (before === owner) return false
-  store(ownerKey, owner)
+  write(ownerKey, owner)
   if (before === undefined) return false
   forget(key)
   return true
@@ -52,7 +80,7 @@ export function claim(key: string, owner: string): boolean {
  * Stores what `value` gives once `wait` ms have passed since the last call, so that a burst of changes is one
  * write. `flush` writes at once what is still to come, `cancel` drops it.
  */
-export function storeLater(key: string, value: () => unknown, wait: number) {
+export function storeLater<Of extends Key>(key: Of, value: () => Value<Of>, wait: number) {
   let timer: ReturnType<typeof setTimeout> | undefined
   const cancel = () => {
     clearTimeout(timer)

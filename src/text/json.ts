@@ -18,6 +18,10 @@ export const recordOf = (value: unknown): Record<string, unknown> => (isRecord(v
 export const recordsOf = (value: unknown): Record<string, unknown>[] =>
   Array.isArray(value) ? value.filter(isRecord) : []
 
+/** The texts of a foreign list. */
+export const textsOf = (value: unknown): string[] =>
+  Array.isArray(value) ? value.filter(text => typeof text === 'string') : []
+
 export const numberOf = (value: unknown): number => {
   const number = Number(value)
   return Number.isFinite(number) ? number : 0

@@ -1,13 +1,13 @@
 import {call} from '../../device/host'
 import {store, stored} from '../../device/storage'
 import {SUCCESS} from '../../http/envelope'
-import {numberOf, textOf} from '../../text/json'
+import {numberOf} from '../../text/json'
 import {createPager} from '../../ui/pager'
 import {CircleFeedApi, CircleNewFeedApi} from '../api'
 import {CircleUtils} from '../CircleUtils'
 import {throughGate} from '../listEnd'
 import {nextNewPostCheck} from '../redDot'
-import {CircleMedia, CircleSession, loadedAtKey, ownerNow} from '../session'
+import {CircleMedia, CircleSession, ownerNow} from '../session'
 import {TalkStore} from '../TalkStore'
 import {firstFeedPage} from './firstPage'
 
@@ -43,7 +43,7 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
         CircleUtils.showToast(message ?? '')
         return undefined
       }
-      store(loadedAtKey, CircleUtils.stampToTime(numberOf(timestamp) || undefined))
+      store('redHotDate', CircleUtils.stampToTime(numberOf(timestamp) || undefined))
       showRedDot(0)
       const first = startId === null
       const {rows, size} = data
@@ -70,14 +70,14 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
   /** Tells the host how many posts are newer than the last page that was loaded. */
   async function checkNewFeed(): Promise<void> {
     const asked = session
-    const loadedAt = stored(loadedAtKey)
+    const loadedAt = stored('redHotDate')
     nextNewPostCheck.schedule(() => void checkNewFeed())
     const reply = await CircleNewFeedApi.checkNewFeed({
       blocId: CircleSession.blocId,
-      newFeedTime: textOf(loadedAt),
+      newFeedTime: loadedAt,
     }).catch(() => undefined)
     // A page that came meanwhile has shown those posts, and they may be another company's by now.
-    if (reply && asked === session && loadedAt === stored(loadedAtKey)) showRedDot(Number(reply.data) || 0)
+    if (reply && asked === session && loadedAt === stored('redHotDate')) showRedDot(Number(reply.data) || 0)
   }
 
   return {

@@ -13,13 +13,11 @@ import {useApprovalNavigation, useApprovalParams} from '../navigation'
 import {ApprovalEventBus, ApprovalSessionStore} from '../session'
 import {useTellSearched} from './reports'
 
-const key = 'historyList'
 const {Common} = ApprovalImages
 
-const keptHistory = (): string[] => {
-  claim(key, ApprovalSessionStore.userInfo.userId)
-  const kept = stored(key)
-  return Array.isArray(kept) ? kept.filter(word => typeof word === 'string') : []
+function keptHistory(): string[] {
+  claim('historyList', ApprovalSessionStore.userInfo.userId)
+  return stored('historyList')
 }
 
 function colourStrips(top: string | undefined, bottom: string): void {
@@ -50,14 +48,14 @@ export function ApprovalSearchPage() {
   function searchTyped(): void {
     // Another page may have searched meanwhile.
     const words = keptHistory()
-    if (searchKey && !words.includes(searchKey)) store(key, [...words, searchKey])
+    if (searchKey && !words.includes(searchKey)) store('historyList', [...words, searchKey])
     search(searchKey)
   }
 
   function askToClear(): void {
     Keyboard.dismiss()
     const clear = () => {
-      forget(key)
+      forget('historyList')
       setHistoryList([])
     }
     overlays.open({side: 'centre', draw: close => <ClearDialog close={close} clear={clear} />})

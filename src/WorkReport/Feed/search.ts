@@ -1,6 +1,6 @@
 import {createStore, useStore} from 'zustand'
 import {SUCCESS, granted, outcomeOf, type Outcome} from '../../http/envelope'
-import {numberOf, recordOf, recordsOf, textOf} from '../../text/json'
+import {numberOf, recordOf, recordsOf, textOf, textsOf} from '../../text/json'
 import {createPager, newIn} from '../../ui/pager'
 import {ReportApi} from '../api'
 import type {Id} from '../records'
@@ -66,8 +66,7 @@ export function createSearch() {
     const mine = (historyTurn += 1)
     const reply = await ReportApi.queryHistorySearch({userId: ReportSessionStore.userInfo.userId})
     if (reply?.code !== SUCCESS || mine !== historyTurn) return
-    const words = Array.isArray(reply.data) ? reply.data.filter(word => typeof word === 'string') : []
-    store.setState({history: words.reverse()})
+    store.setState({history: textsOf(reply.data).reverse()})
   }
 
   const pager = createPager({
