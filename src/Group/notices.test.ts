@@ -42,7 +42,27 @@ test('pictures from the device are stored first, wherever they lie; the others s
 
 test('blanks are no notice, and a refusal without a word is no success', async () => {
   expect(await publishNotice(fakePage({}), {...draft, word: ' \n'})).toBe('请输入内容')
-  expect(await publishNotice(fakePage({addGroupNotice: async () => ({code: 500, message: ''})}), draft)).toBe('请求失败')
+  const addGroupNotice = jest.fn(async () => ({code: 500, message: ''}))
+  expect(await publishNotice(fakePage({addGroupNotice, allGroupNotice: async () => ({code: 10200})}), draft)).toBe('请求失败')
+  expect(addGroupNotice).toHaveBeenCalledTimes(1)
+})
+
+test.each([
+  ['was made', true, 1],
+  ['was not made', false, 2],
+])('a notice whose answer was lost and which %s is there once', async (_, made, sendings) => {
+  const own = (id: number) => ({id, userId: 'me', content: JSON.stringify({word: '放假'})})
+  // The same was said once before.
+  const data = [own(1)]
+  const addGroupNotice = jest.fn(async () => {
+    if (made) data.push(own(2))
+    throw new Error('lost')
+  })
+  const page = fakePage({addGroupNotice, allGroupNotice: async () => ({code: 10200, data})})
+  const again = {...draft}
+  expect(await publishNotice(page, again)).toBe('请求失败')
+  expect(await publishNotice(page, again)).toBe(made ? undefined : '请求失败')
+  expect(addGroupNotice).toHaveBeenCalledTimes(sendings)
 })
 
 test('a notice that is gone is no success', async () => {

@@ -1,4 +1,4 @@
-import {SUCCESS} from '../http/envelope'
+import {granted, SUCCESS} from '../http/envelope'
 import {askAgain} from '../http/useAnswer'
 import {isWebPage} from '../text/addresses'
 import {toHtml} from '../text/html'
@@ -95,16 +95,30 @@ export type Draft = NoticeContent & {allRead: 0 | 1; top: 0 | 1; sign: 0 | 1}
 
 const noAnswer = '请求失败'
 
+/** New drafts that were sent -> the notices that the group had before. */
+const sent = new WeakMap<Draft, Set<Notice['id']>>()
+
+/** Whether the server has already made a notice of a new draft, though its answer was lost. */
+async function isPublished({launch, api}: GroupPage, draft: Draft): Promise<boolean> {
+  const {data} = await granted(api.allGroupNotice(launch.chatId))
+  const notices = recordsOf(data).map(readNotice)
+  const before = sent.get(draft)
+  if (!before) sent.set(draft, new Set(notices.map(({id}) => id)))
+  return notices.some(notice => {
+    const {word, pictures} = contentOf(notice) ?? {}
+    const isOwn = before && !before.has(notice.id) && notice.userId === launch.userId
+    return isOwn && word === draft.word.trim() && pictures?.length === draft.pictures.length
+  })
+}
+
 /**
  * Stores the pictures that lie on the device, then publishes the notice, or changes `former`. Tells what went wrong,
  * if anything did; nothing of a failed attempt is used again.
  */
-export async function publishNotice(
-  {launch, api}: GroupPage,
-  {word: typed, pictures, files, allRead, top, sign}: Draft,
-  former?: Notice,
-): Promise<string | undefined> {
-  const word = typed.trim()
+export async function publishNotice(page: GroupPage, draft: Draft, former?: Notice): Promise<string | undefined> {
+  const {launch, api} = page
+  const {pictures, files, allRead, top, sign} = draft
+  const word = draft.word.trim()
   if (!word && pictures.length === 0) return '请输入内容'
 
   async function stored(picture: Picture): Promise<Picture> {
@@ -117,6 +131,7 @@ export async function publishNotice(
   }
 
   try {
+    if (!former && (await isPublished(page, draft))) return undefined
     const all = await Promise.all(pictures.map(stored))
     const none = former ? null : 0
     const notice = {

@@ -114,7 +114,8 @@ function HostPage({root, page, gone}: {root: Root; page: Page; gone: () => void}
   useEffect(followKeyboard, [])
 
   const users = useStore(page.login, ({users}) => users)
-  const screens = drawn && <PageStack key={users} root={root} page={page} />
+  const rests = useStore(page.login, ({rests}) => rests)
+  const screens = drawn && !rests && <PageStack key={users} root={root} page={page} />
   return (
     <PageContext value={page}>
       <View

@@ -49,6 +49,26 @@ test('a session that was left and comes back is a launch of its own', () => {
   expect(page.login.getState()).toMatchObject({turn: 3, launch: {token: 'a'}})
 })
 
+test('for another user the page in sight comes first, and the others in their turn or when they are seen', () => {
+  jest.useFakeTimers()
+  const listeners: ((otherUser: boolean) => void)[] = []
+  const logins = {login: () => true, onChange: (listener: (otherUser: boolean) => void) => {
+    listeners.push(listener)
+    return () => undefined
+  }}
+  const open = () => createPage({event: 'Five', reads: sent => sent, logins, close: () => undefined}, {token: 'a'})
+  const pages = [open(), open(), open()]
+  const turns = () => pages.map(({login}) => login.getState()).map(({turn, rests}) => (rests ? 'rests' : turn))
+
+  listeners.forEach(tell => tell(true))
+  expect(turns()).toEqual(['rests', 'rests', 2])
+  pages[2]!.end()
+  expect(turns()).toEqual(['rests', 2, 2])
+  jest.advanceTimersByTime(10_000)
+  expect(turns()).toEqual([2, 2, 2])
+  jest.useRealTimers()
+})
+
 test('after a failed login a page waits for the next one', async () => {
   const answers: ((loggedIn: boolean) => void)[] = []
   const logins = {login: () => new Promise<boolean>(resolve => answers.push(resolve)), onChange: () => () => undefined}

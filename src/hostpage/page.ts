@@ -4,7 +4,7 @@ import {createStore, useStore} from 'zustand'
 import {askAhead} from '../http/send'
 import {createGate} from '../ui/gate'
 import {closeTopOverlay, isCovered} from '../ui/overlays'
-import {frontPage, newPageId, openPage, sinkPage, touchPage, useIsFrontPage} from '../ui/pages'
+import {frontPage, inTurnOf, newPageId, openPage, sinkPage, touchPage, useIsFrontPage} from '../ui/pages'
 import {EventBus} from './EventBus'
 import {hearLaunches} from './launches'
 import type {Login} from './login'
@@ -39,6 +39,8 @@ export type LoginState = {
   turn: number
   /** goes up when another user comes: nothing of the page stays */
   users: number
+  /** another user has come while newer pages lay over this one, which draws nothing until its turn comes */
+  rests: boolean
   launch?: unknown
   params?: object
 }
@@ -49,7 +51,7 @@ type Screen = {overlays: number; mayLeave?: MayLeave}
 export function createPage<Launch>(settings: PageSettings<Launch>, properties: Sent) {
   const {event, reads, logins, params, asks, close, startsAnew} = settings
   const id = newPageId()
-  const login = createStore<LoginState>(() => ({state: 'waiting', turn: 0, users: 0}))
+  const login = createStore<LoginState>(() => ({state: 'waiting', turn: 0, users: 0, rests: false}))
   const screens = new Map<string, Screen>()
   const mayClose = createGate(1000)
   let navigation: NavigationContainerRef<any> | null = null
@@ -57,8 +59,12 @@ export function createPage<Launch>(settings: PageSettings<Launch>, properties: S
   let taken = 0
   let latest = 0
   let leaving = false
+  let stopResting = (): void => undefined
 
-  const begin = () => login.setState(({turn}) => ({state: 'in', turn: turn + 1}))
+  function begin(): void {
+    stopResting()
+    login.setState(({turn}) => ({state: 'in', turn: turn + 1, rests: false}))
+  }
 
   /** The host says some launches twice: as properties, and then by the event. */
   let said: string | undefined
@@ -93,8 +99,11 @@ export function createPage<Launch>(settings: PageSettings<Launch>, properties: S
   const offs = [
     hearLaunches(event, {waits: true, take}),
     logins?.onChange(otherUser => {
-      if (otherUser) login.setState(({users}) => ({users: users + 1}))
-      if (pending === 0 && login.getState().turn > 0) begin()
+      stopResting()
+      const begins = pending === 0 && login.getState().turn > 0
+      if (otherUser) login.setState(({users}) => ({users: users + 1, rests: begins}))
+      if (login.getState().rests) stopResting = inTurnOf(id, begin)
+      else if (begins) begin()
     }),
     openPage({id, back: () => back('key')}),
   ]
@@ -157,7 +166,10 @@ export function createPage<Launch>(settings: PageSettings<Launch>, properties: S
     /** opens the first screen anew, with what the newest launch says */
     restart: (name: string, given: object): void =>
       navigation?.dispatch(CommonActions.reset({index: 0, routes: [{name, params: given}]})),
-    end: (): void => offs.forEach(off => off?.()),
+    end(): void {
+      stopResting()
+      offs.forEach(off => off?.())
+    },
   }
 }
 

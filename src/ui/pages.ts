@@ -35,4 +35,29 @@ export function sinkPage(id: number): void {
 
 export const frontPage = (): Page | undefined => usePages.getState().pages.at(-1)
 
+const pause = 2000
+
+/**
+ * Runs `act` when the page comes to the front, which may be now. The host can show a page without a word, so those below
+ * don't wait longer than it takes to go one after another. The result gives it up.
+ */
+export function inTurnOf(id: number, act: () => void): () => void {
+  const place = [...usePages.getState().pages].reverse().findIndex(page => page.id === id)
+  if (place === 0) {
+    act()
+    return () => undefined
+  }
+  const end = () => {
+    clearTimeout(timer)
+    off()
+  }
+  const run = () => {
+    end()
+    act()
+  }
+  const off = usePages.subscribe(() => frontPage()?.id === id && run())
+  const timer = setTimeout(run, place * pause)
+  return end
+}
+
 export const useIsFrontPage = (id: number): boolean => usePages(({pages}) => pages.at(-1)?.id === id)
