@@ -7,7 +7,7 @@ const floors = [
   ['main', 'hrm', 'group'],
   ['src/Circle', 'src/WorkApproval', 'src/WorkReport', 'src/CustomerServer', 'src/Customer', 'src/Group'],
   ['src/form'],
-  ['src/chat', 'src/people'],
+  ['src/chat', 'src/people', 'src/comments'],
   ['src/office'],
   ['src/files'],
   ['src/hostpage'],

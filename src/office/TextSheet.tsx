@@ -18,41 +18,16 @@ type Ask = {
 
 /** `if (await write({title, placeholder, most, send}))`: a text was written and sent. */
 export function useTextSheet(): (ask: Ask) => Promise<boolean | undefined> {
-  return useDrawer<boolean, [Ask]>((answer, ask) => <TextSheet {...ask} answer={answer} />)
+  return useDrawer<boolean, [Ask]>((close, ask) => <TextSheet {...ask} close={close} />)
 }
 
-type Comment = Pick<Ask, 'most' | 'send'> & {
-  /** what it is about */
-  id: string | number
-}
-
-/** The same for a comment. One that didn't go out stands there again, also when its sheet was closed meanwhile. */
-export function useCommentSheet(): (comment: Comment) => Promise<boolean | undefined> {
-  const write = useTextSheet()
-  const [unsent] = useState(() => new Map<Comment['id'], string>())
-  return ({id, most, send}) =>
-    write({
-      title: '评论',
-      placeholder: '请输入评论',
-      button: '发送',
-      most,
-      text: unsent.get(id),
-      async send(text) {
-        unsent.set(id, text)
-        const sent = await send(text)
-        if (sent) unsent.delete(id)
-        return sent
-      },
-    })
-}
-
-function TextSheet({title, placeholder, most, text: first = '', button, send, answer}: Ask & {answer: (sent?: boolean) => void}) {
+export function TextSheet({title, placeholder, most, text: first = '', button, send, close}: Ask & {close: (sent?: boolean) => void}) {
   const [text, setText] = useState(first)
   const [submit, busy] = useOnce(async () => {
-    if (await send(text)) answer(true)
+    if (await send(text)) close(true)
   })
   return (
-    <Sheet title={title} onClose={() => answer()} confirm={{text: button, disabled: text === '' || busy, onPress: submit}}>
+    <Sheet title={title} onClose={() => close()} confirm={{text: button, disabled: text === '' || busy, onPress: submit}}>
       <TextBox autoFocus text={text} change={setText} most={most} placeholder={placeholder} />
     </Sheet>
   )

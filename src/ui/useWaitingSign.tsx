@@ -1,7 +1,6 @@
 import {useEffect, useState} from 'react'
-import {ActivityIndicator, StyleSheet, View} from 'react-native'
 import {useOverlays} from './overlays'
-import {Text} from './Text'
+import {WaitingBox} from './WaitingBox'
 
 /** What takes less needs no sign, which would only flicker. */
 const patience = 250
@@ -13,7 +12,7 @@ export function useWaitingSign(waits: boolean, text = '正在加载中...'): voi
     if (!waits) return
     let close = () => {}
     const timer = setTimeout(() => {
-      close = overlays.open({side: 'centre', ground: 'none', draw: () => <Waiting text={text} />}).close
+      close = overlays.open({side: 'centre', ground: 'none', draw: () => <WaitingBox text={text} />}).close
     }, patience)
     return () => {
       clearTimeout(timer)
@@ -31,17 +30,3 @@ export function useWaiting(text?: string): <Result>(task: Promise<Result>) => Pr
     return task.finally(() => setRunning(count => count - 1))
   }
 }
-
-function Waiting({text}: {text: string}) {
-  return (
-    <View style={styles.box}>
-      <ActivityIndicator size="large" color="#FFFFFF" />
-      <Text style={styles.text}>{text}</Text>
-    </View>
-  )
-}
-
-const styles = StyleSheet.create({
-  box: {padding: 22, borderRadius: 12, alignItems: 'center', backgroundColor: 'rgba(0, 0, 0, 0.7)'},
-  text: {marginTop: 12, fontSize: 14, color: '#FFFFFF'},
-})

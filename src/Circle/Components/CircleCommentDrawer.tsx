@@ -1,24 +1,23 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 import {StyleSheet} from 'react-native'
+import {useWriting, type Writing} from '../../comments/useWriting'
 import {onKeyboard} from '../../device/host'
 import {colours} from '../../ui/colours'
-import {useDrawer} from '../../ui/drawers'
-import {useWaiting} from '../../ui/useWaitingSign'
+import {useOnce} from '../../ui/useOnce'
 import {CircleUtils} from '../CircleUtils'
 import {ownerNow} from '../session'
 import {CommentPanel} from './CommentPanel'
 
-type Props = {
-  text: string
-  /** gets the text, trimmed, or nothing where it was put away */
-  answer: (text?: string) => void
-}
-
-function CircleCommentDrawer({text, answer}: Props) {
+/** Goes with the keyboard, and closes before the text is sent. */
+function CircleCommentDrawer({text, send, close}: Writing) {
   const [commentText, setCommentText] = useState(text)
   const [contentHeight, setContentHeight] = useState(0)
-  const hidden = useEffectEvent(answer)
+  const hidden = useEffectEvent(close)
   useEffect(() => onKeyboard(({height}) => height === 0 && hidden()), [])
+  const [submit] = useOnce(async () => {
+    close()
+    await send(commentText.trim())
+  })
 
   return (
     <CommentPanel
@@ -30,35 +29,18 @@ function CircleCommentDrawer({text, answer}: Props) {
       value={commentText}
       onChangeText={setCommentText}
       onContentSizeChange={({nativeEvent}) => setContentHeight(nativeEvent.contentSize.height)}
-      onBlur={() => answer()}
-      onSend={() => answer(commentText.trim())}
+      onBlur={() => close()}
+      onSend={submit}
       panel={styles.panel}
       style={{height: Math.min(highest, Math.max(lowest, contentHeight))}}
     />
   )
 }
 
-/** Texts that were written and have not arrived, by their writer and what they comment on. */
-const unsent = new Map<string, string>()
-
-/**
- * Opens the drawer in which a comment is written. `send` tells whether it arrived; a text that didn't is offered
- * again when the drawer next opens for the same `subject`.
- */
-export function useCommentDrawer(): (subject: string | number, send: (text: string) => Promise<boolean>) => Promise<void> {
-  const write = useDrawer<string, [text?: string]>(
-    (answer, text = '') => <CircleCommentDrawer text={text} answer={answer} />,
-    {ground: 'clear'},
-  )
-  const waitFor = useWaiting('正在发表...')
-  return async (subject, send) => {
-    const key = `${ownerNow()} ${subject}`
-    const text = await write(unsent.get(key))
-    if (text === undefined) return
-    // Offered while it is on its way, it would be sent twice.
-    unsent.delete(key)
-    if (!(await waitFor(send(text)))) unsent.set(key, text)
-  }
+/** `write(id, send)` opens the drawer in which a comment on a post, or a reply to one, is written. */
+export function useCommentDrawer(): (subject: string | number, send: Writing['send']) => void {
+  const write = useWriting(writing => <CircleCommentDrawer {...writing} />, {ground: 'clear'})
+  return (subject, send) => write([ownerNow(), 'post', subject], send)
 }
 
 const {scaleSize} = CircleUtils

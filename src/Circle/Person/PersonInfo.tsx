@@ -49,7 +49,9 @@ export function PersonInfo() {
     }
     void lists.written.pager.first().then(lists.liked.pager.first)
   })
-  const [pullBoth] = useState(() => () => lists.written.pull().then(lists.liked.pull))
+  const [pullBoth] = useState(() => async () => {
+    await Promise.all([lists.written.pull(), lists.liked.pull()])
+  })
   const [selectIndex, select] = useState(0)
   const shown = selectIndex === 0 ? lists.written : lists.liked
   const posts = usePosts(shown)

@@ -1,5 +1,6 @@
 import {useDeferredValue, useState} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
+import {CommentPrompt} from '../../comments/CommentPrompt'
 import {useBack, useLeave, useLogin} from '../../hostpage/page'
 import {SUCCESS} from '../../http/envelope'
 import {colours} from '../../ui/colours'
@@ -62,7 +63,7 @@ export function TalkDetail() {
 
   function answer({id: commentId, fromUid, fromUname}: Comment): void {
     if (fromUid === CircleSession.userId) return CircleUtils.showToast('不能回复自己')
-    void openCommentDrawer(`${id}/${commentId}`, text =>
+    openCommentDrawer(`${id}/${commentId}`, text =>
       send(text, {feedType: 2, commentId, toUid: fromUid, toUname: fromUname}))
   }
 
@@ -100,9 +101,7 @@ export function TalkDetail() {
         contentContainerStyle={styles.list}
       />
       <View style={styles.bar}>
-        <Pressable accessibilityRole="button" style={styles.write} onPress={comment}>
-          <Text style={styles.writeText}>写评论...</Text>
-        </Pressable>
+        <CommentPrompt text="写评论..." style={styles.write} onPress={comment} />
         <Counter
           label="收藏"
           picture={favourite.marked ? CircleImages.collectionActive : CircleImages.collection}
@@ -189,7 +188,14 @@ const styles = StyleSheet.create({
     fontWeight: 'bold',
     color: colours.title,
   },
-  comment: {marginHorizontal: scaleSize(12), backgroundColor: '#FFFFFF'},
+  // They overlap a little: where heights aren't whole pixels, the ground would shine through.
+  comment: {
+    marginTop: -1,
+    marginHorizontal: scaleSize(12),
+    paddingTop: 1,
+    paddingHorizontal: scaleSize(12),
+    backgroundColor: '#FFFFFF',
+  },
   last: {paddingBottom: scaleSize(12), borderBottomLeftRadius: scaleSize(12), borderBottomRightRadius: scaleSize(12)},
   none: {alignItems: 'center'},
   nonePicture: {width: scaleSize(120), height: scaleSize(100), marginBottom: scaleSize(8), resizeMode: 'contain'},
@@ -206,15 +212,6 @@ const styles = StyleSheet.create({
     borderTopColor: colours.line,
     backgroundColor: '#FFFFFF',
   },
-  write: {
-    flex: 1,
-    height: scaleSize(34),
-    marginRight: scaleSize(4),
-    paddingHorizontal: scaleSize(14),
-    borderRadius: scaleSize(17),
-    justifyContent: 'center',
-    backgroundColor: '#F3F4F6',
-  },
-  writeText: {fontSize: scaleSize(14), color: colours.tips},
+  write: {flex: 1, marginRight: scaleSize(4)},
   counter: {height: barHeight, paddingLeft: scaleSize(10)},
 })

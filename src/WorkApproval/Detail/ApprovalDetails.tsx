@@ -1,13 +1,14 @@
 import {useDeferredValue, useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {CommentPrompt} from '../../comments/CommentPrompt'
+import {CommentRow} from '../../comments/CommentRow'
+import {useCommentSheet} from '../../comments/useCommentSheet'
 import {call} from '../../device/host'
 import {useBack, useLogin} from '../../hostpage/page'
 import {useStripColours} from '../../hostpage/strips'
-import {CommentRow} from '../../office/CommentRow'
 import {DetailCard} from '../../office/DetailCard'
 import {useFadingTitle} from '../../office/fadingTitle'
 import {NoData} from '../../office/NoData'
-import {useCommentSheet} from '../../office/TextSheet'
 import {TitleBar} from '../../office/TitleBar'
 import {queryValue} from '../../text/addresses'
 import {colours} from '../../ui/colours'
@@ -21,12 +22,13 @@ import {useOnce} from '../../ui/useOnce'
 import {useWaitingSign} from '../../ui/useWaitingSign'
 import {ApprovalUtils} from '../ApprovalUtils'
 import {ApprovalImages} from '../Assets/images'
-import {StaffAvatar, useStaffPhoto} from '../Components/StaffAvatar'
+import {StaffAvatar} from '../Components/StaffAvatar'
 import {useApprovalParams} from '../navigation'
 import {openWithTicket} from '../openWithTicket'
+import {ApprovalSessionStore} from '../session'
 import {acting} from './act'
 import {ApprovalFlowCard} from './ApprovalFlowCard'
-import {comment, type Comment} from './around'
+import {comment} from './around'
 import {barOf, type Button, type ButtonName} from './buttons'
 import {NumberCard, ValuesCard} from './ContentCards'
 import {useTold, useToldByAll} from './events'
@@ -50,7 +52,7 @@ export function ApprovalDetails() {
   const flow = useDeferredValue(timeline)
   const {toast} = useOverlays()
   const cover = useCover()
-  const write = useCommentSheet()
+  const write = useCommentSheet(mostLetters)
   const [press, pressing] = useButton(page, params)
   const openMenu = useMoreMenu(page, approvalType, press)
   const isActing = acting.useIsRunning(id)
@@ -78,15 +80,11 @@ export function ApprovalDetails() {
     else await cover(openWithTicket(morePage!, {title: '更多详情', clientId, channel: 'pqd', details: {processId: id}}))
   })
   const say = () =>
-    write({
-      id,
-      most: mostLetters,
-      async send(text) {
-        if (!(await comment(id, text))) return false
-        toast('评论成功')
-        void page.loadComments()
-        return true
-      },
+    write([ApprovalSessionStore.userInfo.userId, 'approval', id], async text => {
+      if (!(await comment(id, text))) return false
+      toast('评论成功')
+      void page.loadComments()
+      return true
     })
 
   const title = content ? `${content.applicant}的${content.name}` : ''
@@ -120,8 +118,10 @@ export function ApprovalDetails() {
             </DetailCard>
           )}
           <DetailCard title="评论">
-            <Text accessibilityRole="button" style={styles.say} onPress={say}>请输入评论内容…</Text>
-            {comments.map((one, at) => <StaffComment key={at} comment={one} />)}
+            <CommentPrompt text="请输入评论内容…" onPress={say} />
+            {comments.map(({who, ...said}, at) => (
+              <CommentRow key={at} avatar={<StaffAvatar who={who} size={scaleSize(64)} />} name={who.name} {...said} />
+            ))}
           </DetailCard>
         </ScrollView>
       ) : (
@@ -177,10 +177,6 @@ const words: Partial<Record<ButtonName, string>> = {
 const wordOf = ({name}: Button, {pinned}: Approval): string | undefined =>
   name === 'pin' ? (pinned ? '取消置顶' : '置顶') : words[name]
 
-const StaffComment = ({comment: {who, time, text}}: {comment: Comment}) => (
-  <CommentRow name={who.name} photo={useStaffPhoto(who.id)} time={time} text={text} />
-)
-
 const {scaleSize} = officeDesign
 const band = '#E1ECFA'
 const ground = '#F7F7FB'
@@ -205,15 +201,6 @@ const styles = StyleSheet.create({
     color: '#FF7024',
   },
   post: {marginTop: scaleSize(8), fontSize: scaleSize(26), color: colours.content},
-  say: {
-    paddingHorizontal: scaleSize(24),
-    borderRadius: scaleSize(12),
-    overflow: 'hidden',
-    fontSize: scaleSize(28),
-    lineHeight: scaleSize(80),
-    color: colours.tips,
-    backgroundColor: ground,
-  },
   turns: {
     position: 'absolute',
     right: scaleSize(24),

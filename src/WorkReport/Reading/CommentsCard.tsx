@@ -1,11 +1,11 @@
-import {Image, Pressable, StyleSheet, type LayoutChangeEvent} from 'react-native'
-import {CommentRow} from '../../office/CommentRow'
+import {StyleSheet, type LayoutChangeEvent} from 'react-native'
+import {CommentRow} from '../../comments/CommentRow'
 import {DetailCard} from '../../office/DetailCard'
 import {Loading} from '../../office/NoData'
+import {Avatar} from '../../ui/Avatar'
 import {colours} from '../../ui/colours'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {ReportImages} from '../Assets/images'
 import type {Comment, Id} from '../records'
 import {may} from './actions'
 
@@ -25,15 +25,11 @@ export const CommentsCard = ({comments, state, again, remove, onLayout}: Props) 
     {comments.map((comment, place) => (
       <CommentRow
         key={comment.id ?? place}
+        avatar={<Avatar name={comment.fromName} photo={comment.fromAvatar} size={scaleSize(64)} />}
         name={comment.fromName}
-        photo={comment.fromAvatar}
         time={comment.createTime}
         text={comment.content}
-        tool={may.removeComment(comment) && (
-          <Pressable accessibilityRole="button" accessibilityLabel="删除评论" hitSlop={12} onPress={() => remove(comment.id)}>
-            <Image source={ReportImages.Common.delete_history} style={styles.remove} />
-          </Pressable>
-        )}
+        onRemove={may.removeComment(comment) ? () => remove(comment.id) : undefined}
       />
     ))}
   </DetailCard>
@@ -43,5 +39,4 @@ const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
   nothing: {paddingVertical: scaleSize(40), textAlign: 'center', fontSize: scaleSize(26), color: colours.tips},
-  remove: {width: scaleSize(32), height: scaleSize(32)},
 })

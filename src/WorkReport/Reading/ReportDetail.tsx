@@ -1,11 +1,12 @@
 import {useRef, useState, type ComponentRef} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {CommentPrompt} from '../../comments/CommentPrompt'
+import {useCommentSheet} from '../../comments/useCommentSheet'
 import {useBack, useLogin} from '../../hostpage/page'
 import {useStripColours} from '../../hostpage/strips'
 import {DetailCard} from '../../office/DetailCard'
 import {useFadingTitle} from '../../office/fadingTitle'
 import {Loading, NoData} from '../../office/NoData'
-import {useCommentSheet} from '../../office/TextSheet'
 import {TitleBar} from '../../office/TitleBar'
 import {parseJson} from '../../text/json'
 import {Busy} from '../../ui/Busy'
@@ -19,6 +20,7 @@ import {ReportImages} from '../Assets/images'
 import {FieldView} from '../FieldView'
 import {useReportParams} from '../navigation'
 import type {Id, ReportDetail as Detail} from '../records'
+import {ReportSessionStore} from '../session'
 import {fieldsIn} from '../Writing/fields'
 import {comment, isLiked, removeComment, toggleLike} from './actions'
 import {CommentsCard} from './CommentsCard'
@@ -44,7 +46,7 @@ export function ReportDetail() {
   const report = Reports.useReport(id)
   const {toast} = useOverlays()
   const {tell} = useReportActions()
-  const write = useCommentSheet()
+  const write = useCommentSheet(mostLetters)
   const openMenu = useDetailMenu(page, params.title)
   const back = useBack()
   const scroll = useRef<ComponentRef<typeof ScrollView>>(null)
@@ -58,21 +60,16 @@ export function ReportDetail() {
     const outcome = await toggleLike(id)
     if (outcome?.done) toast(isLiked(one) ? '取消点赞' : '点赞成功')
   }
-  async function say(): Promise<void> {
-    await write({
-      id,
-      most: mostLetters,
-      send: async text => {
-        const done = tell(await comment(id, text))
-        if (done) {
-          goesToComments.current = true
-          // Whoever waited for the list too would think that the comment wasn't sent.
-          void page.loadComments()
-        }
-        return done
-      },
+  const say = () =>
+    write([ReportSessionStore.userInfo.userId, 'report', id], async text => {
+      const done = tell(await comment(id, text))
+      if (done) {
+        goesToComments.current = true
+        // Whoever waited for the list too would think that the comment wasn't sent.
+        void page.loadComments()
+      }
+      return done
     })
-  }
   async function remove(commentId: Id): Promise<void> {
     if (mayRemove() && tell(await removeComment(id, commentId))) void page.loadComments()
   }
@@ -146,7 +143,7 @@ export function ReportDetail() {
           ) : null}
           {detail && loading && <View style={styles.busy}><Busy late /></View>}
           <View style={styles.foot}>
-            <Text accessibilityRole="button" style={styles.say} onPress={say}>请输入评论内容...</Text>
+            <CommentPrompt text="请输入评论内容..." style={styles.say} onPress={say} />
             <LikeButton report={report} onPress={() => like(report)} />
           </View>
         </>
@@ -240,14 +237,5 @@ const styles = StyleSheet.create({
     borderTopColor: colours.line,
     backgroundColor: '#FFFFFF',
   },
-  say: {
-    flex: 1,
-    paddingHorizontal: scaleSize(28),
-    borderRadius: scaleSize(36),
-    overflow: 'hidden',
-    fontSize: scaleSize(28),
-    lineHeight: scaleSize(72),
-    color: colours.tips,
-    backgroundColor: '#F3F4F6',
-  },
+  say: {flex: 1},
 })

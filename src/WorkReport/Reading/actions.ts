@@ -143,8 +143,9 @@ export const toggleNotice = (id: Id) =>
     ({notifies}) => Reports.patch(id, {notifies: !notifies}),
   )
 
+/** Two may be on their way at once, but not the same one twice. */
 export const comment = (id: Id, content: string) =>
-  once('comment', id, ({templateId, author}) =>
+  once(`comment ${content}`, id, ({templateId, author}) =>
     ReportApi.addCommentsInfo({type: templateId, typeId: Number(id), ownerId: author.userId, ...from(), content}))
 
 export const removeComment = (id: Id, commentId: Id) =>
