@@ -1,4 +1,5 @@
 import {
+  anyAnswer,
   api,
   getFormByToken,
   getJsonByToken,
@@ -10,6 +11,7 @@ import {
   putFormByToken,
   whole,
 } from '../http/api'
+import {SUCCESS, type ApiEnvelope} from '../http/envelope'
 import {uploadFields, uploadFile, type UploadPolicy} from '../http/upload'
 import {localAddress} from '../device/files'
 import {CircleEnvConfig, CircleHttp, CircleLoginHttp} from './http'
@@ -32,8 +34,7 @@ import {
 import {CircleSession} from './session'
 
 /*
- * The servers' calls. None checks a code or catches a failure: that is the caller's business. Lists come newest
- * first; `startId` is the oldest post already held, null for the newest page.
+ * The servers' calls. Lists come newest first; `startId` is the oldest post already held, null for the newest page.
  */
 
 type Id = number | string
@@ -49,7 +50,10 @@ export const CircleFeedApi = api(CircleHttp, {
   ),
   addFeed: postFormByToken<CreateFeedParam, Talk | undefined>('/im-circle/circle/feed/add', whole, readPost),
   getFeedById: getJsonByToken<{id: Id}, Talk | undefined>('/im-circle/circle/feed/getById', whole, readPost),
-  removeFeed: getJsonByToken<{id: Id}>('/im-circle/circle/feed/delete'),
+  removeFeed: {
+    ...getJsonByToken<{id: Id}>('/im-circle/circle/feed/delete'),
+    good: ({code}: ApiEnvelope) => code === SUCCESS || code === GONE,
+  },
   getUserTalkList: postFormByToken<{startId: number | null; blocId: string; personId: string}, Posts>(
     '/im-circle/circle/feed/getUserList',
     whole,
@@ -70,7 +74,10 @@ export const CircleFeedApi = api(CircleHttp, {
 
 export const CircleNewFeedApi = api(CircleHttp, {
   /** How many posts are newer than a time, "YYYY-MM-DD HH:mm:ss". */
-  checkNewFeed: postFormByToken<{blocId: string; newFeedTime: string}, number>('/im-circle/circle/feed/checkNewFeed'),
+  checkNewFeed: {
+    ...postFormByToken<{blocId: string; newFeedTime: string}, number>('/im-circle/circle/feed/checkNewFeed'),
+    good: anyAnswer,
+  },
 })
 
 export const CircleFavoriteApi = api(CircleHttp, {

@@ -1,5 +1,4 @@
 import {create} from 'zustand'
-import {SUCCESS} from '../http/envelope'
 import {CircleFeedApi} from './api'
 import {CircleUtils} from './CircleUtils'
 import type {Comment, Talk} from './records'
@@ -25,11 +24,11 @@ export async function likeOrUnlike(id: number): Promise<void> {
   useLikes.setState(({running}) => ({running: [...running, id]}))
   const liked = !post.likeBool
   const owner = ownerNow()
-  const reply = await (liked ? CircleFeedApi.addLike(id) : CircleFeedApi.removeLike(id)).catch(() => undefined)
+  const reply = await (liked ? CircleFeedApi.addLike(id) : CircleFeedApi.removeLike(id))
   useLikes.setState(({running}) => ({running: running.filter(other => other !== id)}))
   // Another user's heart is another one.
   if (owner !== ownerNow()) return
-  if (reply?.code !== SUCCESS) return CircleUtils.showToast('网络开小差,请稍后重试')
+  if (!reply.done) return CircleUtils.showToast('网络开小差,请稍后重试')
   // A page of the server that came meanwhile may count it already.
   if (TalkStore.get(id)?.likeBool !== liked) TalkStore.like(id, liked)
 }
@@ -46,23 +45,22 @@ export function updatePost(post: Talk, commentList: Comment[] | undefined): void
 async function readAgain(id: number): Promise<void> {
   const post = await CircleFeedApi.getFeedById({id})
   const comments = await CircleFeedApi.listComment({current: 1, feedId: id})
-  if (post.code !== SUCCESS || !post.data) return
-  updatePost(post.data, comments.code === SUCCESS ? comments.data.rows : TalkStore.get(id)?.commentList)
+  if (!post.done || !post.data) return
+  updatePost(post.data, comments.done ? comments.data.rows : TalkStore.get(id)?.commentList)
 }
 
 /** Sends a comment on a post, or a reply to one. False when it has not arrived. */
 export async function sendComment(talk: number, content: string, fields: Partial<Comment>): Promise<boolean> {
   if (!TalkStore.get(talk)) return refused('说说参数错误')
   if (content.length > longestComment) return refused('评论内容过长')
-  const reply = await CircleFeedApi.addComment({...fields, feedId: talk, content}).catch(() => undefined)
-  if (!reply) return refused('网络错误')
-  return reply.code === SUCCESS || refused(reply.message ?? '')
+  const reply = await CircleFeedApi.addComment({...fields, feedId: talk, content})
+  return reply.done || refused(reply.message || '网络错误')
 }
 
 /** Comments on a post of a list, and shows the comment there. */
 export async function commentInList(talk: number, content: string): Promise<boolean> {
   const arrived = await sendComment(talk, content, {feedType: 1, commentId: 0})
-  if (arrived) void readAgain(talk).catch(() => undefined)
+  if (arrived) void readAgain(talk)
   return arrived
 }
 

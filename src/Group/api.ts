@@ -1,6 +1,6 @@
 import {groupHosts} from '../../deployment'
 import {
-  api,
+  rawApi,
   deleteFormByToken,
   getFormByToken,
   getJsonByToken,
@@ -83,7 +83,7 @@ export function groupApi({env, token}: Launch) {
     besideToken: {staffId: ''},
   })
   return {
-    ...api(http, calls),
+    ...rawApi(http, calls),
 
     /** Resolves with nothing where the storage refused the file. Somebody waits for it, so it may not take forever. */
     async upload(path: string): Promise<StoredFile | undefined> {

@@ -1,4 +1,4 @@
-import {api, get, post, whole} from '../http/api'
+import {rawApi, get, post, whole} from '../http/api'
 import type {UploadPolicy} from '../http/upload'
 import {organisationCalls, staffCalls} from '../people/services'
 import {numberOf} from '../text/json'
@@ -174,7 +174,7 @@ const calls = {
   getUploadCommonToken: get<void, UploadPolicy>('/file/upload/common/token'),
 }
 
-export const ApprovalApi = api(ApprovalHttp, calls)
+export const ApprovalApi = rawApi(ApprovalHttp, calls)
 
 /** The same calls at a server that isn't the session's yet. */
-export const approvalApiAt = (host: string) => api(approvalHttpAt(host), calls)
+export const approvalApiAt = (host: string) => rawApi(approvalHttpAt(host), calls)

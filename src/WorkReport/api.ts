@@ -1,4 +1,4 @@
-import {api, get, post, whole} from '../http/api'
+import {rawApi, get, post, whole} from '../http/api'
 import type {UploadPolicy} from '../http/upload'
 import {staffCalls} from '../people/services'
 import {recordOf} from '../text/json'
@@ -22,14 +22,14 @@ export type DraftReply = {
 
 /** A ticket is traded at the server that it is for, which isn't the session's yet. */
 export const tradeTicket = (host: string, ticket: string) =>
-  api(reportHttpAt(host), {
+  rawApi(reportHttpAt(host), {
     createTicketToken: post<{ticket: string}>('/oauth2-yq/component/api_create_ticket_token'),
   }).createTicketToken({ticket})
 
 type NoticeConfig = {isOpenNotice?: number; newPeopleNotice?: number; noticeList?: unknown; unNoticeList?: unknown}
 
 /** The calls of the report servers. */
-export const ReportApi = api(ReportHttp, {
+export const ReportApi = rawApi(ReportHttp, {
   ...staffCalls,
   /** a ticket by which a web page logs the user in, once */
   getTicket: post<{bClientId: string; data: {companyId: string}}>('/oauth2-yq/api_create_ticket_redirect_token'),

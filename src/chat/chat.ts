@@ -2,7 +2,7 @@ import {createStore} from 'zustand'
 import {onFront} from '../device/front'
 import {EventBus} from '../hostpage/EventBus'
 import {createSession} from '../hostpage/session'
-import {api} from '../http/api'
+import {rawApi} from '../http/api'
 import {ofEnvironment} from '../http/endpoints'
 import {SUCCESS, type ApiEnvelope} from '../http/envelope'
 import {createTokenHttp} from '../http/tokenHttp'
@@ -45,7 +45,7 @@ export function createChat(profile: Profile) {
 
   const endpoints = () => ofEnvironment(profile.endpoints, me.env)
   const http = createTokenHttp({baseURL: () => endpoints().baseURL, token: () => me.token})
-  const calls = api(http, profile.calls)
+  const calls = rawApi(http, profile.calls)
   const frame = (kind: FrameKind, dialog: ImSessionRecord = {}, given?: Given): ImFrame =>
     frameOf(kind, {profile, me, dialog}, given)
 

@@ -1,4 +1,4 @@
-import type {ApiEnvelope} from './envelope'
+import {SUCCESS, type Answer, type ApiEnvelope} from './envelope'
 
 type Path<Input> = string | ((input: Input) => string)
 
@@ -9,7 +9,13 @@ export type Call<Operation extends string, Input, Data> = {
   payload: (input: Input) => unknown
   /** makes of the reply's `data` what the callers get; without it only its type counts */
   reads?: (data: unknown) => Data
+  /** which answers say that it was done; without it those with the code 10200 */
+  good?: (reply: ApiEnvelope) => boolean
 }
+
+const hasSucceeded = ({code}: ApiEnvelope): boolean => code === SUCCESS
+/** For calls where any answer will do. */
+export const anyAnswer = (): boolean => true
 
 /** The argument travels as it is. */
 export const whole = (input: unknown): unknown => input
@@ -38,25 +44,53 @@ export const deleteFormByToken = sentBy('deleteFormByToken')
 
 type Table = Record<string, Call<string, any, any>>
 
-/** A client that reports failures itself resolves with nothing in place of an answer. */
 type Client<Operation extends string> = Record<
   Operation,
   (path: string, payload?: unknown) => Promise<ApiEnvelope<any> | undefined>
 >
 
-type Missing<By extends Client<any>> = Extract<Awaited<ReturnType<By[keyof By]>>, undefined>
+export type Api<Calls extends Table> = {
+  [Name in keyof Calls]: Calls[Name] extends Call<string, infer Input, infer Data>
+    ? (input: Input) => Promise<Answer<Data>>
+    : never
+}
 
-export type Api<Calls extends Table, Nothing = never> = {
+/** The functions of a table of calls, sent by `client`. They never reject: an answer says itself whether it is a good one. */
+export function api<Calls extends Table>(client: Client<Calls[keyof Calls]['send']>, calls: Calls): Api<Calls> {
+  const functions = Object.entries(calls).map(([name, {send, path, payload, reads = whole, good = hasSucceeded}]) => [
+    name,
+    async (input: unknown): Promise<Answer> => {
+      const to = typeof path === 'string' ? path : path(input)
+      const reply = await client[send as Calls[keyof Calls]['send']](to, payload(input)).catch(() => undefined)
+      if (!reply) return {done: false, code: 0, message: '', data: undefined}
+      const done = good(reply)
+      return {...reply, done, message: reply.message ?? (done ? '' : '请求失败'), data: reads(reply.data)}
+    },
+  ])
+  return Object.fromEntries(functions)
+}
+
+// Sub-apps that still compare codes themselves send their calls by `rawApi`.
+
+/** A client that reports failures itself resolves with nothing in place of an answer. */
+type RawClient<Operation extends string> = Record<
+  Operation,
+  (path: string, payload?: unknown) => Promise<ApiEnvelope<any> | undefined>
+>
+
+type Missing<By extends RawClient<any>> = Extract<Awaited<ReturnType<By[keyof By]>>, undefined>
+
+export type RawApi<Calls extends Table, Nothing = never> = {
   [Name in keyof Calls]: NonNullable<Calls[Name]> extends Call<string, infer Input, infer Data>
     ? (input: Input) => Promise<ApiEnvelope<Data> | Nothing>
     : never
 }
 
 /** The functions of a table of calls, sent by `client`. They check no code and catch no failure. */
-export function api<Calls extends Table, By extends Client<Calls[keyof Calls]['send']>>(
+export function rawApi<Calls extends Table, By extends RawClient<Calls[keyof Calls]['send']>>(
   client: By,
   calls: Calls,
-): Api<Calls, Missing<Pick<By, Calls[keyof Calls]['send']>>> {
+): RawApi<Calls, Missing<Pick<By, Calls[keyof Calls]['send']>>> {
   const functions = Object.entries(calls).map(([name, {send, path, payload, reads}]) => [
     name,
     (input: unknown) => {

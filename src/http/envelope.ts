@@ -13,6 +13,15 @@ export type ApiEnvelope<Data = unknown> = {
 
 export const SUCCESS = 10200
 
+/**
+ * How a call ended. `message` is what the server says; a refusal always has one. It is empty where nobody answered, and
+ * where the client has told the user already.
+ */
+export type Answer<Data = unknown> = {code: number; message: string; timestamp?: number; count?: number} & (
+  | {done: true; data: Data}
+  | {done: false; data: Data | undefined}
+)
+
 /** How something ended that the user has asked for, and what the server says of it. */
 export type Outcome = {done: boolean; message: string}
 
@@ -30,7 +39,7 @@ export const resultOf = (reply: Promise<ApiEnvelope>): Promise<Outcome> =>
 /** For whoever has to show what the server says: rejects where it refused, or didn't answer. */
 export async function granted<Data>(reply: Promise<ApiEnvelope<Data> | undefined>): Promise<ApiEnvelope<Data>> {
   const answer = await reply
-  if (answer?.code !== SUCCESS) throw new Error(answer?.message)
+  if (!answer || !('done' in answer ? answer.done : answer.code === SUCCESS)) throw new Error(answer?.message)
   return answer
 }
 

@@ -1,6 +1,8 @@
 import {createServer, type Server} from 'node:http'
 import type {AddressInfo} from 'node:net'
 import {localAddress} from '../device/files'
+import {anyAnswer, api, post} from './api'
+import type {ApiEnvelope} from './envelope'
 import {createPeopleLookup} from './people'
 import {createToastingHttp} from './toastingHttp'
 import {createTokenHttp} from './tokenHttp'
@@ -82,6 +84,19 @@ test.each([
   const reply = await http.post('workflow/x')
   expect([reply !== undefined, told]).toEqual([arrives, toasts])
   expect(last()).toMatchObject({url: '/api/workflow/x', body: '{}', headers: {authorization: 'Bearer'}})
+})
+
+test.each([
+  [{code: 10200}, [true, ''], [true, '']],
+  [{code: 1, message: '没有'}, [false, '没有'], [true, '没有']],
+  [{code: 1}, [false, '请求失败'], [true, '']],
+  [undefined, [false, ''], [false, '']],
+  [new Error('no network'), [false, ''], [false, '']],
+])('the row of a call says whether %p is a good answer', async (reply, strict, lenient) => {
+  const client = {post: () => (reply instanceof Error ? Promise.reject(reply) : Promise.resolve(reply as ApiEnvelope))}
+  const calls = api(client, {strict: post<void>('/x'), lenient: {...post<void>('/x'), good: anyAnswer}})
+  const answers = [await calls.strict(), await calls.lenient()]
+  expect(answers.map(({done, message}) => [done, message])).toEqual([strict, lenient])
 })
 
 test('a file’s name in the storage is random but for its folder and ending', () => {

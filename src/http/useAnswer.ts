@@ -1,6 +1,6 @@
 import {QueryClient, useQuery} from '@tanstack/react-query'
 import {createContext, use} from 'react'
-import type {ApiEnvelope} from './envelope'
+import type {Answer} from './envelope'
 
 /** Which login the screens go by, unlike any other page's; nothing where nobody is logged in yet. */
 export const LoginTurn = createContext('alone')
@@ -16,11 +16,15 @@ const answers = new QueryClient({
  */
 export function useAnswer<Data>(
   key: readonly unknown[],
-  ask: () => Promise<Pick<ApiEnvelope<Data>, 'data'> | undefined>,
+  ask: () => Promise<(Partial<Answer> & {data?: Data}) | undefined>,
   {enabled = true} = {},
 ) {
   const turn = use(LoginTurn)
-  const queryFn = async () => (await ask())?.data ?? null
+  async function queryFn() {
+    const answer = await ask()
+    if (answer?.done === false) throw new Error(answer.message)
+    return answer?.data ?? null
+  }
   return useQuery({queryKey: [...key, turn], queryFn, enabled: enabled && turn !== ''}, answers)
 }
 

@@ -1,4 +1,4 @@
-import {get, getJsonByToken, postFormByToken, postJsonByToken, type Api} from '../http/api'
+import {get, getJsonByToken, postFormByToken, postJsonByToken, type RawApi} from '../http/api'
 import {contentIn, SUCCESS, type ApiEnvelope} from '../http/envelope'
 import {numberOf, recordOf, recordsOf, textOf, wordOf} from '../text/json'
 import type {Company, Department, Questions} from './directory'
@@ -40,7 +40,7 @@ export const staffCalls = {
 }
 
 /** `kind` says by which id people are told apart, which is also the one that their details are asked by. */
-export function staffDirectory(api: Api<typeof staffCalls, undefined>, kind: 'staff' | 'reportStaff'): Questions {
+export function staffDirectory(api: RawApi<typeof staffCalls, undefined>, kind: 'staff' | 'reportStaff'): Questions {
   const idKind = kind === 'staff' ? 'staffId' : 'userId'
 
   async function details(people: readonly Person[]): Promise<Person[]> {
@@ -94,7 +94,7 @@ export const organisationCalls = {
 
 /** An organisation that isn't a company, with departments and members of its own. */
 export function organisationDirectory(
-  api: Api<typeof organisationCalls, undefined>,
+  api: RawApi<typeof organisationCalls, undefined>,
   virtualOrgId: string,
 ): Partial<Questions> {
   return {
@@ -139,7 +139,7 @@ export const friends: Company = {companyId: '', departmentId: 'friends', name: '
 
 /** Those with whom a user can chat: colleagues of the companies under `companyOpenId`, recent contacts and friends. */
 export function chatDirectory(
-  api: Api<typeof chatDirectoryCalls>,
+  api: RawApi<typeof chatDirectoryCalls>,
   {userId, companyOpenId}: {userId: string; companyOpenId: string},
 ): Questions {
   /** This service keeps names and photographs apart. */

@@ -16,7 +16,7 @@ export type PeopleImageType = {
   fontSize?: number
 }
 
-const CircleAvatarService = createPeopleLookup(async ids => (await CircleUserNamesApi.getNewUsernamesByIds(ids)).data)
+const CircleAvatarService = createPeopleLookup(async ids => (await CircleUserNamesApi.getNewUsernamesByIds(ids)).data ?? [])
 
 /** A person's photograph, or the end of their name where there is none. */
 export function CircleAvatar({data, isPrevImge}: {data: PeopleImageType; isPrevImge?: boolean}) {

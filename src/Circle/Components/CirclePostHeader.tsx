@@ -1,10 +1,9 @@
 import type {ReactNode} from 'react'
 import {Image, Pressable, StyleSheet, View, type ImageSourcePropType, type ImageStyle, type StyleProp, type TextStyle, type ViewStyle} from 'react-native'
-import {SUCCESS} from '../../http/envelope'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays'
 import {Text} from '../../ui/Text'
-import {CircleFeedApi, GONE} from '../api'
+import {CircleFeedApi} from '../api'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
 import {TalkStore} from '../TalkStore'
@@ -66,9 +65,8 @@ function Tail({type, tailIcon, styleIconTail, btnText, btnDisable, definedNode, 
   const overlays = useOverlays()
 
   async function remove(post: number, close: () => void) {
-    const reply = await CircleFeedApi.removeFeed({id: post}).catch(() => undefined)
-    if (!reply) return CircleUtils.showToast('网络错误')
-    if (reply.code !== SUCCESS && reply.code !== GONE) return CircleUtils.showToast(reply.message ?? '')
+    const reply = await CircleFeedApi.removeFeed({id: post})
+    if (!reply.done) return CircleUtils.showToast(reply.message || '网络错误')
     CircleUtils.showToast('删除成功')
     close()
     deleteTalk?.(post)

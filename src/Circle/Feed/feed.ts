@@ -1,6 +1,5 @@
 import {call} from '../../device/host'
 import {store, stored} from '../../device/storage'
-import {SUCCESS} from '../../http/envelope'
 import {numberOf} from '../../text/json'
 import {createPager} from '../../ui/pager'
 import {CircleFeedApi, CircleNewFeedApi} from '../api'
@@ -38,9 +37,10 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
     asksPastEnd: true,
     load: (startId: number | null) =>
       startId === null ? firstFeedPage() : CircleFeedApi.listFeed({startId, blocId: CircleSession.blocId}),
-    take({code, message, data, timestamp}, startId) {
-      if (code !== SUCCESS) {
-        CircleUtils.showToast(message ?? '')
+    take({done, message, data, timestamp}, startId) {
+      if (!done) {
+        if (!message) throw new Error('No answer')
+        CircleUtils.showToast(message)
         return undefined
       }
       store('redHotDate', CircleUtils.stampToTime(numberOf(timestamp) || undefined))
@@ -75,9 +75,9 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
     const reply = await CircleNewFeedApi.checkNewFeed({
       blocId: CircleSession.blocId,
       newFeedTime: loadedAt,
-    }).catch(() => undefined)
+    })
     // A page that came meanwhile has shown those posts, and they may be another company's by now.
-    if (reply && asked === session && loadedAt === stored('redHotDate')) showRedDot(Number(reply.data) || 0)
+    if (reply.done && asked === session && loadedAt === stored('redHotDate')) showRedDot(Number(reply.data) || 0)
   }
 
   return {

@@ -1,7 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/page'
-import {SUCCESS} from '../../http/envelope'
 import {askAgain} from '../../http/useAnswer'
 import {colours} from '../../ui/colours'
 import {Input} from '../../ui/Text'
@@ -20,8 +19,8 @@ export function AddIntroduction() {
 
   const [onConfirm] = useOnce(async () => {
     if (!introduction.trim()) return CircleUtils.showToast('请输入内容~')
-    const reply = await CirclePersonalApi.updateInfo({userId, introduction}).catch(() => undefined)
-    if (reply?.code !== SUCCESS) return CircleUtils.showToast(reply?.message ?? '网络错误')
+    const reply = await CirclePersonalApi.updateInfo({userId, introduction})
+    if (!reply.done) return CircleUtils.showToast(reply.message || '网络错误')
     CircleUtils.showToast('发布成功')
     askAgain(['personal', userId])
     leave()

@@ -1,5 +1,5 @@
 import {createStore, useStore} from 'zustand'
-import {SUCCESS, type ApiEnvelope} from '../../http/envelope'
+import type {Answer} from '../../http/envelope'
 import {createPager, newIn} from '../../ui/pager'
 import {CircleFavoriteApi, CircleFeedApi} from '../api'
 import {throughGate} from '../listEnd'
@@ -15,7 +15,7 @@ type Page = {startId: number | null; blocId: string}
  * One person's posts, or the posts that they favourited, page by page. A list holds which posts are in it; what
  * they say, and who likes them, is drawn from the post cache where that knows them.
  */
-function createList(load: (page: Page) => Promise<ApiEnvelope<Posts>>, order: (post: Talk) => number) {
+function createList(load: (page: Page) => Promise<Answer<Posts>>, order: (post: Talk) => number) {
   const store = createStore<{posts: Talk[]}>(() => ({posts: []}))
   const held = () => store.getState().posts
   const hold = (posts: Talk[]) => store.setState({posts: posts.sort((a, b) => order(b) - order(a))})
@@ -23,8 +23,8 @@ function createList(load: (page: Page) => Promise<ApiEnvelope<Posts>>, order: (p
   const pager = createPager({
     whose: ownerNow,
     load: (startId: number | null) => load({startId, blocId: CircleSession.blocId}),
-    take({code, data}, startId) {
-      if (code !== SUCCESS) return undefined
+    take({done, data}, startId) {
+      if (!done) return undefined
       const {rows, size} = data
       const known = startId === null ? [] : held()
       const added = newIn(rows, known, post => post.id)

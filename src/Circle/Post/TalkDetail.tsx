@@ -2,7 +2,6 @@ import {useDeferredValue, useState} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
 import {CommentPrompt} from '../../comments/CommentPrompt'
 import {useBack, useLeave, useLogin} from '../../hostpage/page'
-import {SUCCESS} from '../../http/envelope'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays'
 import {PagedList} from '../../ui/PagedList'
@@ -133,9 +132,9 @@ function useFavourite(feedId: number) {
 
   const [toggle, busy] = useOnce(async () => {
     const {addCollection, removeCollection} = CircleFavoriteApi
-    const reply = await (marked ? removeCollection : addCollection)({feedId}).catch(() => undefined)
-    if (reply?.code === SUCCESS) set({marked: !marked, count: Math.max(0, count + (marked ? -1 : 1))})
-    else overlays.toast(reply?.message || '网络错误')
+    const reply = await (marked ? removeCollection : addCollection)({feedId})
+    if (reply.done) set({marked: !marked, count: Math.max(0, count + (marked ? -1 : 1))})
+    else overlays.toast(reply.message || '网络错误')
   })
 
   return {marked, count, busy, take, toggle}

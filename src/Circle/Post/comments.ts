@@ -1,4 +1,3 @@
-import {SUCCESS} from '../../http/envelope'
 import {createPager} from '../../ui/pager'
 import {CircleFeedApi, GONE} from '../api'
 import {CircleUtils} from '../CircleUtils'
@@ -20,29 +19,27 @@ type Settings = {
 export function createComments({id, onPost, onGone}: Settings) {
   const pager = createPager({
     async load(page: number | null) {
-      const post = page === null ? await CircleFeedApi.getFeedById({id}) : undefined
-      return {post, comments: await CircleFeedApi.listComment({current: page ?? 1, feedId: id})}
+      const [post, comments] = await Promise.all([
+        page === null ? CircleFeedApi.getFeedById({id}) : undefined,
+        CircleFeedApi.listComment({current: page ?? 1, feedId: id}),
+      ])
+      return {post, comments}
     },
     take({post, comments}, page) {
-      const failed = [post, comments].find(reply => reply && reply.code !== SUCCESS)
-      if (!post) {
-        if (failed || page === null) return undefined
+      if (page !== null) {
+        if (!comments.done) return undefined
         TalkStore.updateComment(id, comments.data.rows)
         return {next: page + 1, ended: comments.data.size < fullPage}
       }
-      if (failed) {
-        CircleUtils.showToast(failed.message ?? '')
-        if (post.code === GONE) onGone()
+      if (!post?.done || !comments.done) {
+        CircleUtils.showToast((post?.done ? comments : post)?.message || '网络错误')
+        if (post?.code === GONE) onGone()
         return undefined
       }
       if (!post.data) return undefined
       updatePost(post.data, comments.data.rows)
       onPost(post.data)
       return {next: 2, ended: post.data.commenCount < fullPage}
-    },
-    failed(page) {
-      if (page === null) CircleUtils.showToast('网络错误')
-      return undefined
     },
   })
   return throughGate(pager)

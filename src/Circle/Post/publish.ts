@@ -1,4 +1,3 @@
-import {SUCCESS} from '../../http/envelope'
 import {pageEvents} from '../../hostpage/page'
 import type {StoredFile} from '../../http/upload'
 import {CircleFeedApi, CircleUploadApi, createFeedParam} from '../api'
@@ -90,7 +89,7 @@ async function sendPost(
     if (owner !== ownerNow()) return {failure: '账号或企业已切换，请重新发布'}
     const fileList = media.length > 0 ? JSON.stringify(media) : ''
     const reply = await CircleFeedApi.addFeed(createFeedParam({content: talkContent, fileList, visible: circleType}))
-    if (reply.code !== SUCCESS) return {failure: reply.message ?? noNetwork}
+    if (!reply.done) return {failure: reply.message || noNetwork}
     return {post: owner === ownerNow() ? reply.data : undefined}
   } catch {
     return {failure: noNetwork}

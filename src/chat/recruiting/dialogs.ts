@@ -1,7 +1,7 @@
 import {StackActions, useNavigation} from '@react-navigation/native'
 import {useState} from 'react'
 import {useLogin} from '../../hostpage/page'
-import {api, getJsonByToken, postJsonByToken, whole} from '../../http/api'
+import {rawApi, getJsonByToken, postJsonByToken, whole} from '../../http/api'
 import {SUCCESS} from '../../http/envelope'
 import {useCover} from '../../ui/cover'
 import {useOverlays} from '../../ui/overlays'
@@ -15,7 +15,7 @@ const noAnswer = '网络错误'
 
 /** What recruiters and candidates ask in the same way. */
 const askedBy = ({http}: ChatEngine) =>
-  api(http, {
+  rawApi(http, {
     getChatRoomSession: getJsonByToken<{customerId: string; serverId: string}, ImSessionRecord[]>(
       `${hrm}/dialogsByCustomerIdAndServerId`,
       whole,
