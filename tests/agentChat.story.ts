@@ -52,14 +52,15 @@ test('a file that could not be stored is offered again', async ({phone, company}
   expect(await company.act(customer, 'countMessages')).toMatchObject({files: 1})
 })
 
-test('an own text is taken back and written anew', async ({phone}) => {
+test('an own text is taken back and written anew', async ({phone, company}) => {
   await phone.tap(customer)
   await phone.type('写错了', field)
   await phone.tap('发送')
   await phone.sees('未读')
   await phone.hold('写错了')
-  await phone.tap('撤回')
+  await phone.tapTwice('撤回')
   await phone.tap('重新编辑')
+  expect(await company.requests('message/recall')).toHaveLength(1)
   await expect(phone.in().getByPlaceholder(field)).toHaveValue('写错了')
 })
 

@@ -131,6 +131,20 @@ test('opened again, a talk with an agent stands there, and one with the robot be
   expect(await company.requests('ticketLogin')).toHaveLength(1)
 })
 
+test('a customer whose line was lost goes on with the same agent, who isn’t announced again', async ({phone, company}) => {
+  await company.act('', 'receive', {by: 'agent'})
+  await phone.open('customer', open)
+  await phone.sees(/为您服务/)
+  await company.act('', 'cutLines')
+  await phone.sees('(连接中)')
+  await expect(async () => {
+    await phone.type('我回来了', field)
+    await phone.tap('发送')
+    await expect(phone.find('未读')).toHaveCount(1, {timeout: 500})
+  }).toPass()
+  await expect(phone.find(/为您服务/)).toHaveCount(1)
+})
+
 test('history comes in pages of 20, 20 and 5', async ({phone, company}) => {
   await company.act(me, 'fillQuestions', {count: 45})
   await phone.open('customer', open)

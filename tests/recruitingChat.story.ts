@@ -78,6 +78,19 @@ test('many dialogs are marked as read, others are hidden, and a refusal hides no
   await phone.sees('薛宝儿')
 })
 
+test('what couldn’t be loaded is no empty list, and can be asked for again', async ({phone, company}) => {
+  await company.trouble('ticketLogin', {drop: true})
+  await phone.open('customerServerHrm', {}, 'hrm')
+  await phone.tap('点击重试')
+  await phone.sees('薛宝儿')
+  await company.trouble('hrm/dialogs', {status: 500})
+  await phone.tap('新投递')
+  await phone.sees('加载失败')
+  await phone.seesNot('暂无会话')
+  await phone.tap('点击重试')
+  await phone.sees('阎锐')
+})
+
 test('a new delivery appears with its kind, also on the tab of new ones', async ({phone, company}) => {
   await phone.open('customerServerHrm', {}, 'hrm')
   await phone.tap('新投递')

@@ -1,5 +1,6 @@
 import {create} from 'zustand'
 import {forgotten} from '../chat/chat'
+import {keepAsNotice} from '../chat/reactions'
 import {ImMessageType as Type, isMessage, type FrameBody, type ImFrame, type ImMessageRecord, type ImSessionRecord} from '../chat/records'
 import {SUCCESS} from '../http/envelope'
 import {uniqueId} from '../text/random'
@@ -24,7 +25,7 @@ export const useService = create<Service>(() => fresh)
 
 const {setState, getState} = useService
 const {me, profile, store, bus} = clientChat
-export const noLine = '未连接成功'
+export const {noLine} = profile
 
 export const current = (): ImSessionRecord => store.getState().open ?? profile.only!
 
@@ -225,8 +226,12 @@ const heard = (type: number, take: (body: FrameBody) => void) =>
 heard(Type.TOKEN_CHECK, () => {
   if (getState().reception === 0 && !hasEnded) askForReception()
 })
-heard(Type.PERSONNEL_RECEPTION, ({state}) => {
-  setState({reception: state === 1 ? 1 : 2})
+heard(Type.PERSONNEL_RECEPTION, body => {
+  const told = store.getState().messages[profile.keyOfDialog(current())]?.find(({type}) => type === body.type)
+  const isSame = told?.sid === body.sid && told?.fid === body.fid && told?.queueLocation === body.queueLocation
+  // With each new line the service is asked who serves, which is no news where it is still the same one.
+  if (getState().reception !== 0 || !isSame) keepAsNotice(clientChat, body)
+  setState({reception: body.state === 1 ? 1 : 2})
   hasEnded = false
   answered()
 })

@@ -18,9 +18,11 @@ type Workbench = {
   signed: SignGroup[]
   /** nothing while they are on their way for the first time */
   ended: ImSessionRecord[] | undefined
+  /** they couldn't be loaded */
+  endedLost: boolean
 }
 
-const fresh: Workbench = {workStatus: 0, refused: false, waiting: 0, receiveLimit: 0, signed: [], ended: undefined}
+const fresh: Workbench = {workStatus: 0, refused: false, waiting: 0, receiveLimit: 0, signed: [], ended: undefined, endedLost: false}
 
 /** What an agent sees around his conversations. */
 export const useWorkbench = create<Workbench>(() => fresh)
@@ -61,9 +63,10 @@ export function refuse(reply: ApiEnvelope | undefined): void {
 }
 
 export async function loadEnded(): Promise<void> {
-  const {userId} = agentChat.me
+  const {userId, token} = agentChat.me
+  setState({endedLost: false})
   await asker()(() => CustomerServerApi.getSessionList({state: '2', userId}), ended => setState({ended}), {lost: '网络错误'})
-  setState(({ended = []}) => ({ended}))
+  if (token === agentChat.me.token) setState(({ended}) => ({endedLost: !ended}))
 }
 
 /** Everything around the conversations, which the chat loads itself. */

@@ -32,12 +32,10 @@ type Props = {
   fromTop?: boolean
   /** blanks around a text don't count, and a text of blanks isn't sent */
   trims?: boolean
-  /** said where something can't go out */
-  noLine: string
 }
 
 /** A dialog's messages, and where the user answers. */
-export function Conversation({dialog: opened, head, draw, tools = [], instead, isClosed, fromTop, trims, noLine}: Props) {
+export function Conversation({dialog: opened, head, draw, tools = [], instead, isClosed, fromTop, trims}: Props) {
   const {chat} = useRoom()
   const overlays = useOverlays()
   const dialog = useDialog(opened)
@@ -54,12 +52,12 @@ export function Conversation({dialog: opened, head, draw, tools = [], instead, i
     const content = trims ? text.trim() : text
     if (!content) overlays.toast('输入框不能为空')
     else if (chat.say('text', dialog, {content})) chat.draft(dialog, '')
-    else chat.profile.toast(noLine)
+    else chat.explain(dialog)
   }
 
   function pick(source: Source): void {
-    if (chat.isUp()) void sendPicked(chat, source, () => dialog)
-    else chat.profile.toast(noLine)
+    if (chat.canSend(dialog)) void sendPicked(chat, source, () => dialog)
+    else chat.explain(dialog)
   }
 
   const {pic, camera, file} = ChatImages.MorePanel

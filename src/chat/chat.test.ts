@@ -444,6 +444,9 @@ test('nothing goes to a customer who was handed on, until he is handed back', as
   upload.send({url: 'stored'})
   expect(chat.say('text', customer, {content: 'hello'})).toBe(false)
   expect(messages().map(({sending}) => sending?.at)).toEqual([0])
+  const asked = jest.spyOn(host, 'call')
+  chat.repeat(customer, messages()[0]!)
+  expect(asked).toHaveBeenLastCalledWith('CommModule', 'show', '会话已转交')
 
   line.gives({...customer, type: 20001})
   chat.repeat(customer, messages()[0]!)

@@ -9,6 +9,7 @@ import {createTokenHttp} from '../http/tokenHttp'
 import {storeFile} from '../http/upload'
 import {recordOf} from '../text/json'
 import {uniqueId} from '../text/random'
+import {createLock} from '../ui/lock'
 import {createPager, newIn} from '../ui/pager'
 import {frameOf, type FrameKind} from './frames'
 import {addOlder, amend, giveUp, joinNewest, messageOf, oldestId, receive, refuse} from './messages'
@@ -29,7 +30,7 @@ export const forgotten = 'forgotten'
  */
 export function createChat(profile: Profile) {
   const {keyOfDialog} = profile
-  const empty = {listed: false, dialogs: [], open: profile.only, messages: {}, drafts: {}, handedOn: []}
+  const empty = {list: 'waiting' as const, dialogs: [], open: profile.only, messages: {}, drafts: {}, handedOn: []}
   const store = createStore<ChatState>(() => ({...empty, connection: 'none', reorder: true, recallMinutes: 2}))
   const me = createSession({...nobody, env: profile.env})
   const bus = new EventBus()
@@ -138,14 +139,14 @@ export function createChat(profile: Profile) {
     newestList = {}
     const reply = await calls.login(by).catch(error => {
       if (mine !== login) return undefined
-      store.setState({listed: true})
+      store.setState({list: 'lost'})
       // Without a network nothing speaks against the login there is.
       if (holds) socket.start()
       throw error
     })
     if (!reply || mine !== login) return undefined
     if (reply.code !== SUCCESS) {
-      store.setState({listed: true})
+      store.setState({list: 'known'})
       return reply
     }
     launched = by
@@ -176,10 +177,11 @@ export function createChat(profile: Profile) {
   async function loadDialogs(): Promise<void> {
     if (!calls.dialogs) return
     const mine = (newestList = {})
-    const held = store.getState().dialogs
+    const {dialogs: held, list} = store.getState()
+    if (list === 'lost') store.setState({list: 'waiting'})
     const reply = await calls.dialogs(me).catch(() => undefined)
     if (mine !== newestList) return
-    store.setState({listed: true})
+    store.setState({list: reply?.code === SUCCESS ? 'known' : 'lost'})
     if (reply?.code !== SUCCESS) return profile.toast(reply?.message ?? '网络错误')
     const rows: ImSessionRecord[] = readRecords(reply.data)
     // What has begun since the server made its list stays.
@@ -231,6 +233,11 @@ export function createChat(profile: Profile) {
     return history
   }
 
+  const canSend = (dialog: ImSessionRecord): boolean => isOurs(keyOfDialog(dialog)) && socket.isUp()
+
+  /** Says why nothing could go out. */
+  const explain = (dialog: ImSessionRecord): void => profile.toast(isOurs(keyOfDialog(dialog)) ? profile.noLine : '会话已转交')
+
   /** Sends a message that is shown already. */
   function post(key: string, message: ImFrame): void {
     const {flowId} = message.body
@@ -275,6 +282,8 @@ export function createChat(profile: Profile) {
     void historyOf(open).first()
   }
 
+  const recalls = createLock()
+
   const pages = new Set<object>()
   let inFront = true
   let watched = false
@@ -296,6 +305,8 @@ export function createChat(profile: Profile) {
     me,
     /** whether something can go out; a lost line is opened again at once */
     isUp: socket.isUp,
+    canSend,
+    explain,
     /** the client for what only one chat asks */
     http,
     launch,
@@ -318,7 +329,7 @@ export function createChat(profile: Profile) {
 
     /** Sends a message at once. False when it can't go out: then it isn't shown and stays where it was written. */
     say(kind: FrameKind, dialog: ImSessionRecord, content: object, given?: Given): boolean {
-      if (!isOurs(keyOfDialog(dialog)) || !socket.isUp()) return false
+      if (!canSend(dialog)) return false
       prepare(kind, dialog, content, given).send()
       return true
     },
@@ -329,6 +340,7 @@ export function createChat(profile: Profile) {
       const sending = store.getState().messages[key]?.find(held => held.flowId === flowId)?.sending
       if (sending?.at !== 0) return
       if (sending.upload) sending.upload()
+      else if (!canSend(dialog)) explain(dialog)
       else if (sending.frame) post(key, sending.frame)
     },
 
@@ -342,14 +354,15 @@ export function createChat(profile: Profile) {
       })),
 
     /** Takes an own message back, or says why it stays. */
-    async recall(dialog: ImSessionRecord, {flowId, type}: ImMessageRecord): Promise<void> {
-      const reply = await calls.recall({mid: flowId}).catch(() => undefined)
-      if (reply?.code !== SUCCESS) return profile.toast(reply?.message ?? '网络错误')
-      const body = JSON.stringify({content: '你撤回了一条消息'})
-      const isText = type === ImMessageType.NORMAL_MESSAGE
-      change(keyOfDialog(dialog), list =>
-        amend(list, {flowId, type: ImMessageType.WITHDRAWAL_MESSAGE, id: '', ftype: profile.ftype, body, isText}))
-    },
+    recall: (dialog: ImSessionRecord, {flowId, type}: ImMessageRecord): Promise<void> =>
+      recalls.run(flowId, async () => {
+        const reply = await calls.recall({mid: flowId}).catch(() => undefined)
+        if (reply?.code !== SUCCESS) return profile.toast(reply?.message ?? '网络错误')
+        const body = JSON.stringify({content: '你撤回了一条消息'})
+        const isText = type === ImMessageType.NORMAL_MESSAGE
+        change(keyOfDialog(dialog), list =>
+          amend(list, {flowId, type: ImMessageType.WITHDRAWAL_MESSAGE, id: '', ftype: profile.ftype, body, isText}))
+      }),
 
     /** Stores a file that the user sends. Nothing comes where it wasn't taken. */
     async upload(file: {path: string; name: string}, onProgress: (loaded: number, total: number) => void) {

@@ -93,6 +93,8 @@ export type Profile = {
   /** frame codes that are an event and no error */
   eventCodes: number[]
   toast: (text: string) => void
+  /** said where something can't go out */
+  noLine: string
   /** the events by which the host gives what was picked */
   answers: {images: string; files: string}
   /** whose text can be copied */
@@ -103,8 +105,8 @@ export type Profile = {
 
 export type ChatState = {
   connection: Connection
-  /** the server has said which dialogs there are, or nobody can ask it */
-  listed: boolean
+  /** whether the server has said which dialogs there are; `lost` where it couldn't be asked or gave no list */
+  list: 'waiting' | 'known' | 'lost'
   dialogs: ImSessionRecord[]
   /** the dialog on screen */
   open: ImSessionRecord | undefined

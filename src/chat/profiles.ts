@@ -52,6 +52,7 @@ const servingSide = {
   reactions: agentReactions,
   eventCodes: [],
   toast: text => call('CommModule', 'show', text),
+  noLine: '未连接',
   answers: {images: 'CutomerServerEventImages', files: 'CutomerServerEventFiles'},
   copies: [Type.NORMAL_MESSAGE],
   elsewhere: ['CommModule', '你已在别处登录'],
@@ -74,6 +75,7 @@ const askingSide = {
   rowTexts: ['content'],
   eventCodes: [Type.WORK_OFF_NO_CUSTOMER, Type.WORK_TIME_NO_CUSTOMER],
   toast: text => overlays.toast(text),
+  noLine: '未连接成功',
   answers: {images: 'CutomerEventImages', files: 'CutomerEventFiles'},
   copies: [Type.NORMAL_MESSAGE, Type.REPOSITORY_MESSAGE],
   elsewhere: ['CustomerModule', '你已在别出登录'],
@@ -199,7 +201,6 @@ export const client: Profile = {
         me.set({sno: body.sno ?? ''})
         store.setState({open: {...body, toId}})
       },
-      keepAsNotice,
     ],
     [Type.END_SESSION]: [
       keepAsNotice,

@@ -44,10 +44,7 @@ export function useMessageMenu(dialog: ImSessionRecord) {
             key={name}
             accessibilityRole="button"
             style={styles.deed}
-            onPress={() => {
-              close()
-              void act(message)
-            }}>
+            onPress={() => close() && void act(message)}>
             <Text style={styles.name}>{name}</Text>
           </Pressable>
         ))}

@@ -69,12 +69,16 @@ test('for another user the page in sight comes first, and the others in their tu
   jest.useRealTimers()
 })
 
-test('after a failed login a page waits for the next one', async () => {
+test('after a failed login a page can try again, and waits for the next one', async () => {
   const answers: ((loggedIn: boolean) => void)[] = []
   const logins = {login: () => new Promise<boolean>(resolve => answers.push(resolve)), onChange: () => () => undefined}
   const page = createPage({event: 'Four', reads: sent => sent, logins, close: () => undefined}, {ticket: 'a'})
   const state = () => page.login.getState().state
   answers[0]!(false)
+  await Promise.resolve()
+  expect(state()).toBe('failed')
+  page.logInAgain()
+  answers[1]!(false)
   await Promise.resolve()
   expect(state()).toBe('failed')
   DeviceEventEmitter.emit('Four', {ticket: 'b'})

@@ -68,6 +68,7 @@ export function createPage<Launch>(settings: PageSettings<Launch>, properties: S
 
   /** The host says some launches twice: as properties, and then by the event. */
   let said: string | undefined
+  let logInAgain = () => {}
 
   function take(sent: unknown): void {
     const launch = reads(sent as Sent, login.getState().launch as Launch | undefined)
@@ -75,7 +76,12 @@ export function createPage<Launch>(settings: PageSettings<Launch>, properties: S
     said = undefined
     if (!launch || again) return
     if (startsAnew && login.getState().turn > 0) touchPage(id)
-    let given = params?.(sent as Sent)
+    logInAgain = () => logIn(sent as Sent, launch)
+    logInAgain()
+  }
+
+  function logIn(sent: Sent, launch: Launch): void {
+    let given = params?.(sent)
     const mine = (taken += 1)
     login.setState(({turn, state}) => ({launch, params: given, state: turn > 0 ? state : 'waiting'}))
     const done = (loggedIn: boolean) => {
@@ -84,7 +90,7 @@ export function createPage<Launch>(settings: PageSettings<Launch>, properties: S
       if (loggedIn && mine > latest) {
         latest = mine
         // A ticket that has been traded may tell what the page was opened for.
-        const told = params?.(sent as Sent)
+        const told = params?.(sent)
         if (JSON.stringify(told) !== JSON.stringify(given)) login.setState({params: (given = told)})
         if (asks) askAhead(() => asks(given, launch))
         begin()
@@ -155,6 +161,8 @@ export function createPage<Launch>(settings: PageSettings<Launch>, properties: S
     leave,
     close: () => closePage('control'),
     touch: () => touchPage(id),
+    /** by the newest launch */
+    logInAgain: () => logInAgain(),
     /** whether a swipe may begin to go back */
     swipes: (): boolean => {
       const screen = screens.get(navigation?.getCurrentRoute()?.key ?? '')
@@ -195,6 +203,9 @@ export function useLogin<Launch = unknown>(begin?: (launch: Launch) => void): Lo
   }, [turn])
   return state
 }
+
+/** Logs in once more, where the servers couldn't be reached. */
+export const useLoginAgain = (): (() => void) => usePage().logInAgain
 
 /** Tells whether the user is still on this screen, and it is still the same user's. */
 export function useIsHere(): () => boolean {

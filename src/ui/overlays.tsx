@@ -11,8 +11,11 @@ import {Text} from './Text'
 
 export type Side = 'bottom' | 'top' | 'left' | 'right' | 'centre'
 
+/** Closes an overlay. False where it is closing already: what the second of two quick taps chose doesn't count. */
+export type Close = () => boolean
+
 export type Opening = {
-  draw: (close: () => void) => ReactNode
+  draw: (close: Close) => ReactNode
   /** the edge that it slides in from; in the centre it fades in */
   side?: Side
   /** what lies over the page: a dimmed ground, a clear one, or nothing, so that the page can still be used */
@@ -27,8 +30,7 @@ export type Opening = {
   onClosed?: () => void
 }
 
-/** Closing twice is harmless. */
-export type Overlay = {key: number; close: () => void}
+export type Overlay = {key: number; close: Close}
 
 type Item = Opening & {key: number; page: number; openedAt: number; closing: boolean; text?: string}
 
@@ -37,11 +39,12 @@ let lastKey = 0
 
 const change = (items: (items: Item[]) => Item[]) => useItems.setState(state => ({items: items(state.items)}))
 
-function closeItem(key: number): void {
+function closeItem(key: number): boolean {
   const item = useItems.getState().items.find(other => other.key === key && !other.closing)
-  if (!item) return
+  if (!item) return false
   change(items => items.map(other => (other === item ? {...other, closing: true} : other)))
   item.onClosing?.()
+  return true
 }
 
 function open(page: number, opening: Opening & {text?: string}): Overlay {

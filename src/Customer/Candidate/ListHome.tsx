@@ -76,7 +76,6 @@ export function ListHome({dialog: opened}: {dialog: ImSessionRecord}) {
       isClosed={isSystem}
       fromTop={isSystem}
       trims
-      noLine="未连接成功"
     />
   )
 }

@@ -5,7 +5,7 @@ import {useLinkedDialog, useMark} from '../../chat/recruiting/dialogs'
 import {DialogRows, NoDialogs} from '../../chat/recruiting/DialogRows'
 import {DialogsPage} from '../../chat/recruiting/DialogsPage'
 import {useChat} from '../../chat/room'
-import {useBack, useLogin} from '../../hostpage/page'
+import {useBack} from '../../hostpage/page'
 import {phoneDesign} from '../../ui/scale'
 import {ListHome} from './ListHome'
 import {useCandidateNavigation} from './navigation'
@@ -16,8 +16,7 @@ export function SessionList() {
   const back = useBack()
   const mark = useMark()
   const linked = useLinkedDialog()
-  const hasFailed = useLogin() === 'failed'
-  const {dialogs, listed} = useChat(now => ({dialogs: now.dialogs, listed: now.listed}))
+  const {dialogs, list} = useChat(now => ({dialogs: now.dialogs, list: now.list}))
 
   if (linked?.dialog) return <ListHome dialog={linked.dialog} />
   return (
@@ -28,7 +27,8 @@ export function SessionList() {
         </View>
       ) : (
         <DialogRows
-          rows={listed || hasFailed ? dialogs : undefined}
+          rows={dialogs}
+          list={list}
           draw={dialog => (
             <DialogRow
               photo={dialog.toId === '0' ? undefined : dialog.toAvatar}

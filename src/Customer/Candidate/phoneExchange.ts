@@ -44,6 +44,6 @@ export async function exchange(dialog: ImSessionRecord, request: ImMessageRecord
     {clientPhone: me.selfPhone, content, customerPhone: wordOf(customerPhone), id: request.id},
     {isAgree},
   )
-  if (!told) return profile.toast('未连接成功')
+  if (!told) return candidateChat.explain(dialog)
   candidateChat.change(profile.keyOfDialog(dialog), list => amend(list, {flowId: request.flowId, isAgree: settled}))
 }

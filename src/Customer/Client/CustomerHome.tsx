@@ -5,6 +5,7 @@ import {Composer, type Panel} from '../../chat/Composer'
 import {ConfirmSheet} from '../../chat/ConfirmSheet'
 import {dial} from '../../chat/dial'
 import {ChatImages} from '../../chat/images'
+import {NotLoaded} from '../../chat/NotLoaded'
 import {sendPicked} from '../../chat/media'
 import {ImMessageType as Type} from '../../chat/records'
 import {useChat, useMessages} from '../../chat/room'
@@ -40,6 +41,8 @@ export function CustomerHome() {
   const key = profile.keyOfDialog(dialog)
   const text = useChat(({drafts}) => drafts[key] ?? '')
   const messages = useMessages(dialog)
+  const isNobody = me.useSession(({userId}) => userId === '')
+  const isLost = useChat(({list}) => list === 'lost') && isNobody
 
   const loggedIn = useLogin<ClientLaunch>(({cardInfo}) => {
     setCard(cardInfo)
@@ -118,24 +121,28 @@ export function CustomerHome() {
     <AboveKeyboard style={styles.page}>
       <TopBar title={title || '客服'} tellsState back={back} />
       <View style={styles.list}>
-        <ChatList
-          messages={messages}
-          history={clientChat.historyOf(dialog)}
-          hint="下拉查看更多历史消息"
-          endText="暂无更多历史消息"
-          draw={message => (
-            <ClientMessage
-              message={message}
-              dialog={dialog}
-              writeAnew={again => clientChat.writeAnew(dialog, again)}
-              rate={rate}
-            />
-          )}
-          onTouch={() => {
-            Keyboard.dismiss()
-            setPanel(undefined)
-          }}
-        />
+        {isLost ? (
+          <NotLoaded />
+        ) : (
+          <ChatList
+            messages={messages}
+            history={clientChat.historyOf(dialog)}
+            hint="下拉查看更多历史消息"
+            endText="暂无更多历史消息"
+            draw={message => (
+              <ClientMessage
+                message={message}
+                dialog={dialog}
+                writeAnew={again => clientChat.writeAnew(dialog, again)}
+                rate={rate}
+              />
+            )}
+            onTouch={() => {
+              Keyboard.dismiss()
+              setPanel(undefined)
+            }}
+          />
+        )}
       </View>
       {card && <CardBar card={card} send={offerCard} close={() => setCard(undefined)} />}
       {loggedIn === 'in' && me.channelNo !== '' && <CustomerQuickEntry callPhone={number => void callPhone(number)} />}

@@ -58,7 +58,7 @@ export function HrmServerCandidateBar({dialog}: {dialog: ImSessionRecord}) {
     if (hasPhone) return void dial(phone ?? '')
     if (!mayAsk()) return
     const content = {customerPhone: chat.me.selfPhone, content: '[发送交换电话请求]'}
-    if (!chat.say('phone', dialog, content)) chat.profile.toast('未连接')
+    if (!chat.say('phone', dialog, content)) chat.explain(dialog)
   }
 
   const {name, deeds} = marks[status?.tag ?? 0] ?? marks[0]!
@@ -70,10 +70,7 @@ export function HrmServerCandidateBar({dialog}: {dialog: ImSessionRecord}) {
             key={deed}
             accessibilityRole="button"
             style={styles.deed}
-            onPress={() => {
-              close()
-              mark(code)
-            }}>
+            onPress={() => close() && mark(code)}>
             <Text style={styles.deedName}>{deed}</Text>
           </Pressable>
         ))}

@@ -48,7 +48,6 @@ export function HrmServerChatRoom({dialog: opened, canSend}: Props) {
       instead={canSend ? undefined : <NoSession />}
       isClosed={isSystem}
       fromTop={isSystem}
-      noLine="未连接"
     />
   )
 }

@@ -19,7 +19,7 @@ import {useRecruiterNavigation} from './navigation'
 const tabs = ['全部', '新投递', '沟通中']
 
 /** Which dialogs a tab has; nothing while the server hasn't said it, and for the tab that has them all. */
-type Tab = {status: number; sids?: unknown[]}
+type Tab = {status: number; sids?: unknown[]; isLost?: boolean}
 
 /** The recruiter's dialogs with candidates. */
 export function HrmSessionList() {
@@ -30,9 +30,9 @@ export function HrmSessionList() {
   const mark = useMark()
   const linked = useLinkedDialog()
   const [tab, setTab] = useState<Tab>({status: 0})
-  const {dialogs, listed} = useChat(now => ({dialogs: now.dialogs, listed: now.listed}))
+  const {dialogs, list} = useChat(now => ({dialogs: now.dialogs, list: now.list}))
 
-  const loggedIn = useLogin(async () => {
+  useLogin(async () => {
     setTab({status: 0})
     const {token} = chat.me
     const asked = HrmServerApi.getComConfigure({configFieldEnum: 'ROUTE_SESSION_LIST_RANK', groupId: 0})
@@ -48,8 +48,8 @@ export function HrmSessionList() {
     const reply = await asked.catch(() => undefined)
     if (reply?.code !== SUCCESS) overlays.toast(reply?.message ?? '网络错误')
     // Without an answer the tab keeps what it had.
-    const sids = reply?.code === SUCCESS ? reply.data.map(({sid}) => sid) : (mine.sids ?? [])
-    setTab(now => (now === mine ? {status, sids} : now))
+    const sids = reply?.code === SUCCESS ? reply.data.map(({sid}) => sid) : mine.sids
+    setTab(now => (now === mine ? {status, sids, isLost: !sids} : now))
   }
 
   // A candidate who has just applied belongs into one of the tabs.
@@ -69,7 +69,7 @@ export function HrmSessionList() {
     )
   }
 
-  const isKnown = (tab.status === 0 ? listed : tab.sids !== undefined) || loggedIn === 'failed'
+  const ofTab = tab.isLost ? 'lost' : tab.sids ? 'known' : 'waiting'
   const rows = tab.status === 0 ? dialogs : dialogs.filter(({sid}) => tab.sids?.includes(sid))
   return (
     <DialogsPage
@@ -102,7 +102,9 @@ export function HrmSessionList() {
         </View>
       }>
       <DialogRows
-        rows={isKnown ? rows : undefined}
+        rows={rows}
+        list={tab.status === 0 ? list : ofTab}
+        again={() => void show(tab.status)}
         draw={dialog => (
           <HrmServerConversationItem
             dialog={dialog}

@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {Nothing} from '../../chat/Nothing'
+import {NotLoaded} from '../../chat/NotLoaded'
 import {useRoom} from '../../chat/room'
 import {TopBar} from '../../chat/TopBar'
 import {useBack, useLeave} from '../../hostpage/page'
@@ -135,9 +136,7 @@ function CustomerServerProblemTypePicker({types, fault, again, chosen, answer}: 
     <ChatSheet title="请选择问题类型" close={() => answer()}>
       <ScrollView style={styles.list}>
         {fault ? (
-          <Pressable accessibilityRole="button" onPress={again}>
-            <Nothing text={fault} detail="点击重试" />
-          </Pressable>
+          <NotLoaded text={fault} again={again} />
         ) : !types ? (
           <Busy />
         ) : types.length === 0 ? (

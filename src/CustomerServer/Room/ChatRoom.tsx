@@ -7,8 +7,6 @@ import {useConfirm} from '../../ui/drawers'
 import {useAgentNavigation, useAgentParams} from '../navigation'
 import {AgentMessage} from './AgentMessage'
 
-const noLine = '未连接'
-
 /** A conversation with a customer. */
 export function ChatRoom() {
   const {chat} = useRoom()
@@ -19,7 +17,7 @@ export function ChatRoom() {
   const confirm = useConfirm()
 
   async function order(kind: 'invitation' | 'end', question: string): Promise<void> {
-    if ((await confirm(question)) && !chat.order(kind, dialog)) chat.profile.toast(noLine)
+    if ((await confirm(question)) && !chat.order(kind, dialog)) chat.explain(dialog)
   }
 
   const {evaluate, end, archive} = ChatImages.MorePanel
@@ -34,7 +32,6 @@ export function ChatRoom() {
         {name: '业务归档', icon: archive, act: () => navigation.navigate('BusinessArchive', {dialog})},
       ]}
       isClosed={ended}
-      noLine={noLine}
     />
   )
 }

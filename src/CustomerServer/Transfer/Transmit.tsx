@@ -78,7 +78,7 @@ export function Transmit() {
 
   async function handOn(name: string, body: ReturnType<typeof toAgent>): Promise<void> {
     if (!(await confirm(`确定转交该会话给${name}`))) return
-    if (!chat.order('transfer', dialog, {body})) chat.profile.toast('未连接')
+    if (!chat.order('transfer', dialog, {body})) chat.explain(dialog)
     else if (body.chatType === '1') back()
   }
 

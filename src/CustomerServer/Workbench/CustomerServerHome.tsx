@@ -3,6 +3,7 @@ import {StyleSheet, View} from 'react-native'
 import type {ImSessionRecord} from '../../chat/records'
 import {PagePanel} from '../../chat/PagePanel'
 import {useChat, useRoom} from '../../chat/room'
+import {NotLoaded} from '../../chat/NotLoaded'
 import {Nothing} from '../../chat/Nothing'
 import {ChatImages} from '../../chat/images'
 import {useBack, useLogin} from '../../hostpage/page'
@@ -27,8 +28,8 @@ export function CustomerServerHome() {
   const back = useBack()
   const confirm = useConfirm()
   const [tab, setTab] = useState(0)
-  const {dialogs, listed} = useChat(now => ({dialogs: now.dialogs, listed: now.listed}))
-  const {workStatus, refused, waiting, ended, signed} = useWorkbench()
+  const {dialogs, list} = useChat(now => ({dialogs: now.dialogs, list: now.list}))
+  const {workStatus, refused, waiting, ended, endedLost, signed} = useWorkbench()
 
   const sign = useDrawer<SignGroup[], [{unsigned: SignGroup[]; signed: SignGroup[]}]>((answer, groups) => (
     <CustomerServerAddSignDrawer groups={[...groups.unsigned, ...groups.signed]} signed={groups.signed} answer={answer} />
@@ -63,12 +64,14 @@ export function CustomerServerHome() {
   }
 
   async function end(dialog: ImSessionRecord): Promise<void> {
-    if ((await confirm('确定要结束该会话？')) && !chat.order('end', dialog)) chat.profile.toast('未连接')
+    if ((await confirm('确定要结束该会话？')) && !chat.order('end', dialog)) chat.explain(dialog)
   }
 
   const {word} = statusOf(workStatus)
-  const nobody = !listed ? (
+  const nobody = list === 'waiting' ? (
     <Busy late />
+  ) : list === 'lost' ? (
+    <NotLoaded />
   ) : workStatus === 0 ? (
     <Nothing text="暂无会话" />
   ) : refused ? (
@@ -110,7 +113,7 @@ export function CustomerServerHome() {
               page: (
                 <CustomerServerSessionList
                   rows={ended ?? []}
-                  empty={ended ? <Nothing text="暂无会话" /> : <Busy late />}
+                  empty={ended ? <Nothing text="暂无会话" /> : endedLost ? <NotLoaded again={() => void loadEnded()} /> : <Busy late />}
                   onOpen={open}
                 />
               ),

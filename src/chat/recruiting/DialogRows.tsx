@@ -5,12 +5,17 @@ import {phoneDesign} from '../../ui/scale'
 import {createOpenRow, SwipeRow} from '../../ui/SwipeRow'
 import {Text} from '../../ui/Text'
 import {ChatImages} from '../images'
+import {NotLoaded} from '../NotLoaded'
 import {Nothing} from '../Nothing'
+import type {ChatState} from '../profile'
 import type {ImSessionRecord} from '../records'
 
 type Props = {
-  /** nothing while they are on their way */
-  rows: ImSessionRecord[] | undefined
+  rows: ImSessionRecord[]
+  /** how far the server has said which there are */
+  list: ChatState['list']
+  /** asks for them once more */
+  again?: () => void
   draw: (dialog: ImSessionRecord) => ReactElement
   hide: (dialog: ImSessionRecord) => void
 }
@@ -20,9 +25,9 @@ export const NoDialogs = ({text = '暂无会话'}: {text?: string}) => (
 )
 
 /** Dialogs of recruiting, each swiped to the left to be taken out of the list. */
-export function DialogRows({rows, draw, hide}: Props) {
+export function DialogRows({rows, list, again, draw, hide}: Props) {
   const [openRow] = useState(createOpenRow)
-  if (!rows) return <Busy late />
+  if (rows.length === 0 && list === 'waiting') return <Busy late />
   return (
     <FlatList
       data={rows}
@@ -43,7 +48,7 @@ export function DialogRows({rows, draw, hide}: Props) {
           {draw(item)}
         </SwipeRow>
       )}
-      ListEmptyComponent={<NoDialogs />}
+      ListEmptyComponent={list === 'lost' ? <NotLoaded again={again} /> : <NoDialogs />}
       ListFooterComponent={rows.length > 0 ? <Text style={styles.note}>只显示最近30天的联系人</Text> : undefined}
       contentContainerStyle={rows.length === 0 && styles.empty}
       onScrollBeginDrag={openRow.close}
