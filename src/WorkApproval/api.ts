@@ -2,7 +2,7 @@ import {rawApi, get, post, whole} from '../http/api'
 import type {UploadPolicy} from '../http/upload'
 import {organisationCalls, staffCalls} from '../people/services'
 import {numberOf} from '../text/json'
-import {ApprovalHttp, approvalHttpAt} from './http'
+import {ApprovalHttp} from './http'
 import {
   readApprovals,
   readBusinessLines,
@@ -32,12 +32,7 @@ type CompleteTask = {
 }
 
 /** Every call of the approval servers. Paths with and without a leading "/" reach the same service. */
-const calls = {
-  // Platform ticket service
-  createTicketToken: post<{ticket: string}>('/oauth2-yq/component/api_create_ticket_token'),
-  getTicket: post<{bClientId: string; data: {companyId: string; channel?: string}}, {ticket?: string}>(
-    '/oauth2-yq/api_create_ticket_redirect_token',
-  ),
+export const ApprovalApi = rawApi(ApprovalHttp, {
   getChannel: post<void, ApprovalBusinessLine[]>('/oauth2-yq/getChannel', whole, readBusinessLines),
 
   // Templates and legacy launch
@@ -172,9 +167,4 @@ const calls = {
 
   // File upload
   getUploadCommonToken: get<void, UploadPolicy>('/file/upload/common/token'),
-}
-
-export const ApprovalApi = rawApi(ApprovalHttp, calls)
-
-/** The same calls at a server that isn't the session's yet. */
-export const approvalApiAt = (host: string) => rawApi(approvalHttpAt(host), calls)
+})

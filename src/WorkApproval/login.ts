@@ -1,9 +1,10 @@
 import {createLogin} from '../hostpage/login'
 import type {Sent} from '../hostpage/page'
-import {createTickets, orHeld, readOfficeLaunch} from '../office/login'
+import {orHeld, readOfficeLaunch} from '../office/login'
+import {createTickets} from '../office/tickets'
 import {textOf} from '../text/json'
-import {approvalApiAt} from './api'
 import {getHost} from './environments'
+import {approvalHttpAt} from './http'
 import {readUser} from './records'
 import {ApprovalSessionStore} from './session'
 
@@ -12,7 +13,7 @@ export const readLaunch = (sent: Sent) => ({...readOfficeLaunch(sent), userInfo:
 
 export type ApprovalLaunch = ReturnType<typeof readLaunch>
 
-const tickets = createTickets((host, ticket) => approvalApiAt(host).createTicketToken({ticket}))
+const tickets = createTickets(approvalHttpAt)
 
 export const approvalLogins = createLogin({
   trade({env, token, userInfo, ticket, statusBar, bottomSafeAreaHeight}: ApprovalLaunch) {

@@ -2,7 +2,7 @@ import {rawApi, get, post, whole} from '../http/api'
 import type {UploadPolicy} from '../http/upload'
 import {staffCalls} from '../people/services'
 import {recordOf} from '../text/json'
-import {ReportHttp, reportHttpAt} from './http'
+import {ReportHttp} from './http'
 import {readComments, readDetail, readLikes, readLinks, type Comment, type Cycle, type Id, type Like, type Links, type ReportDetail, type SubmitBody, type Tag, type TeamToJoin, type Template} from './records'
 import {rulesIn, type Rule} from './Teams/rules'
 import {teamsIn, type TeamBody, type TeamRecord} from './Teams/teams'
@@ -20,19 +20,11 @@ export type DraftReply = {
   memberUserInfoList?: unknown
 }
 
-/** A ticket is traded at the server that it is for, which isn't the session's yet. */
-export const tradeTicket = (host: string, ticket: string) =>
-  rawApi(reportHttpAt(host), {
-    createTicketToken: post<{ticket: string}>('/oauth2-yq/component/api_create_ticket_token'),
-  }).createTicketToken({ticket})
-
 type NoticeConfig = {isOpenNotice?: number; newPeopleNotice?: number; noticeList?: unknown; unNoticeList?: unknown}
 
 /** The calls of the report servers. */
 export const ReportApi = rawApi(ReportHttp, {
   ...staffCalls,
-  /** a ticket by which a web page logs the user in, once */
-  getTicket: post<{bClientId: string; data: {companyId: string}}>('/oauth2-yq/api_create_ticket_redirect_token'),
   getUploadCommonToken: get<void, UploadPolicy>('/file/upload/common/token'),
 
   // Writing

@@ -1,9 +1,10 @@
 import {createLogin, type Login} from '../hostpage/login'
 import type {Sent} from '../hostpage/page'
-import {createTickets, orHeld, readOfficeLaunch} from '../office/login'
+import {orHeld, readOfficeLaunch} from '../office/login'
+import {createTickets} from '../office/tickets'
 import {numberOf, recordOf, textOf} from '../text/json'
-import {tradeTicket} from './api'
 import {getHost} from './environments'
+import {reportHttpAt} from './http'
 import {Reports} from './Reading/reports'
 import {readUser} from './records'
 import {ReportSessionStore} from './session'
@@ -22,7 +23,7 @@ export const readLaunch = (sent: Sent) => ({
 
 export type ReportLaunch = ReturnType<typeof readLaunch>
 
-export const reportTickets = createTickets(tradeTicket)
+export const reportTickets = createTickets(reportHttpAt)
 
 const logins = createLogin({
   trade({env, token, userInfo, ticket}: ReportLaunch) {

@@ -1,7 +1,7 @@
 import {isWebPage, queryValue} from '../../text/addresses'
 import type {ListScreen, useApprovalNavigation} from '../navigation'
 import {listTypes, type ApprovalListRecord, type ListKind} from '../records'
-import {openWithTicket} from '../openWithTicket'
+import {withTicket} from '../openWithTicket'
 
 type From = {navigation: ReturnType<typeof useApprovalNavigation>; listType: ListKind; source: ListScreen}
 
@@ -13,8 +13,9 @@ export async function openApproval(record: ApprovalListRecord, {navigation, list
   const address = record.h5BusinessDetailUrl ?? ''
   const clientId = queryValue(address, 'clientId') ?? ''
   if (isWebPage(address) && clientId && !queryValue(address, 'businessDetail')) {
-    const open = (title: string, url: string) => navigation.isFocused() && navigation.navigate('WebViewPages', {title, url})
-    return openWithTicket(address, {title: '审批详情', clientId, channel: 'pqd', open})
+    const url = await withTicket(address, {clientId, channel: 'pqd'})
+    if (url && navigation.isFocused()) navigation.navigate('WebViewPages', {title: '审批详情', url})
+    return
   }
   navigation.navigate('ApprovalDetails', {
     procInstId: record.processInstanceId,

@@ -51,7 +51,7 @@ export function LaunchList() {
     const clientId = queryValue(h5Url, 'clientId')
     if (!page) return navigation.navigate('LaunchDetails', {templateId, apprevalId})
     if (h5Url && !clientId) return toast('当前没有clientId')
-    return openWithTicket(isWebPage(h5Url) ? h5Url : page, {title, ...(clientId && {clientId})})
+    return openWithTicket(isWebPage(h5Url) ? h5Url : page, {title, clientId})
   })
 
   return (

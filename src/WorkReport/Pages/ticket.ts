@@ -1,22 +1,15 @@
-import {overlays} from '../../ui/overlays'
+import {createWithTicket} from '../../office/tickets'
 import {withParameters} from '../../text/addresses'
-import {recordOf, textOf} from '../../text/json'
-import {ReportApi} from '../api'
 import {getBClientId} from '../environments'
+import {ReportHttp} from '../http'
 import {ReportSessionStore} from '../session'
 
-/**
- * The address of a web page that logs the user in by a ticket, which holds once. Nothing where none is given; the user
- * has then been told why.
- */
-export async function withTicket(page: string, details: Record<string, string> = {}): Promise<string | undefined> {
-  const {env, userInfo} = ReportSessionStore
-  const reply = await ReportApi.getTicket({bClientId: getBClientId(env), data: {companyId: userInfo.companyId}})
-  const ticket = textOf(recordOf(reply?.data).ticket)
-  if (ticket) return withParameters(page, {ticket, ...details, fromChannelRN: 'RN'})
-  if (reply?.message) overlays.toast(reply.message)
-  return undefined
-}
+export const withTicket = createWithTicket({
+  client: ReportHttp,
+  session: ReportSessionStore,
+  clientIdIn: getBClientId,
+  address: (page, ticket, details) => withParameters(page, {ticket, ...details, fromChannelRN: 'RN'}),
+})
 
 export type TeamDetails = Record<'templateId' | 'teamType' | 'teamIds' | 'teamNames' | 'dateStart' | 'dateEnd', string>
 

@@ -19,7 +19,7 @@ function TicketPage({title, page, details}: Props) {
   const close = useClosePage()
   const {data: address, isFetching, refetch} = useAnswer(['ticket page', page, details], async () => {
     const root = getHost(ReportSessionStore.env).replace(/api$/, '')
-    return {data: await withTicket(root + page, details)}
+    return {data: await withTicket(root + page, {details})}
   })
   return (
     <ReportWebPage title={title} back={close} address={address ?? undefined}>

@@ -53,17 +53,15 @@ export function TeamDetails() {
   })
   const [openStatistics] = useOnce(async (name: string, leads: boolean) => {
     const [monday, sunday] = weekOf(new Date())
-    const url = await withTicket(
-      `${getStatisticsHost(ReportSessionStore.env)}/statisticsDetail`,
-      statisticsOf({
-        templateId: template?.templateId ?? '',
-        teamType: leads ? '1' : '2',
-        teamIds: String(teamId),
-        teamNames: name,
-        dateStart: `${monday} 00:00:00`,
-        dateEnd: `${sunday} 23:59:59`,
-      }),
-    )
+    const details = statisticsOf({
+      templateId: template?.templateId ?? '',
+      teamType: leads ? '1' : '2',
+      teamIds: String(teamId),
+      teamNames: name,
+      dateStart: `${monday} 00:00:00`,
+      dateEnd: `${sunday} 23:59:59`,
+    })
+    const url = await withTicket(`${getStatisticsHost(ReportSessionStore.env)}/statisticsDetail`, {details})
     if (url) navigation.navigate('WebViewPage', {title: '团队统计', url})
   })
 

@@ -1,0 +1,76 @@
+import {api, post, whole} from '../http/api'
+import type {createToastingHttp} from '../http/toastingHttp'
+import {recordOf, textOf, wordOf} from '../text/json'
+import {overlays} from '../ui/overlays'
+
+/* A ticket logs somebody in, once: the host brings one with a launch, and the app takes one along to a web page. */
+
+type Client = ReturnType<typeof createToastingHttp>
+type Asked = {bClientId: string; data: {companyId: string; channel?: string}}
+
+/** What the service says to a ticket: the token, its user, and what the page was opened for. */
+type Told = Record<string, unknown>
+
+/** Approvals and reports ask the same ticket service, each by a client of its own. */
+const ticketsBy = (client: Client) =>
+  api(client, {
+    createTicketToken: post<{ticket: string}, Told>('/oauth2-yq/component/api_create_ticket_token', whole, recordOf),
+    getTicket: post<Asked, string>('/oauth2-yq/api_create_ticket_redirect_token', whole, data =>
+      wordOf(recordOf(data).ticket),
+    ),
+  })
+
+/** Trades the tickets of launches. One that comes again gets the same answer. A refused one can be tried again. */
+export function createTickets(clientAt: (host: string) => Client) {
+  let last: {ticket: string; told: Promise<Told | undefined>; data?: Told} | undefined
+
+  async function trade(host: string, ticket: string): Promise<Told | undefined> {
+    const {done, data} = await ticketsBy(clientAt(host)).createTicketToken({ticket})
+    const told = done && textOf(data.access_token) ? data : undefined
+    if (last?.ticket === ticket) last = told && {...last, data: told}
+    return told
+  }
+
+  return {
+    trade(host: string, ticket: string): Promise<Told | undefined> {
+      if (last?.ticket !== ticket) last = {ticket, told: trade(host, ticket)}
+      return last.told
+    },
+    /** what a ticket that has been traded was for */
+    told: (ticket: unknown): Told => (last && last.ticket === ticket && last.data) || {},
+  }
+}
+
+type Details = Record<string, string>
+
+type Pages = {
+  client: Client
+  session: {env: string; userInfo: {companyId: string}}
+  /** the sub-app's own client id */
+  clientIdIn: (env: string) => string
+  /** the address as its pages read it */
+  address: (page: string, ticket: string, details: Details) => string
+}
+
+export type Wanted = {
+  /** the service behind the page, where it isn't the sub-app's own */
+  clientId?: string
+  channel?: string
+  /** what the page has to be told beside the ticket */
+  details?: Details
+}
+
+/**
+ * Makes a sub-app's `withTicket`: the address of a web page that knows the user by a ticket. Nothing where none is
+ * given; the user has then been told why.
+ */
+export const createWithTicket =
+  ({client, session, clientIdIn, address}: Pages) =>
+  async (page: string, {clientId, channel, details = {}}: Wanted = {}): Promise<string | undefined> => {
+    const {env, userInfo} = session
+    const data = {companyId: userInfo.companyId, ...(channel && {channel})}
+    const reply = await ticketsBy(client).getTicket({bClientId: clientId ?? clientIdIn(env), data})
+    if (reply.done && reply.data) return address(page, reply.data, details)
+    if (reply.message) overlays.toast(reply.message)
+    return undefined
+  }
