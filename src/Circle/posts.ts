@@ -54,7 +54,7 @@ export async function sendComment(talk: number, content: string, fields: Partial
   if (!TalkStore.get(talk)) return refused('说说参数错误')
   if (content.length > longestComment) return refused('评论内容过长')
   const reply = await CircleFeedApi.addComment({...fields, feedId: talk, content})
-  return reply.done || refused(reply.message || '网络错误')
+  return reply.done || refused(reply.message)
 }
 
 /** Comments on a post of a list, and shows the comment there. */

@@ -1,6 +1,7 @@
 import {groupHosts} from '../../deployment'
 import {
-  rawApi,
+  anyAnswer,
+  api,
   deleteFormByToken,
   getFormByToken,
   getJsonByToken,
@@ -67,7 +68,10 @@ const calls = {
   updateGroupNoticeTop: postFormByToken<OfNotice & {top: 0 | 1; groupId: string}>('/im-control/group/affiche/top'),
   deleteGroupNoticeById: postFormByToken<OfNotice & {userName: string}>('/im-control/group/affiche/delete'),
   clearNoticeHint: postFormByToken<User & {groupId: string}>('/im-control/group/affiche/clearNotice'),
-  saveGroupNoticeRead: postFormByToken<User & {groupId: string; afficheId: Id}>('/im-control/group/affiche/read'),
+  saveGroupNoticeRead: {
+    ...postFormByToken<User & {groupId: string; afficheId: Id}>('/im-control/group/affiche/read'),
+    good: anyAnswer,
+  },
   getGroupNoticeRead: postFormByToken<Id>('/im-control/group/affiche/getRead', afficheId => ({afficheId})),
   getYqSysUserInfo: getJsonByToken<string, {isCertificated?: number}>(
     '/platform-user-center/yqSysUserInfo/get',
@@ -75,7 +79,7 @@ const calls = {
   ),
 }
 
-/** The servers as the user of one launch reaches them. No call checks a code or catches a failure. */
+/** The servers as the user of one launch reaches them. */
 export function groupApi({env, token}: Launch) {
   const http = createTokenHttp({
     baseURL: () => ofEnvironment(groupHosts, env),
@@ -83,7 +87,7 @@ export function groupApi({env, token}: Launch) {
     besideToken: {staffId: ''},
   })
   return {
-    ...rawApi(http, calls),
+    ...api(http, calls, '请求失败'),
 
     /** Resolves with nothing where the storage refused the file. Somebody waits for it, so it may not take forever. */
     async upload(path: string): Promise<StoredFile | undefined> {

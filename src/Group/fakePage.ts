@@ -1,18 +1,27 @@
-import {resultOf} from '../http/envelope'
+import {api, post} from '../http/api'
+import {SUCCESS, type ApiEnvelope} from '../http/envelope'
 import {readLaunch, scenes} from './launch'
 import type {GroupPage} from './page'
 
 const group = {token: 't', userId: 'me', userName: '我', groupId: 'g'}
 
-/** A page for tests, of a group or of what `event` says. Its servers know only the calls that the test gives. */
-export function fakePage(api: object, event: object = {}, scene = scenes.group): GroupPage {
+/**
+ * A page for tests, of a group or of what `event` says. Its servers know only the calls that the test gives; one that
+ * says nothing has done as it was asked.
+ */
+export function fakePage(given: Record<string, unknown>, event: object = {}, scene = scenes.group): GroupPage {
+  const {upload, ...calls} = given as Record<string, (input: unknown) => unknown>
+  const client = {
+    post: async (name: string, input: unknown) => ((await calls[name]!(input)) ?? {code: SUCCESS}) as ApiEnvelope,
+  }
+  const rows = Object.fromEntries(Object.keys(calls).map(name => [name, post<unknown>(name)]))
   const page: Partial<GroupPage> = {
     launch: readLaunch({...group, ...event}, scene),
-    api: api as GroupPage['api'],
+    api: {...api(client, rows, '请求失败'), upload} as unknown as GroupPage['api'],
     key: ['chat', '4', 'me', 'g'],
     accept() {},
     load: async () => undefined,
-    settled: resultOf,
+    settled: asked => asked,
   }
   return page as GroupPage
 }

@@ -1,4 +1,4 @@
-import {outcomeOf, SUCCESS, type Outcome} from '../http/envelope'
+import type {Outcome} from '../http/envelope'
 import {createDirectory} from '../people/directory'
 import {peopleIn} from '../people/person'
 import {createPicker, type Picker} from '../people/picker'
@@ -107,14 +107,13 @@ export async function foundGroup({launch, api}: GroupPage, group: Group, typedNa
   if (rootCompanyId) {
     const reply = await api.isExistsByRootCompanyId({userIds: members.map(member => member.userId), rootCompanyId})
     // A group that was meant for colleagues must not be open to others.
-    if (reply.code !== SUCCESS) return outcomeOf(reply)
+    if (!reply.done) return reply
     if (reply.data === true) groupType = types.colleagues
   }
-  const reply = await api.groupCreate({
+  return api.groupCreate({
     userId,
     userName,
     groupMembers: members,
     group: {groupType, name: typedName || nameOf(members), companyId: rootCompanyId},
   })
-  return outcomeOf(reply)
 }

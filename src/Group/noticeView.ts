@@ -1,7 +1,7 @@
 import {createStore} from 'zustand'
 import {askHost} from '../device/ask'
 import {call} from '../device/host'
-import {SUCCESS} from '../http/envelope'
+import {LOST} from '../http/envelope'
 import {isRecord, wordOf} from '../text/json'
 import {noticesChanged, readNotice, type Notice} from './notices'
 import type {GroupPage} from './page'
@@ -21,8 +21,8 @@ export const mustBeSigned = ({sign: isToSign, selfRead}: Notice): boolean => isT
 
 /** Has the host let the user sign a notice, or prove first who they are. False where that isn't known. */
 export async function letSign(page: GroupPage, notice: Notice, isWanted: () => boolean): Promise<boolean> {
-  const reply = await page.api.getYqSysUserInfo(page.launch.userId).catch(() => undefined)
-  if (reply?.code !== SUCCESS) return false
+  const reply = await page.api.getYqSysUserInfo(page.launch.userId)
+  if (!reply.done) return false
   if (!isWanted()) return true
   if (wordOf(reply.data?.isCertificated) === '0') call('ToastExample', 'realName')
   else void sign(page, notice.id)
@@ -50,7 +50,8 @@ export function createNoticeView(page: GroupPage, id: Notice['id'], onSigned?: (
   async function markRead(notice: Notice): Promise<void> {
     const {userName, userId} = launch
     const groupId = launch.chatId || notice.groupId
-    await api.saveGroupNoticeRead({userName, groupId, afficheId: id, userId})
+    const {done} = await api.saveGroupNoticeRead({userName, groupId, afficheId: id, userId})
+    if (!done) return
     const shown = store.getState()
     // It may have been changed meanwhile, and loaded anew.
     if (!notice.selfRead && shown.state === 'ready' && shown.notice === notice) {
@@ -70,19 +71,18 @@ export function createNoticeView(page: GroupPage, id: Notice['id'], onSigned?: (
   async function load(): Promise<void> {
     close()
     const mine = turn
-    const reply = await api.getGroupNoticeById({id}).catch(() => undefined)
+    const reply = await api.getGroupNoticeById({id})
     if (mine !== turn) return
-    if (reply?.code === SUCCESS && isRecord(reply.data)) {
+    if (reply.done && isRecord(reply.data)) {
       const notice = readNotice(reply.data)
       store.setState({state: 'ready', notice}, true)
-      void markRead(notice).catch(() => {})
+      void markRead(notice)
       return
     }
-    const refusal = reply?.code === SUCCESS ? '' : reply?.message
-    store.setState({state: 'failed', message: refusal || '请求失败'}, true)
+    store.setState({state: 'failed', message: reply.done ? '请求失败' : reply.message}, true)
     // Somebody may have deleted it, and the list below still shows it.
-    if (refusal) noticesChanged(page)
-    if (reply?.code === MUST_SIGN) timer = setTimeout(() => void askToSign(mine), pause)
+    if (!reply.done && reply.code !== LOST) noticesChanged(page)
+    if (reply.code === MUST_SIGN) timer = setTimeout(() => void askToSign(mine), pause)
   }
 
   return {store, load, close}

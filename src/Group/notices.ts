@@ -1,4 +1,4 @@
-import {granted, SUCCESS} from '../http/envelope'
+import {granted} from '../http/envelope'
 import {askAgain} from '../http/useAnswer'
 import {isWebPage} from '../text/addresses'
 import {toHtml} from '../text/html'
@@ -146,7 +146,7 @@ export async function publishNotice(page: GroupPage, draft: Draft, former?: Noti
       afficheBody: {body: word, pic: all[0]?.url ?? (former ? null : ''), fileCount: 0, width: none, height: none},
     }
     const reply = await (former ? api.updateGroupNotice(notice) : api.addGroupNotice(notice))
-    return reply.code === SUCCESS ? undefined : reply.message || noAnswer
+    return reply.done ? undefined : reply.message
   } catch {
     return noAnswer
   }

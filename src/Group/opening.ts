@@ -1,5 +1,4 @@
 import {call} from '../device/host'
-import {SUCCESS} from '../http/envelope'
 import {scenes, type Launch} from './launch'
 import {messagesIn, type Message} from './messages'
 import type {GroupPage} from './page'
@@ -23,19 +22,17 @@ export async function showDay(
     call('ToastExample', 'toChatMessageDate', start, launch.toId)
     return undefined
   }
-  const reply = await api
-    .searchMsg({
-      subType: '',
-      type: 10,
-      scene: launch.scene,
-      startTime: start,
-      endTime: start + dayLength - 1,
-      sid: launch.chatId,
-      fid: launch.userId,
-      footSize: 1000,
-    })
-    .catch(() => undefined)
-  if (reply?.code !== SUCCESS || !Array.isArray(reply.data)) return '请求错误'
+  const reply = await api.searchMsg({
+    subType: '',
+    type: 10,
+    scene: launch.scene,
+    startTime: start,
+    endTime: start + dayLength - 1,
+    sid: launch.chatId,
+    fid: launch.userId,
+    footSize: 1000,
+  })
+  if (!reply.done || !Array.isArray(reply.data)) return '请求错误'
   const earliest = messagesIn(reply.data).findLast(({msid}) => msid)
   if (!earliest) return '没有该天的聊天记录'
   if (isWanted()) showInChat(launch, earliest)

@@ -75,7 +75,7 @@ test('a change is there also when the answer to it was lost', async () => {
     throw new Error('lost')
   })
   const page = open('e')
-  expect(await page.settled(page.api.allBanned({teamId: 'e', allBanned: 1}))).toEqual({done: false, message: '请求失败'})
+  expect(await page.settled(page.api.allBanned({teamId: 'e', allBanned: 1}))).toMatchObject({done: false, message: '请求失败'})
   await new Promise(setImmediate)
   expect(GroupDataCache.get(page.launch)?.allBanned).toBe(1)
 })

@@ -1,5 +1,5 @@
 import {useLaunch} from '../hostpage/page'
-import {resultOf, SUCCESS, type ApiEnvelope, type Outcome} from '../http/envelope'
+import type {Answer} from '../http/envelope'
 import {isRecord, recordsOf, wordOf} from '../text/json'
 import {groupApi} from './api'
 import {isHidden, readGroup, tellNames, type Group, type Member} from './group'
@@ -28,8 +28,9 @@ export function createGroupPage(launch: Launch, settings: GroupPackage) {
   /** Asks the server for the group. Where it doesn't tell, what is known stays, and the result says why. */
   async function load(): Promise<string | undefined> {
     const before = now()
-    const reply = await api.getGroupMembers(launch.chatId).catch(() => undefined)
-    if (reply?.code !== SUCCESS || !isRecord(reply.data)) return (reply?.code !== SUCCESS && reply?.message) || '请求失败'
+    const reply = await api.getGroupMembers(launch.chatId)
+    if (!reply.done) return reply.message
+    if (!isRecord(reply.data)) return '请求失败'
     // The server has accepted a change meanwhile, which this answer may not know of.
     if (now() !== before) return load()
     const group = readGroup(reply.data, settings)
@@ -38,7 +39,7 @@ export function createGroupPage(launch: Launch, settings: GroupPackage) {
     const former = new Map(before?.groupMemberList.map(({userId, userName}) => [userId, userName]))
     const names = new Map(hidden.map(({userId}) => [userId, former.get(userId) ?? '']))
     GroupDataCache.set(launch, {...before, ...tellNames(group, names), teamId: launch.chatId})
-    if (settings.looksNamesUp) void lookNamesUp(hidden).catch(() => {})
+    if (settings.looksNamesUp) void lookNamesUp(hidden)
     return undefined
   }
 
@@ -51,10 +52,10 @@ export function createGroupPage(launch: Launch, settings: GroupPackage) {
     key: ['chat', String(launch.env), launch.userId, launch.chatId] as const,
 
     /** How a change has ended. The server may have made it though its answer is lost, or have refused it for a reason. */
-    async settled(reply: Promise<ApiEnvelope>): Promise<Outcome> {
-      const outcome = await resultOf(reply)
-      if (!outcome.done) void load()
-      return outcome
+    async settled(asked: Promise<Answer>): Promise<Answer> {
+      const answer = await asked
+      if (!answer.done) void load()
+      return answer
     },
 
     /** Shows a change that the server has accepted, on all pages of the group. */

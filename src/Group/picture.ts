@@ -22,8 +22,8 @@ function drawn(chatId: string, people: object[]): Promise<boolean> {
 /** Has the host make the group's picture anew out of its first members' photographs. Tells whether it worked. */
 export async function updatePicture({launch, api}: GroupPage, {groupMemberList}: Group): Promise<boolean> {
   const ids = groupMemberList.slice(0, shown).map(({userId}) => userId)
-  const reply = await api.GroupFetchUserAvatars(ids).catch(() => undefined)
-  const people = recordsOf(reply?.data).map(({id, user_name: name, avatar}) => ({
+  const reply = await api.GroupFetchUserAvatars(ids)
+  const people = recordsOf(reply.data).map(({id, user_name: name, avatar}) => ({
     userName: textOf(name),
     user_name: textOf(name),
     userId: wordOf(id),

@@ -1,5 +1,4 @@
 import {createStore, useStore} from 'zustand'
-import {SUCCESS} from '../http/envelope'
 import {createPager} from '../ui/pager'
 import {searchOnPhone} from './hostSearch'
 import {scenes} from './launch'
@@ -45,7 +44,7 @@ export function createSearch({launch, api}: GroupPage, name: keyof typeof kinds,
       const found = await searchOnPhone(isWanted, kind.hostKind, asked, page, size, launch.toId)
       return {came: messagesIn(found), least: size}
     }
-    const {code, data, message} = await api.searchMsg({
+    const {done, data, message} = await api.searchMsg({
       keyword: word || undefined,
       subType: kind.subType,
       type: 10,
@@ -57,7 +56,7 @@ export function createSearch({launch, api}: GroupPage, name: keyof typeof kinds,
       fidList: senderId && [senderId],
       footSize: kind.sized ? size : undefined,
     })
-    if (code !== SUCCESS && !Array.isArray(data)) throw new Error(message)
+    if (!done && !Array.isArray(data)) throw new Error(message)
     return {came: messagesIn(data), least: full}
   }
 

@@ -1,4 +1,4 @@
-import {SUCCESS, type Answer, type ApiEnvelope} from './envelope'
+import {LOST, SUCCESS, type Answer, type ApiEnvelope} from './envelope'
 
 type Path<Input> = string | ((input: Input) => string)
 
@@ -55,16 +55,29 @@ export type Api<Calls extends Table> = {
     : never
 }
 
-/** The functions of a table of calls, sent by `client`. They never reject: an answer says itself whether it is a good one. */
-export function api<Calls extends Table>(client: Client<Calls[keyof Calls]['send']>, calls: Calls): Api<Calls> {
+const unanswered = (message: string): Answer => ({done: false, code: LOST, message, data: undefined})
+
+/**
+ * The functions of a table of calls, sent by `client`. They never reject: an answer says itself whether it is a good
+ * one. `noAnswer` is its message where there is none.
+ */
+export function api<Calls extends Table>(
+  client: Client<Calls[keyof Calls]['send']>,
+  calls: Calls,
+  noAnswer = '网络错误',
+): Api<Calls> {
   const functions = Object.entries(calls).map(([name, {send, path, payload, reads = whole, good = hasSucceeded}]) => [
     name,
     async (input: unknown): Promise<Answer> => {
       const to = typeof path === 'string' ? path : path(input)
-      const reply = await client[send as Calls[keyof Calls]['send']](to, payload(input)).catch(() => undefined)
-      if (!reply) return {done: false, code: 0, message: '', data: undefined}
-      const done = good(reply)
-      return {...reply, done, message: reply.message ?? (done ? '' : '请求失败'), data: reads(reply.data)}
+      try {
+        const reply = await client[send as Calls[keyof Calls]['send']](to, payload(input))
+        if (!reply) return unanswered('')
+        const done = good(reply)
+        return {...reply, done, message: reply.message || (done ? '' : '请求失败'), data: reads(reply.data)}
+      } catch {
+        return unanswered(noAnswer)
+      }
     },
   ])
   return Object.fromEntries(functions)

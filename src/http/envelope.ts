@@ -13,9 +13,12 @@ export type ApiEnvelope<Data = unknown> = {
 
 export const SUCCESS = 10200
 
+/** The code of a call that nobody answered. */
+export const LOST = 0
+
 /**
- * How a call ended. `message` is what the server says; a refusal always has one. It is empty where nobody answered, and
- * where the client has told the user already.
+ * How a call ended. Where it wasn't done, `message` is what the user should hear; it is empty where the client has told
+ * it already.
  */
 export type Answer<Data = unknown> = {code: number; message: string; timestamp?: number; count?: number} & (
   | {done: true; data: Data}

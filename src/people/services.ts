@@ -1,5 +1,5 @@
-import {get, getJsonByToken, postFormByToken, postJsonByToken, type RawApi} from '../http/api'
-import {contentIn, SUCCESS, type ApiEnvelope} from '../http/envelope'
+import {get, getJsonByToken, postFormByToken, postJsonByToken, type Api, type RawApi} from '../http/api'
+import {contentIn, granted, SUCCESS, type Answer, type ApiEnvelope} from '../http/envelope'
 import {numberOf, recordOf, recordsOf, textOf, wordOf} from '../text/json'
 import type {Company, Department, Questions} from './directory'
 import {completeFrom, peopleIn, type Person} from './person'
@@ -127,30 +127,25 @@ export const chatDirectoryCalls = {
   GroupFetchUserAvatars: postJsonByToken<string[]>('/user/yqSysUserInfo/getNewUsernamesByIds'),
 }
 
-/** The chats' client reports no failure, so whoever asks must have something to show. */
-async function chatContentOf(reply: Promise<ApiEnvelope>): Promise<unknown> {
-  const answer = await reply.catch(() => undefined)
-  if (answer?.code !== SUCCESS) throw new Error(answer?.message || '请求失败')
-  return contentIn(answer)
-}
+const chatContentOf = async (asked: Promise<Answer>): Promise<unknown> => contentIn(await granted(asked))
 
 /** The user's friends, as if they were a company. */
 export const friends: Company = {companyId: '', departmentId: 'friends', name: '我的好友', logo: ''}
 
 /** Those with whom a user can chat: colleagues of the companies under `companyOpenId`, recent contacts and friends. */
 export function chatDirectory(
-  api: RawApi<typeof chatDirectoryCalls>,
+  api: Api<typeof chatDirectoryCalls>,
   {userId, companyOpenId}: {userId: string; companyOpenId: string},
 ): Questions {
   /** This service keeps names and photographs apart. */
   async function withPhotographs(people: Person[]): Promise<Person[]> {
     if (people.length === 0) return people
-    const reply = await api.GroupFetchUserAvatars(people.map(person => person.userId)).catch(() => undefined)
-    const photographs = new Map(recordsOf(reply?.data).map(({id, avatar}) => [wordOf(id), textOf(avatar)]))
+    const reply = await api.GroupFetchUserAvatars(people.map(person => person.userId))
+    const photographs = new Map(recordsOf(reply.data).map(({id, avatar}) => [wordOf(id), textOf(avatar)]))
     return people.map(person => ({...person, avatar: photographs.get(person.userId) || person.avatar}))
   }
 
-  const people = async (reply: Promise<ApiEnvelope>) => withPhotographs(peopleIn('chatUser', await chatContentOf(reply)))
+  const people = async (asked: Promise<Answer>) => withPhotographs(peopleIn('chatUser', await chatContentOf(asked)))
 
   return {
     async companies() {

@@ -66,7 +66,7 @@ function Tail({type, tailIcon, styleIconTail, btnText, btnDisable, definedNode, 
 
   async function remove(post: number, close: () => void) {
     const reply = await CircleFeedApi.removeFeed({id: post})
-    if (!reply.done) return CircleUtils.showToast(reply.message || '网络错误')
+    if (!reply.done) return CircleUtils.showToast(reply.message)
     CircleUtils.showToast('删除成功')
     close()
     deleteTalk?.(post)

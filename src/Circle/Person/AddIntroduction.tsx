@@ -20,7 +20,7 @@ export function AddIntroduction() {
   const [onConfirm] = useOnce(async () => {
     if (!introduction.trim()) return CircleUtils.showToast('请输入内容~')
     const reply = await CirclePersonalApi.updateInfo({userId, introduction})
-    if (!reply.done) return CircleUtils.showToast(reply.message || '网络错误')
+    if (!reply.done) return CircleUtils.showToast(reply.message)
     CircleUtils.showToast('发布成功')
     askAgain(['personal', userId])
     leave()

@@ -134,7 +134,7 @@ function useFavourite(feedId: number) {
     const {addCollection, removeCollection} = CircleFavoriteApi
     const reply = await (marked ? removeCollection : addCollection)({feedId})
     if (reply.done) set({marked: !marked, count: Math.max(0, count + (marked ? -1 : 1))})
-    else overlays.toast(reply.message || '网络错误')
+    else overlays.toast(reply.message)
   })
 
   return {marked, count, busy, take, toggle}

@@ -32,7 +32,7 @@ export function createComments({id, onPost, onGone}: Settings) {
         return {next: page + 1, ended: comments.data.size < fullPage}
       }
       if (!post?.done || !comments.done) {
-        CircleUtils.showToast((post?.done ? comments : post)?.message || '网络错误')
+        CircleUtils.showToast((post?.done ? comments : post)!.message)
         if (post?.code === GONE) onGone()
         return undefined
       }

@@ -89,7 +89,7 @@ async function sendPost(
     if (owner !== ownerNow()) return {failure: '账号或企业已切换，请重新发布'}
     const fileList = media.length > 0 ? JSON.stringify(media) : ''
     const reply = await CircleFeedApi.addFeed(createFeedParam({content: talkContent, fileList, visible: circleType}))
-    if (!reply.done) return {failure: reply.message || noNetwork}
+    if (!reply.done) return {failure: reply.message}
     return {post: owner === ownerNow() ? reply.data : undefined}
   } catch {
     return {failure: noNetwork}

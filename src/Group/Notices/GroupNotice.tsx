@@ -3,7 +3,7 @@ import {StyleSheet, View} from 'react-native'
 import {on} from '../../device/host'
 import {RefreshControl} from '../../device/refresh'
 import {useBack, useIsSeen} from '../../hostpage/page'
-import {granted, resultOf, type ApiEnvelope} from '../../http/envelope'
+import type {Answer} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {recordsOf} from '../../text/json'
 import {Busy} from '../../ui/Busy'
@@ -39,19 +39,19 @@ export function GroupNotice() {
   const [changing] = useState(createLock)
   const [pulled, setPulled] = useState(false)
 
-  const list = useAnswer(noticesKey(page, 'list'), () => granted(api.allGroupNotice(launch.chatId)))
+  const list = useAnswer(noticesKey(page, 'list'), () => api.allGroupNotice(launch.chatId))
   const notices = recordsOf(list.data).map(readNotice).filter(({id}) => id !== '')
 
   // What is on screen stays there, and only a word says that it may be old.
   const tellFailure = useEffectEvent(() => {
-    if (list.isRefetchError) toast(list.error.message || '请求失败')
+    if (list.isRefetchError) toast(list.error.message)
   })
   useEffect(() => tellFailure(), [list.errorUpdatedAt])
 
   const seen = list.isSuccess
   useEffect(() => {
     const {userName, userId, chatId: groupId} = launch
-    if (seen) void api.clearNoticeHint({userName, groupId, userId}).catch(() => {})
+    if (seen) void api.clearNoticeHint({userName, groupId, userId})
   }, [seen, api, launch])
   useEffect(() => on('refreshEventEmitter', () => noticesChanged(page)), [page])
 
@@ -61,9 +61,9 @@ export function GroupNotice() {
   })
 
   /** Several notices may change at once, each of them once at a time. */
-  const change = ({id}: Notice, ask: () => Promise<ApiEnvelope>, success: string) =>
+  const change = ({id}: Notice, ask: () => Promise<Answer>, success: string) =>
     void changing.run(String(id), async () => {
-      const {done, message} = await waitFor(resultOf(ask()))
+      const {done, message} = await waitFor(ask())
       showToast(done ? success : message)
       noticesChanged(page)
     })

@@ -1,7 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/page'
-import {granted} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {Busy} from '../../ui/Busy'
@@ -27,7 +26,7 @@ export function GroupNoticeDetailList() {
   const back = useBack()
   const [index, setIndex] = useState(0)
   const {data, error, isPending, refetch} = useAnswer(noticesKey(page, 'readers', afficheId), () =>
-    granted(page.api.getGroupNoticeRead(afficheId)))
+    page.api.getGroupNoticeRead(afficheId))
   const told = recordOf(data)
   const [unread, read] = [readersIn(told.unread), readersIn(told.read)]
 

@@ -34,8 +34,7 @@ export function CreationGroup() {
 
   const [found, busy] = useOnce(async () => {
     if (!group) return
-    const founding = foundGroup(page, group, name).catch(() => ({done: false, message: '请求失败'}))
-    const {done, message} = await cover(founding)
+    const {done, message} = await cover(foundGroup(page, group, name))
     showToast(done ? '创建成功' : message)
     if (!done) return
     call('ToastExample', 'doneCreateGroupChat')

@@ -2,7 +2,6 @@ import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
 import {useBack, useIsSeen, useLogin} from '../../hostpage/page'
-import {granted, resultOf, SUCCESS} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
@@ -68,11 +67,11 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
   const muted = useHostSwitch('toDisturbSuccess', launch.muted, on =>
     call('ToastExample', 'disturbConversation', launch.chatId, on))
 
-  const lastNotice = useAnswer(noticesKey(page, 'last'), () => granted(api.getGroupNoticeByLast(launch.chatId)))
+  const lastNotice = useAnswer(noticesKey(page, 'last'), () => api.getGroupNoticeByLast(launch.chatId))
   const summary = summaryOf(lastNotice.data)
 
   const [showCode] = useOnce(async () => {
-    const {done, message} = await waitFor(resultOf(api.createQRCode(launch.chatId)))
+    const {done, message} = await waitFor(api.createQRCode(launch.chatId))
     if (!done) overlays.toast(message)
     else if (isSeen()) call('ToastExample', 'go2GroupQrCode')
   })
@@ -97,9 +96,9 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
       ? '解散该群后，所有群员将失去和群友的联系，同时该群的聊天记录和文件也将被删除'
       : '退出后仅通知群主，且不会再接收此群聊消息'
     if (!(await confirm(loss))) return
-    const {code} = await cover(api.removeMember({teamId: group.teamId, staffId: launch.userId})).catch(() => ({code: 0}))
-    overlays.toast(code === SUCCESS ? '操作成功' : '操作失败')
-    if (code !== SUCCESS) return
+    const {done} = await cover(api.removeMember({teamId: group.teamId, staffId: launch.userId}))
+    overlays.toast(done ? '操作成功' : '操作失败')
+    if (!done) return
     await new Promise(resolve => setTimeout(resolve, 600))
     call('ToastExample', 'goHome')
   })
