@@ -1,4 +1,4 @@
-import {rawApi, getFormByToken, getJsonByToken, nothing, postFormByToken, postJsonByToken, putFormByToken, whole} from '../http/api'
+import {api, getFormByToken, getJsonByToken, nothing, postFormByToken, postJsonByToken, putFormByToken, whole} from '../http/api'
 import {numberOf, recordOf, recordsOf, textOf, wordOf} from '../text/json'
 import {clientChat} from './clientChat'
 
@@ -58,7 +58,7 @@ type Setting = {fieldValue: string; status: number}
 const service = '/varnel-customer-service/client-customer'
 
 /** What customers ask the service beside their chat. */
-export const CustomerApi = rawApi(clientChat.http, {
+export const CustomerApi = api(clientChat.http, {
   getConfigure: getFormByToken<Channel & {configFieldEnum: string}, Setting>(`${service}/configField`, whole, data => ({
     fieldValue: wordOf(recordOf(data).fieldValue),
     status: numberOf(recordOf(data).status),

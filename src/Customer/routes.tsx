@@ -19,7 +19,7 @@ function Frame({children}: {children: ReactNode}) {
 const subApp: SubApp<ClientLaunch, ClientRoutes> = {
   screens: {Home: () => CustomerHome, LeaveMessage: () => LeaveMessage},
   reads: readClientLaunch,
-  logins: chatLogins(clientChat, reply => toast(reply?.message ?? '网络错误')),
+  logins: chatLogins(clientChat, ({message}) => toast(message)),
   close: () => call('CustomerModule', 'back'),
   frame: Frame,
   swipesBack: true,

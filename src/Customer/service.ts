@@ -2,7 +2,7 @@ import {create} from 'zustand'
 import {forgotten} from '../chat/chat'
 import {keepAsNotice} from '../chat/reactions'
 import {ImMessageType as Type, isMessage, type FrameBody, type ImFrame, type ImMessageRecord, type ImSessionRecord} from '../chat/records'
-import {SUCCESS} from '../http/envelope'
+import {LOST} from '../http/envelope'
 import {uniqueId} from '../text/random'
 import {createGate} from '../ui/gate'
 import {CustomerApi, type Knowledge} from './api'
@@ -131,7 +131,7 @@ function mayAsk({id}: Knowledge): boolean {
 export function ask(question: Knowledge): void {
   if (getState().reception !== 0 || !mayAsk(question)) return
   if (!clientChat.isUp()) return toast(noLine)
-  void CustomerApi.updateClickNum({id: question.id}).catch(() => undefined)
+  void CustomerApi.updateClickNum({id: question.id})
   whenServed(() => {
     const flowId = uniqueId()
     picked.set(flowId, question)
@@ -161,18 +161,18 @@ export async function judge({flowId, repositoryId = 0, appraise}: ImMessageRecor
     return
   }
   const mine = customer
-  const answer = await CustomerApi.updateResolvedNum({id: repositoryId}).catch(() => undefined)
+  const answer = await CustomerApi.updateResolvedNum({id: repositoryId})
   if (mine !== customer) return
-  if (answer?.code === SUCCESS) reply('谢谢您给的大大的赞，么么哒~')
-  else if (answer) toast(answer.message ?? '')
+  if (answer.done) reply('谢谢您给的大大的赞，么么哒~')
+  else if (answer.code !== LOST) toast(answer.message)
 }
 
 /** A robot begins to serve: it offers what others have asked. */
 async function offerQuestions(): Promise<void> {
   const mine = customer
-  const reply = await CustomerApi.repositoryList({channelNo: me.channelNo}).catch(() => undefined)
-  if (!reply || mine !== customer) return
-  if (reply.code !== SUCCESS) return toast(reply.message ?? '')
+  const reply = await CustomerApi.repositoryList({channelNo: me.channelNo})
+  if (reply.code === LOST || mine !== customer) return
+  if (!reply.done) return toast(reply.message)
   useless = 0
   // The service may answer a second time to the same request.
   const [newest] = store.getState().messages[profile.keyOfDialog(current())] ?? []
@@ -184,19 +184,19 @@ async function offerQuestions(): Promise<void> {
 export async function loadChannel(): Promise<void> {
   const {channelNo, token} = me
   const [config, channel] = await Promise.all([
-    CustomerApi.getConfigure({configFieldEnum: 'ROUTE_SESSION_MSG_WITHDRAW', channelNo}).catch(() => undefined),
-    CustomerApi.getChannelMsg({channelNo}).catch(() => undefined),
+    CustomerApi.getConfigure({configFieldEnum: 'ROUTE_SESSION_MSG_WITHDRAW', channelNo}),
+    CustomerApi.getChannelMsg({channelNo}),
   ])
   if (token !== me.token) return
-  if (config?.code === SUCCESS) {
+  if (config.done) {
     const {status, fieldValue} = config.data
     store.setState({recallMinutes: status === 1 ? Number(fieldValue) || 0 : 0})
   }
-  if (channel?.code === SUCCESS) {
+  if (channel.done) {
     const {userWindowTitle, channelName} = channel.data
     setState({title: userWindowTitle || `${channelName}客服`})
   }
-  for (const reply of [config, channel]) if (reply && reply.code !== SUCCESS) toast(reply.message ?? '')
+  for (const reply of [config, channel]) if (!reply.done && reply.code !== LOST) toast(reply.message)
 }
 
 /** The host has opened the page, or has opened it again. */

@@ -1,4 +1,4 @@
-import {rawApi, getFormByToken, getJsonByToken, nothing, postFormByToken, postJsonByToken, putFormByToken, putJsonByToken, whole} from '../http/api'
+import {api, getFormByToken, getJsonByToken, nothing, postFormByToken, postJsonByToken, putFormByToken, putJsonByToken, whole} from '../http/api'
 import {numberOf, recordOf, recordsOf, textOf, wordOf} from '../text/json'
 import {readRecords, type ImSessionRecord} from '../chat/records'
 import {agentChat} from './agentChat'
@@ -70,7 +70,7 @@ const service = '/varnel-customer-service'
 const im = '/varnel-customer-im/api/customer_im'
 
 /** What agents ask beside their chat. */
-export const CustomerServerApi = rawApi(agentChat.http, {
+export const CustomerServerApi = api(agentChat.http, {
   getSessionList: getFormByToken<{state: '1' | '2'; userId: string}, ImSessionRecord[]>(`${im}/session/list`, whole, readRecords),
   onQueueCount: postFormByToken<{groupIdList: unknown[]; serverId: string}, number>(`${im}/session/onQueueCount`, whole, numberOf),
 
@@ -103,4 +103,4 @@ export const CustomerServerApi = rawApi(agentChat.http, {
 
   getArchivedTypeTree: getJsonByToken<void, ProblemType[]>(`${service}/archived/getTypeTree`, nothing, readTypes),
   submitArchivedData: postJsonByToken<Snapshot>(`${service}/archived/snapshot`),
-})
+}, '网络异常，请稍后重试！')

@@ -1,7 +1,8 @@
 import {create} from 'zustand'
 import {forgotten} from '../chat/chat'
+import {NOT_ALLOWED} from '../chat/login'
 import {ImMessageType as Type, type ImFrame, type ImSessionRecord} from '../chat/records'
-import {SUCCESS, type ApiEnvelope} from '../http/envelope'
+import {LOST, type Answer} from '../http/envelope'
 import {numberOf, recordOf, wordOf} from '../text/json'
 import {overlays} from '../ui/overlays'
 import {agentChat} from './agentChat'
@@ -31,34 +32,29 @@ const {setState} = useWorkbench
 
 export const putSigned = (signed: SignGroup[]): void => setState({signed})
 
-/** Says why there is no answer to use; nothing where there is one. */
-function faultIn(reply: ApiEnvelope | undefined, lost = ''): string | undefined {
-  if (!reply) return lost
-  return reply.code === SUCCESS ? undefined : (reply.message ?? '')
-}
-
 /** An answer counts only for the login that asked for it. */
 function asker() {
   const {token} = agentChat.me
   return async <Data>(
-    ask: () => Promise<ApiEnvelope<Data>>,
+    ask: () => Promise<Answer<Data>>,
     take: (data: Data) => void,
     {silent = false, lost = ''} = {},
   ): Promise<void> => {
-    const reply = await ask().catch(() => undefined)
+    const reply = await ask()
     if (token !== agentChat.me.token) return
-    const fault = faultIn(reply, lost)
-    if (fault === undefined) take(reply!.data)
-    else if (fault && !silent) overlays.toast(fault)
+    if (reply.done) return take(reply.data)
+    const fault = reply.code === LOST ? lost : reply.message
+    if (fault && !silent) overlays.toast(fault)
   }
 }
 
-export function refuse(reply: ApiEnvelope | undefined): void {
-  if (reply) agentChat.store.setState({dialogs: []})
-  if (reply?.code === 10005) setState({...fresh, refused: true, workStatus: 1})
+/** The login has failed. */
+export function refuse({code, message}: Answer): void {
+  if (code !== LOST) agentChat.store.setState({dialogs: []})
+  if (code === NOT_ALLOWED) setState({...fresh, refused: true, workStatus: 1})
   else {
-    if (reply) setState({refused: true})
-    overlays.toast(reply?.message ?? '网络错误')
+    if (code !== LOST) setState({refused: true})
+    overlays.toast(message)
   }
 }
 
@@ -92,15 +88,15 @@ export function load(): void {
 export async function groupsToSign(): Promise<{unsigned: SignGroup[]; signed: SignGroup[]} | undefined> {
   const {token, userId} = agentChat.me
   const [unsigned, config, signed] = await Promise.all([
-    CustomerServerApi.getPersonalSignList({userId}).catch(() => undefined),
-    CustomerServerApi.getComConfigure({configFieldEnum: 'ROUTE_AUTO_SIGN'}).catch(() => undefined),
+    CustomerServerApi.getPersonalSignList({userId}),
+    CustomerServerApi.getComConfigure({configFieldEnum: 'ROUTE_AUTO_SIGN'}),
     // Without the present ones ticked, the user would leave them.
-    CustomerServerApi.getCountersignList().catch(() => undefined),
+    CustomerServerApi.getCountersignList(),
   ])
-  if ([unsigned, config, signed].some(reply => reply?.code !== SUCCESS) || config!.data.status !== 1) return undefined
+  if (!unsigned.done || !signed.done || !config.done || config.data.status !== 1) return undefined
   if (token !== agentChat.me.token) return undefined
-  putSigned(signed!.data)
-  return {unsigned: unsigned!.data, signed: signed!.data}
+  putSigned(signed.data)
+  return {unsigned: unsigned.data, signed: signed.data}
 }
 
 agentChat.bus.$on(forgotten, () => setState(fresh))

@@ -1,5 +1,4 @@
 import {Pressable, StyleSheet} from 'react-native'
-import {SUCCESS} from '../http/envelope'
 import {phoneDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 import {useOnce} from '../ui/useOnce'
@@ -23,9 +22,9 @@ export function RecallTip({message, dialog, writeAnew}: Props) {
   const partner = ftype === 0 ? dialog.fname : (dialog.toName ?? dialog.fname)
 
   const [edit, busy] = useOnce(async () => {
-    const reply = await chat.contentOf({mid: flowId}).catch(() => undefined)
-    if (reply?.code === SUCCESS) writeAnew(wordsOf({body: reply.data}))
-    else chat.profile.toast(reply?.message ?? '网络错误')
+    const reply = await chat.contentOf({mid: flowId})
+    if (reply.done) writeAnew(wordsOf({body: reply.data}))
+    else chat.profile.toast(reply.message)
   })
 
   if (!isOwn) return <Text style={styles.tip}>{`"${fname ?? partner ?? ''}"撤回了一条消息`}</Text>

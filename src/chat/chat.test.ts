@@ -253,7 +253,7 @@ test('a launch without a network leaves the chat to come back by itself', async 
   const {chat, line, state} = await connected()
   line.onclose()
   waits.login = [Promise.reject(new Error())]
-  await expect(chat.launch({token: 'host', ticket: 'another'})).rejects.toThrow()
+  expect(await chat.launch({token: 'host', ticket: 'another'})).toMatchObject({done: false})
   await pass(agent.heartbeat)
   newest().accepts()
   expect(state().connection).toBe('connected')
@@ -286,7 +286,7 @@ test('what was written and not sent waits for its writer, and shows to nobody el
   line.onclose()
 
   waits.login = [Promise.reject(new Error())]
-  await expect(chat.launch({token: 'renewed', ticket: '2'})).rejects.toThrow()
+  expect(await chat.launch({token: 'renewed', ticket: '2'})).toMatchObject({done: false})
   expect(state()).toMatchObject({drafts: {}, messages: {}})
   await chat.launch({token: 'renewed', ticket: '3'})
   newest().accepts()

@@ -2,9 +2,9 @@ import {createStore} from 'zustand'
 import {onFront} from '../device/front'
 import {EventBus} from '../hostpage/EventBus'
 import {createSession} from '../hostpage/session'
-import {rawApi} from '../http/api'
+import {api} from '../http/api'
 import {ofEnvironment} from '../http/endpoints'
-import {SUCCESS, type ApiEnvelope} from '../http/envelope'
+import {LOST, SUCCESS, type Answer} from '../http/envelope'
 import {createTokenHttp} from '../http/tokenHttp'
 import {storeFile} from '../http/upload'
 import {recordOf} from '../text/json'
@@ -46,7 +46,7 @@ export function createChat(profile: Profile) {
 
   const endpoints = () => ofEnvironment(profile.endpoints, me.env)
   const http = createTokenHttp({baseURL: () => endpoints().baseURL, token: () => me.token})
-  const calls = rawApi(http, profile.calls)
+  const calls = api(http, profile.calls)
   const frame = (kind: FrameKind, dialog: ImSessionRecord = {}, given?: Given): ImFrame =>
     frameOf(kind, {profile, me, dialog}, given)
 
@@ -120,9 +120,9 @@ export function createChat(profile: Profile) {
 
   /**
    * Logs in by what the host sent, unless that login still holds. Gives the server's answer; nothing where none was
-   * needed, or where a newer launch has come meanwhile. Rejects where there is no answer.
+   * needed, or where a newer launch has come meanwhile.
    */
-  async function launch(by: Launch): Promise<ApiEnvelope | undefined> {
+  async function launch(by: Launch): Promise<Answer | undefined> {
     me.set({deviceInfo: by.deviceInfo ?? '', selfPhone: by.userPhone ?? '', ...(by.env !== undefined && {env: String(by.env)})})
     const isSameUser = Boolean(by.token) && by.token === launched.token && by.channelNo === launched.channelNo
     const {connection} = store.getState()
@@ -137,16 +137,13 @@ export function createChat(profile: Profile) {
     if (!isSameUser) forgetUser()
     const mine = (login += 1)
     newestList = {}
-    const reply = await calls.login(by).catch(error => {
-      if (mine !== login) return undefined
-      store.setState({list: 'lost'})
+    const reply = await calls.login(by)
+    if (mine !== login) return undefined
+    if (!reply.done) {
+      const isLost = reply.code === LOST
+      store.setState({list: isLost ? 'lost' : 'known'})
       // Without a network nothing speaks against the login there is.
-      if (holds) socket.start()
-      throw error
-    })
-    if (!reply || mine !== login) return undefined
-    if (reply.code !== SUCCESS) {
-      store.setState({list: 'known'})
+      if (holds && isLost) socket.start()
       return reply
     }
     launched = by
@@ -179,10 +176,10 @@ export function createChat(profile: Profile) {
     const mine = (newestList = {})
     const {dialogs: held, list} = store.getState()
     if (list === 'lost') store.setState({list: 'waiting'})
-    const reply = await calls.dialogs(me).catch(() => undefined)
+    const reply = await calls.dialogs(me)
     if (mine !== newestList) return
-    store.setState({list: reply?.code === SUCCESS ? 'known' : 'lost'})
-    if (reply?.code !== SUCCESS) return profile.toast(reply?.message ?? '网络错误')
+    store.setState({list: reply.done ? 'known' : 'lost'})
+    if (!reply.done) return profile.toast(reply.message)
     const rows: ImSessionRecord[] = readRecords(reply.data)
     // What has begun since the server made its list stays.
     const begun = newIn(store.getState().dialogs, [...held, ...rows], keyOfDialog)
@@ -204,7 +201,7 @@ export function createChat(profile: Profile) {
     return dialogs.map(row => (keyOfDialog(row) === key ? {...row, unreadCount: 0} : row))
   }
 
-  const newHistory = createPager<number, ApiEnvelope<ImMessageRecord[]>>
+  const newHistory = createPager<number, Answer<ImMessageRecord[]>>
   const histories = new Map<string, ReturnType<typeof newHistory>>()
 
   /** A dialog's history, page by page. */
@@ -214,19 +211,15 @@ export function createChat(profile: Profile) {
     if (known) return known
     const history = newHistory({
       load: lastId => calls.history({dialog, me, lastId: lastId ?? undefined}),
-      take({code, message, data}, lastId) {
-        if (code !== SUCCESS) {
-          profile.toast(message ?? '')
+      take({done, code, message, data}, lastId) {
+        if (!done) {
+          profile.toast(code === LOST ? '网络错误,请稍后重试!' : message)
           return undefined
         }
         const page = readRecords(data).map(messageOf)
         change(key, list => (lastId === null ? joinNewest : addOlder)(list, page))
         const next = oldestId(store.getState().messages[key] ?? [])
         return {next, ended: page.length < profile.fullPage || next === undefined}
-      },
-      failed() {
-        profile.toast('网络错误,请稍后重试!')
-        return undefined
       },
     })
     histories.set(key, history)
@@ -356,8 +349,8 @@ export function createChat(profile: Profile) {
     /** Takes an own message back, or says why it stays. */
     recall: (dialog: ImSessionRecord, {flowId, type}: ImMessageRecord): Promise<void> =>
       recalls.run(flowId, async () => {
-        const reply = await calls.recall({mid: flowId}).catch(() => undefined)
-        if (reply?.code !== SUCCESS) return profile.toast(reply?.message ?? '网络错误')
+        const reply = await calls.recall({mid: flowId})
+        if (!reply.done) return profile.toast(reply.message)
         const body = JSON.stringify({content: '你撤回了一条消息'})
         const isText = type === ImMessageType.NORMAL_MESSAGE
         change(keyOfDialog(dialog), list =>
@@ -366,8 +359,8 @@ export function createChat(profile: Profile) {
 
     /** Stores a file that the user sends. Nothing comes where it wasn't taken. */
     async upload(file: {path: string; name: string}, onProgress: (loaded: number, total: number) => void) {
-      const {code, data} = await calls.permission()
-      return code === SUCCESS ? storeFile(data, file, undefined, onProgress) : undefined
+      const {done, data} = await calls.permission()
+      return done ? storeFile(data, file, undefined, onProgress) : undefined
     },
 
     contentOf: calls.content,

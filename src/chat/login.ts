@@ -1,23 +1,26 @@
 import type {Login} from '../hostpage/login'
-import {SUCCESS, type ApiEnvelope} from '../http/envelope'
+import {LOST, type Answer} from '../http/envelope'
 import type {ChatEngine} from './chat'
 import type {Launch} from './profile'
 
+/** The code of a login that is refused to whoever has no such part in the company. */
+export const NOT_ALLOWED = 10005
+
 /**
- * A chat's login for the pages of the host. Of two launches the newer one counts for both. `refused` hears what the
- * server said, or nothing where it couldn't be asked.
+ * A chat's login for the pages of the host. Of two launches the newer one counts for both. `refused` hears how
+ * a login has failed.
  */
-export function chatLogins(chat: ChatEngine, refused: (reply?: ApiEnvelope) => void): Login<Launch> {
+export function chatLogins(chat: ChatEngine, refused: (reply: Answer) => void): Login<Launch> {
   const listeners = new Set<(otherUser: boolean) => void>()
   let newest: Promise<boolean> | undefined
   let user = ''
 
   async function ask(launch: Launch): Promise<boolean> {
-    const reply = await chat.launch(launch).catch(() => ({code: 0}) as ApiEnvelope)
-    if (reply && reply.code !== SUCCESS) {
-      refused(reply.code === 0 ? undefined : reply)
+    const reply = await chat.launch(launch)
+    if (reply && !reply.done) {
+      refused(reply)
       // Where nobody answers, whoever was logged in still is.
-      return reply.code === 0 && chat.me.userId !== ''
+      return reply.code === LOST && chat.me.userId !== ''
     }
     const before = user
     user = chat.me.userId

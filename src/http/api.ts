@@ -50,7 +50,7 @@ type Client<Operation extends string> = Record<
 >
 
 export type Api<Calls extends Table> = {
-  [Name in keyof Calls]: Calls[Name] extends Call<string, infer Input, infer Data>
+  [Name in keyof Calls]: NonNullable<Calls[Name]> extends Call<string, infer Input, infer Data>
     ? (input: Input) => Promise<Answer<Data>>
     : never
 }

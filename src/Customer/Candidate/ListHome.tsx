@@ -6,7 +6,7 @@ import {ImMessageType as Type, type ImSessionRecord} from '../../chat/records'
 import {ServiceNotice} from '../../chat/ServiceNotice'
 import {TopBar} from '../../chat/TopBar'
 import {useBack} from '../../hostpage/page'
-import {SUCCESS} from '../../http/envelope'
+import {LOST} from '../../http/envelope'
 import {uniqueId} from '../../text/random'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -31,15 +31,14 @@ export function ListHome({dialog: opened}: {dialog: ImSessionRecord}) {
     if (!mayReconnect.current) return
     mayReconnect.current = false
     const {userId: fid, userName: fname, avatarUrl: favatar, channelNo} = me
-    const asked = HrmApi.getSnoNumbers({fid, type: 20007, flowId: uniqueId(), channelNo, ftype: 0, fname, favatar})
-    const reply = await asked.catch(() => undefined)
+    const reply = await HrmApi.getSnoNumbers({fid, type: 20007, flowId: uniqueId(), channelNo, ftype: 0, fname, favatar})
     if (me.userId !== fid) return
-    if (!reply) {
+    if (!reply.done) profile.toast(reply.message)
+    if (reply.code === LOST) {
       mayReconnect.current = true
-      return profile.toast('网络错误')
+      return
     }
-    const {sno = '', welcome = ''} = reply.code === SUCCESS ? reply.data : {}
-    if (reply.code !== SUCCESS) profile.toast(reply.message ?? '')
+    const {sno = '', welcome = ''} = reply.done ? reply.data : {}
     if (welcome) candidateChat.note(dialog, Type.NORMAL_MESSAGE, {content: welcome})
     candidateChat.store.setState(({open}) => (open?.sid === dialog.sid ? {open: {...open, consultation: sno}} : {}))
     candidateChat.order('reception', dialog, {sno})

@@ -17,7 +17,7 @@ function Frame({children}: {children: ReactNode}) {
 const subApp: SubApp<RecruitingLaunch, CandidateRoutes> = {
   screens: {SessionList: () => SessionList, listHome: () => OpenedDialog},
   reads: readRecruitingLaunch,
-  logins: chatLogins(candidateChat, reply => candidateChat.profile.toast(reply?.message ?? '网络错误')),
+  logins: chatLogins(candidateChat, ({message}) => candidateChat.profile.toast(message)),
   close: () => call('CustomerModule', 'back'),
   frame: Frame,
   swipesBack: true,

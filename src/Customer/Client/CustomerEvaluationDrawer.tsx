@@ -3,7 +3,7 @@ import {Image, Pressable, StyleSheet, View} from 'react-native'
 import {ChatSheet} from '../../chat/ChatSheet'
 import {ChatImages} from '../../chat/images'
 import {ImMessageType as Type} from '../../chat/records'
-import {SUCCESS} from '../../http/envelope'
+import {LOST} from '../../http/envelope'
 import {icons} from '../../ui/icons'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -34,10 +34,10 @@ export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, 
       sno,
       starLevel: String(chosen.level),
       solved: chosen.hintProblem ? (solved ? 1 : 0) : null,
-    }).catch(() => undefined)
-    if (!reply) return toast('网络错误')
-    if (reply.code === SUCCESS) clientChat.note(current(), Type.INVITE_APPRAISESUCCESS)
-    toast(reply.code === SUCCESS ? '评价成功，感谢您的支持' : (reply.message ?? ''))
+    })
+    toast(reply.done ? '评价成功，感谢您的支持' : reply.message)
+    if (reply.code === LOST) return
+    if (reply.done) clientChat.note(current(), Type.INVITE_APPRAISESUCCESS)
     close()
   })
 

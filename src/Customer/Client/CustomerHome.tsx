@@ -11,7 +11,6 @@ import {ImMessageType as Type} from '../../chat/records'
 import {useChat, useMessages} from '../../chat/room'
 import {TopBar} from '../../chat/TopBar'
 import {useBack, useLogin} from '../../hostpage/page'
-import {SUCCESS} from '../../http/envelope'
 import {useDrawer} from '../../ui/drawers'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays'
@@ -71,9 +70,10 @@ export function CustomerHome() {
     useService.setState({absence: undefined})
     if (wanted === 'message') navigation.navigate('LeaveMessage')
     if (wanted !== 'phone') return
-    const reply = await CustomerApi.getServicePhone({channelNo: me.channelNo}).catch(() => undefined)
-    if (reply?.code === SUCCESS && reply.data) await callPhone(reply.data)
-    else toast(reply?.code === SUCCESS ? '暂无紧急电话' : (reply?.message ?? '网络错误'))
+    const reply = await CustomerApi.getServicePhone({channelNo: me.channelNo})
+    if (!reply.done) return toast(reply.message)
+    if (reply.data) await callPhone(reply.data)
+    else toast('暂无紧急电话')
   })
   const absence = useService(now => now.absence)
   useEffect(() => {
@@ -89,14 +89,14 @@ export function CustomerHome() {
     if (sno === undefined) return clientChat.note(current(), Type.BEFOREINVITE_APPRAISE)
     const {channelNo} = me
     if (!channelNo) return toast('渠道号不存在')
-    const rated = await CustomerApi.queryAppraiseByNo(sno).catch(() => undefined)
-    if (!rated) return toast('网络错误')
-    if (rated.code !== SUCCESS) return toast(rated.message ?? '')
+    const rated = await CustomerApi.queryAppraiseByNo(sno)
+    if (!rated.done) return toast(rated.message)
     if (rated.data) return toast('该会话已评价')
-    const reply = await CustomerApi.getStartEvaluteByChannelNo({channelNo}).catch(() => undefined)
-    const [first, ...others] = reply?.code === SUCCESS ? reply.data : []
+    const reply = await CustomerApi.getStartEvaluteByChannelNo({channelNo})
+    if (!reply.done) return toast(reply.message)
+    const [first, ...others] = reply.data
     if (first) void showRating([first, ...others], sno)
-    else toast(reply?.code === SUCCESS ? '暂不支持评价' : (reply?.message ?? '网络错误'))
+    else toast('暂不支持评价')
   })
 
   function send(): void {

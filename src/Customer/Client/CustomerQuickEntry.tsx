@@ -1,5 +1,4 @@
 import {Linking, Pressable, ScrollView, StyleSheet, View} from 'react-native'
-import {SUCCESS} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {useOverlays} from '../../ui/overlays'
 import {phoneDesign} from '../../ui/scale'
@@ -28,8 +27,8 @@ export function CustomerQuickEntry({callPhone}: {callPhone: (number: string) => 
     if (entryType === 1 && useService.getState().reception === 0) askForReception()
     if (entryType === 2) {
       if (!/^\d+$/.test(entryValue)) return overlays.toast('发送失败，请联系客服处理')
-      const reply = await CustomerApi.getKnowledgeById({id: entryValue}).catch(() => undefined)
-      if (reply?.code === SUCCESS && reply.data) askAtOnce({...reply.data, id: Number(entryValue)})
+      const reply = await CustomerApi.getKnowledgeById({id: entryValue})
+      if (reply.done && reply.data) askAtOnce({...reply.data, id: Number(entryValue)})
     }
     if (entryType === 3) {
       const page = pageAt(entryValue)
@@ -39,7 +38,7 @@ export function CustomerQuickEntry({callPhone}: {callPhone: (number: string) => 
     if (entryType === 4) callPhone(entryValue)
   })
 
-  if (entries.data?.length === 0) return null
+  if (entries.isError || entries.data?.length === 0) return null
   return (
     <View style={styles.bar}>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row} keyboardShouldPersistTaps="handled">

@@ -3,7 +3,7 @@ import {contentOf} from '../../chat/content'
 import {ChatImages} from '../../chat/images'
 import {amend} from '../../chat/messages'
 import type {ImMessageRecord} from '../../chat/records'
-import {SUCCESS} from '../../http/envelope'
+import {LOST} from '../../http/envelope'
 import {wordOf} from '../../text/json'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -21,9 +21,9 @@ export function CustomerStochasticProblem({message}: {message: ImMessageRecord})
   const [renew, busy] = useOnce(async () => {
     // The robot's questions are about what the customer has written.
     const keyword = wordOf(content.content) || undefined
-    const reply = await CustomerApi.repositoryList({channelNo: clientChat.me.channelNo, keyword}).catch(() => undefined)
-    if (!reply) return
-    if (reply.code !== SUCCESS) return toast(reply.message ?? '')
+    const reply = await CustomerApi.repositoryList({channelNo: clientChat.me.channelNo, keyword})
+    if (reply.code === LOST) return
+    if (!reply.done) return toast(reply.message)
     const body = JSON.stringify({...content, question: reply.data})
     const renewed = (list: ImMessageRecord[]) => amend(list, {flowId: message.flowId, body})
     if (reply.data.length > 0) clientChat.change(clientChat.profile.keyOfDialog(current()), renewed)

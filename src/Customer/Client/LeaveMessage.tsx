@@ -3,7 +3,7 @@ import {Pressable, ScrollView, StyleSheet, type TextInputProps} from 'react-nati
 import {PagePanel} from '../../chat/PagePanel'
 import {TopBar} from '../../chat/TopBar'
 import {useBack} from '../../hostpage/page'
-import {SUCCESS} from '../../http/envelope'
+import {LOST} from '../../http/envelope'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {phoneDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
@@ -37,9 +37,9 @@ export function LeaveMessage() {
     if (fault) return toast(fault)
     const {userId: fid, userName: fname, channelNo} = me
     const comment = {context, fid, fname, phone, sno, commentTime: '', email, picUrl: '', channelNo} as const
-    const reply = await CustomerApi.submitComment(comment).catch(() => undefined)
-    toast(reply ? (reply.message ?? '') : '网络异常')
-    if (reply?.code === SUCCESS) back()
+    const reply = await CustomerApi.submitComment(comment)
+    toast(reply.code === LOST ? '网络异常' : reply.message)
+    if (reply.done) back()
   })
 
   const line = (placeholder: string, value: string, change: (text: string) => void, more?: TextInputProps) => (

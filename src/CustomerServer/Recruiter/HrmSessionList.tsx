@@ -6,7 +6,6 @@ import {DialogsPage} from '../../chat/recruiting/DialogsPage'
 import {ImMessageType as Type} from '../../chat/records'
 import {useChat, useRoom} from '../../chat/room'
 import {useBack, useLogin} from '../../hostpage/page'
-import {SUCCESS} from '../../http/envelope'
 import {useOverlays} from '../../ui/overlays'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -35,20 +34,18 @@ export function HrmSessionList() {
   useLogin(async () => {
     setTab({status: 0})
     const {token} = chat.me
-    const asked = HrmServerApi.getComConfigure({configFieldEnum: 'ROUTE_SESSION_LIST_RANK', groupId: 0})
-    const reply = await asked.catch(() => undefined)
-    if (reply?.code === SUCCESS && token === chat.me.token) chat.store.setState({reorder: reply.data === '1'})
+    const reply = await HrmServerApi.getComConfigure({configFieldEnum: 'ROUTE_SESSION_LIST_RANK', groupId: 0})
+    if (reply.done && token === chat.me.token) chat.store.setState({reorder: reply.data === '1'})
   })
 
   async function show(status: number): Promise<void> {
     const mine: Tab = {status, ...(status === tab.status && tab.sids && {sids: tab.sids})}
     setTab(mine)
     if (status === 0) return chat.refresh()
-    const asked = HrmServerApi.getHrmSessionList({channelNo: 'hrm', serverId: chat.me.userId, status})
-    const reply = await asked.catch(() => undefined)
-    if (reply?.code !== SUCCESS) overlays.toast(reply?.message ?? '网络错误')
+    const reply = await HrmServerApi.getHrmSessionList({channelNo: 'hrm', serverId: chat.me.userId, status})
+    if (!reply.done) overlays.toast(reply.message)
     // Without an answer the tab keeps what it had.
-    const sids = reply?.code === SUCCESS ? reply.data.map(({sid}) => sid) : mine.sids
+    const sids = reply.done ? reply.data.map(({sid}) => sid) : mine.sids
     setTab(now => (now === mine ? {status, sids, isLost: !sids} : now))
   }
 

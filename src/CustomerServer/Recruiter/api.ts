@@ -1,9 +1,9 @@
 import {readRecords, type ImSessionRecord} from '../../chat/records'
-import {rawApi, getJsonByToken, whole} from '../../http/api'
+import {api, getJsonByToken, whole} from '../../http/api'
 import {recordOf, wordOf} from '../../text/json'
 import {recruiterChat} from './recruiterChat'
 
-export const HrmServerApi = rawApi(recruiterChat.http, {
+export const HrmServerApi = api(recruiterChat.http, {
   getHrmSessionList: getJsonByToken<{channelNo: 'hrm'; serverId: string; status: number}, ImSessionRecord[]>(
     '/varnel-customer-im-v2/api/server/hrm/dialogs',
     whole,

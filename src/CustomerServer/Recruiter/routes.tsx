@@ -1,6 +1,6 @@
 import {useEffect, type ReactNode} from 'react'
 import {readRecruitingLaunch, type RecruitingLaunch} from '../../chat/launch'
-import {chatLogins} from '../../chat/login'
+import {NOT_ALLOWED, chatLogins} from '../../chat/login'
 import {ChatRoot} from '../../chat/room'
 import {call} from '../../device/host'
 import {createRoots, type SubApp} from '../../hostpage/createRoots'
@@ -11,8 +11,6 @@ import {HrmSessionList} from './HrmSessionList'
 import type {RecruiterRoutes} from './navigation'
 import {recruiterChat, recruiterLook} from './recruiterChat'
 
-const notAllowed = 10005
-
 function Frame({children}: {children: ReactNode}) {
   useEffect(() => recruiterChat.attend(), [])
   return <ChatRoot chat={recruiterChat} look={recruiterLook}>{children}</ChatRoot>
@@ -22,8 +20,8 @@ const subApp: SubApp<RecruitingLaunch, RecruiterRoutes> = {
   screens: {HrmSessionList: () => HrmSessionList, ChatRoom: () => ChatRoom, FastProcessList: () => FastProcessList},
   reads: readRecruitingLaunch,
   // Whoever isn't a recruiter has an empty list, without a word.
-  logins: chatLogins(recruiterChat, reply => {
-    if (reply?.code !== notAllowed) overlays.toast(reply?.message ?? '网络错误')
+  logins: chatLogins(recruiterChat, ({code, message}) => {
+    if (code !== NOT_ALLOWED) overlays.toast(message)
   }),
   close: () => call('CustomerModule', 'back'),
   frame: Frame,

@@ -6,7 +6,6 @@ import {NotLoaded} from '../../chat/NotLoaded'
 import {useRoom} from '../../chat/room'
 import {TopBar} from '../../chat/TopBar'
 import {useBack, useLeave} from '../../hostpage/page'
-import {SUCCESS} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {Busy} from '../../ui/Busy'
 import {useDrawer} from '../../ui/drawers'
@@ -20,8 +19,6 @@ import {CustomerServerApi, type ProblemType} from '../api'
 import {useAgentParams} from '../navigation'
 import {ChatSheet} from '../../chat/ChatSheet'
 
-const noAnswer = '网络异常，请稍后重试！'
-
 /** Files a conversation: what it was about, whether it helped, and a remark. */
 export function BusinessArchive() {
   const {chat} = useRoom()
@@ -33,11 +30,7 @@ export function BusinessArchive() {
   const [solved, setSolved] = useState(false)
   const [remark, setRemark] = useState('')
 
-  const types = useAnswer(['problem types'], async () => {
-    const reply = await CustomerServerApi.getArchivedTypeTree().catch(() => undefined)
-    if (reply?.code !== SUCCESS) throw new Error(reply?.message ?? noAnswer)
-    return reply
-  })
+  const types = useAnswer(['problem types'], () => CustomerServerApi.getArchivedTypeTree())
   const choose = useDrawer<ProblemType>(answer => (
     <CustomerServerProblemTypePicker
       types={types.data ?? undefined}
@@ -58,8 +51,8 @@ export function BusinessArchive() {
       createBy: chat.me.userId,
       creatorName: chat.me.userName,
       sno: dialog.sno,
-    }).catch(() => undefined)
-    if (reply?.code !== SUCCESS) return overlays.toast(reply?.message ?? noAnswer)
+    })
+    if (!reply.done) return overlays.toast(reply.message)
     overlays.toast('提交成功')
     leave()
   })

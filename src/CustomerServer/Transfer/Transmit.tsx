@@ -6,7 +6,7 @@ import {PagePanel} from '../../chat/PagePanel'
 import {useChat, useRoom} from '../../chat/room'
 import {TopBar} from '../../chat/TopBar'
 import {useBack} from '../../hostpage/page'
-import {SUCCESS} from '../../http/envelope'
+import {LOST} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {SearchBox} from '../../office/SearchBox'
 import {afterPause} from '../../text/afterPause'
@@ -63,9 +63,8 @@ export function Transmit() {
 
   const targets = useAnswer(['transfer', searched], async () => {
     const reply = await CustomerServerApi.selectOnlineDialogue({searchName: searched})
-    if (reply.code === SUCCESS) return reply
-    chat.profile.toast(reply.message ?? '')
-    throw new Error(reply.message)
+    if (!reply.done && reply.code !== LOST) chat.profile.toast(reply.message)
+    return reply
   })
   const all = targets.data ?? []
   const isEverybody = (group: TransferGroup) => group.groupId === everybody

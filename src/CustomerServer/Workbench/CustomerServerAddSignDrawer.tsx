@@ -3,7 +3,7 @@ import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {Nothing} from '../../chat/Nothing'
 import {useRoom} from '../../chat/room'
-import {SUCCESS} from '../../http/envelope'
+import {LOST} from '../../http/envelope'
 import {useDrawer} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
 import {phoneDesign} from '../../ui/scale'
@@ -26,9 +26,10 @@ export function CustomerServerAddSignDrawer({groups, signed, answer}: Props) {
 
   const [submit, busy] = useOnce(async () => {
     const groupIds = chosen.map(({groupId}) => groupId).join(',')
-    const reply = await CustomerServerApi.editPersonalSignList({groupIds}).catch(() => undefined)
-    chat.profile.toast(reply?.message ?? '网络错误')
-    if (reply?.code === SUCCESS) answer(chosen)
+    const reply = await CustomerServerApi.editPersonalSignList({groupIds})
+    const text = reply.code === LOST ? '网络错误' : reply.message
+    if (text) chat.profile.toast(text)
+    if (reply.done) answer(chosen)
   })
 
   return (

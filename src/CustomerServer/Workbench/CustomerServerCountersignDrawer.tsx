@@ -3,7 +3,7 @@ import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {Nothing} from '../../chat/Nothing'
 import {useRoom} from '../../chat/room'
-import {SUCCESS} from '../../http/envelope'
+import {LOST} from '../../http/envelope'
 import {useConfirm} from '../../ui/drawers'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -21,11 +21,11 @@ export function CustomerServerCountersignDrawer({close}: {close: () => void}) {
   const groups = useWorkbench(({signed}) => signed)
 
   const refresh = useEffectEvent(async () => {
-    const reply = await CustomerServerApi.getCountersignList().catch(() => undefined)
+    const reply = await CustomerServerApi.getCountersignList()
     // A list that was asked for before a group was left still has it.
     if (groups !== useWorkbench.getState().signed) return
-    if (reply?.code === SUCCESS) putSigned(reply.data)
-    else if (reply) chat.profile.toast(reply.message ?? '')
+    if (reply.done) putSigned(reply.data)
+    else if (reply.code !== LOST) chat.profile.toast(reply.message)
   })
   useEffect(() => {
     const timer = setInterval(() => void refresh(), pace)
@@ -34,9 +34,10 @@ export function CustomerServerCountersignDrawer({close}: {close: () => void}) {
 
   const [leave, busy] = useOnce(async ({groupId}: SignGroup) => {
     if (!(await confirm('确定签出当前技能组？'))) return
-    const reply = await CustomerServerApi.removeSignGroup({groupId}).catch(() => undefined)
-    chat.profile.toast(reply?.message ?? '网络错误')
-    if (reply?.code !== SUCCESS) return
+    const reply = await CustomerServerApi.removeSignGroup({groupId})
+    const text = reply.code === LOST ? '网络错误' : reply.message
+    if (text) chat.profile.toast(text)
+    if (!reply.done) return
     putSigned(useWorkbench.getState().signed.filter(group => group.groupId !== groupId))
     close()
   })

@@ -4,7 +4,6 @@ import {ChatAvatar} from '../../chat/ChatAvatar'
 import {ChatImages} from '../../chat/images'
 import {useRoom} from '../../chat/room'
 import {statusBarHeight} from '../../device/host'
-import {SUCCESS} from '../../http/envelope'
 import {useConfirm} from '../../ui/drawers'
 import {useOverlays} from '../../ui/overlays'
 import {usePopover} from '../../ui/popover'
@@ -37,8 +36,8 @@ export function CustomerServerHomeHeader({signNum, goBack, onPressSignNum, onOnl
 
   async function change(status: number, close: () => void): Promise<void> {
     if (!(await confirm(`确定切换为${statusOf(status).word}？`))) return
-    const reply = await CustomerServerApi.changeStatus({workStatus: status}).catch(() => undefined)
-    if (reply?.code !== SUCCESS) return overlays.toast(reply?.message ?? '网络异常，请稍后重试！')
+    const reply = await CustomerServerApi.changeStatus({workStatus: status})
+    if (!reply.done) return overlays.toast(reply.message)
     overlays.toast('状态切换成功')
     useWorkbench.setState({workStatus: status})
     close()

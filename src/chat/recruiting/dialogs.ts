@@ -1,8 +1,7 @@
 import {StackActions, useNavigation} from '@react-navigation/native'
 import {useState} from 'react'
 import {useLogin} from '../../hostpage/page'
-import {rawApi, getJsonByToken, postJsonByToken, whole} from '../../http/api'
-import {SUCCESS} from '../../http/envelope'
+import {api, getJsonByToken, postJsonByToken, whole} from '../../http/api'
 import {useCover} from '../../ui/cover'
 import {useOverlays} from '../../ui/overlays'
 import type {ChatEngine} from '../chat'
@@ -11,11 +10,10 @@ import {readRecords, type ImSessionRecord} from '../records'
 import {useRoom} from '../room'
 
 const hrm = '/varnel-customer-im-v2/api/client-customer/hrm'
-const noAnswer = '网络错误'
 
 /** What recruiters and candidates ask in the same way. */
 const askedBy = ({http}: ChatEngine) =>
-  rawApi(http, {
+  api(http, {
     getChatRoomSession: getJsonByToken<{customerId: string; serverId: string}, ImSessionRecord[]>(
       `${hrm}/dialogsByCustomerIdAndServerId`,
       whole,
@@ -35,11 +33,10 @@ export function useMark(): (rows: ImSessionRecord[], as: keyof typeof marks) => 
     const {userId} = chat.me
     const sids = rows.map(({sid}) => sid)
     const asked = askedBy(chat).setRevealStatus({sids, status: marks[as], terminalType: chat.profile.ftype})
-    const reply = await cover(asked.catch(() => undefined), '正在提交...')
+    const reply = await cover(asked, '正在提交...')
     if (chat.me.userId !== userId) return false
-    const text = reply ? reply.message : noAnswer
-    if (text) overlays.toast(text)
-    if (reply?.code !== SUCCESS) return false
+    if (reply.message) overlays.toast(reply.message)
+    if (!reply.done) return false
     chat.store.setState(({dialogs}) => ({
       dialogs:
         as === 'hidden'
@@ -69,10 +66,10 @@ export function useLinkedDialog(): Linked | undefined {
     // Another dialog may lie above the list.
     if (navigation.canGoBack()) navigation.dispatch(StackActions.popToTop())
     const asked = askedBy(chat).getChatRoomSession({customerId: launch.clientId, serverId: launch.serverId})
-    const reply = await cover(asked.catch(() => undefined), '正在加载中...')
-    const [dialog] = reply?.code === SUCCESS ? reply.data : []
-    if (reply?.code !== SUCCESS) overlays.toast(reply?.message ?? noAnswer)
-    else if (dialog) setLinked(now => (now === mine ? {dialog} : now))
+    const reply = await cover(asked, '正在加载中...')
+    if (!reply.done) return overlays.toast(reply.message)
+    const [dialog] = reply.data
+    if (dialog) setLinked(now => (now === mine ? {dialog} : now))
   })
   return linked
 }
