@@ -127,8 +127,11 @@ test('two notices are changed without waiting for the first', async ({phone, com
 })
 
 test('a list that cannot be loaded says so, and an empty one too', async ({phone, company}) => {
-  await company.trouble('affiche/getList', {code: 500})
+  await company.trouble('affiche/getList', {status: 502})
   await phone.open('GroupNoticeList', {groupId: 'g1005'})
+  await phone.sees('请求失败')
+  await company.trouble('affiche/getList', {code: 500})
+  await phone.tap('重试')
   await phone.sees('服务暂不可用')
   await phone.tap('重试')
   await phone.sees('暂无群公告~')

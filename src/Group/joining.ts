@@ -88,8 +88,10 @@ export async function removeMembers(page: GroupPage, group: Group, members: read
     ? await page.settled(page.api.deleteGroupMemberById({groupMemberList: gone, teamId: group.teamId, userName, userId}))
     : {done: true, message: ''}
   if (!outcome.done) return outcome
-  const groupMemberList = without(group.groupMemberList, members)
-  page.accept({groupMemberList, adminList: without(group.adminList, members), memberNum: groupMemberList.length})
+  page.accept(now => {
+    const groupMemberList = without(now.groupMemberList, members)
+    return {groupMemberList, adminList: without(now.adminList, members), memberNum: groupMemberList.length}
+  })
   if (group.teamId) void page.load()
   return outcome
 }

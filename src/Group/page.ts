@@ -58,10 +58,13 @@ export function createGroupPage(launch: Launch, settings: GroupPackage) {
       return answer
     },
 
-    /** Shows a change that the server has accepted, on all pages of the group. */
-    accept(changes: Partial<Group>): void {
+    /**
+     * Shows a change that the server has accepted, on all pages of the group. Lists are changed by a function: others
+     * may have changed while the answer was on its way.
+     */
+    accept(changes: Partial<Group> | ((group: Group) => Partial<Group>)): void {
       const group = now()
-      if (group) GroupDataCache.set(launch, {...group, ...changes})
+      if (group) GroupDataCache.set(launch, {...group, ...(typeof changes === 'function' ? changes(group) : changes)})
     },
   }
 }

@@ -39,10 +39,10 @@ export function outcomeOf({code, message = ''}: ApiEnvelope): Outcome {
 export const resultOf = (reply: Promise<ApiEnvelope>): Promise<Outcome> =>
   reply.then(outcomeOf, () => ({done: false, message: refused}))
 
-/** For whoever has to show what the server says: rejects where it refused, or didn't answer. */
+/** For whoever has to show what the server says: rejects where it refused, or didn't answer, with what users are told. */
 export async function granted<Data>(reply: Promise<ApiEnvelope<Data> | undefined>): Promise<ApiEnvelope<Data>> {
-  const answer = await reply
-  if (!answer || !('done' in answer ? answer.done : answer.code === SUCCESS)) throw new Error(answer?.message)
+  const answer = await reply.catch(() => undefined)
+  if (!answer || !('done' in answer ? answer.done : answer.code === SUCCESS)) throw new Error(answer?.message || refused)
   return answer
 }
 

@@ -39,7 +39,7 @@ export function ManagePeople() {
     const {userName} = page.launch
     const dismissed = page.api.deleteOrAddAdmin({groupId: group.teamId, groupMembers: [chosen], admin: 0, userName})
     const {done, message} = await waitFor(page.settled(dismissed))
-    if (done) page.accept({adminList: without(admins, [chosen])})
+    if (done) page.accept(({adminList}) => ({adminList: without(adminList, [chosen])}))
     else toast(message)
   })
 

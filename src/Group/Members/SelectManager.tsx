@@ -8,7 +8,7 @@ import {useOnce} from '../../ui/useOnce'
 import {useWaiting} from '../../ui/useWaitingSign'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import type {Member} from '../group'
-import {stillIn, toggled} from '../members'
+import {stillIn, toggled, without} from '../members'
 import {useGroup, useGroupPage} from '../page'
 import {mostAdmins, whom} from '../rights'
 import {GroupMemberSortList} from './GroupMemberSortList'
@@ -26,13 +26,12 @@ export function SelectManager() {
 
   const [appoint] = useOnce(async () => {
     if (!group || chosen.length === 0) return toast('请选择管理员')
-    const adminList = [...group.adminList, ...chosen]
-    if (adminList.length > mostAdmins) return toast('管理员数已超过最大数量')
+    if (group.adminList.length + chosen.length > mostAdmins) return toast('管理员数已超过最大数量')
     const {userName} = page.launch
     const appointed = page.api.deleteOrAddAdmin({groupId: group.teamId, groupMembers: [...chosen], admin: 1, userName})
     const {done, message} = await waitFor(page.settled(appointed))
     if (!done) return toast(message)
-    page.accept({adminList})
+    page.accept(({adminList}) => ({adminList: [...without(adminList, chosen), ...chosen]}))
     leave()
   })
 

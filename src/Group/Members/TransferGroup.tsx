@@ -33,7 +33,7 @@ export function TransferGroup() {
     const {done, message} = await waitFor(page.settled(handedOver))
     if (!done) return toast(message)
     toast('转让成功')
-    page.accept({owner: member.userId, adminList: without(group.adminList, [member])})
+    page.accept(({adminList}) => ({owner: member.userId, adminList: without(adminList, [member])}))
     // Only the server knows what the former owner is now.
     void page.load()
     leave()

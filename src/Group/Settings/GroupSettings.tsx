@@ -46,7 +46,7 @@ export function GroupSettings() {
 
   return (
     <View style={styles.screen}>
-      <GroupNavBar title={group?.name ?? page.launch.name} goBack={back} />
+      <GroupNavBar title={group?.name || page.launch.name} goBack={back} />
       {group ? <Settings page={page} group={group} /> : fault ? <Failed text={fault} again={load} /> : <Busy />}
     </View>
   )
