@@ -1,8 +1,9 @@
 import {useRoute} from '@react-navigation/native'
 import {useEffect, useRef, useState} from 'react'
-import {Keyboard, ScrollView, StyleSheet, View} from 'react-native'
+import {Keyboard, StyleSheet} from 'react-native'
 import {useStore} from 'zustand'
 import {useShallow} from 'zustand/react/shallow'
+import {FieldPlace, FormPage} from '../../form/FormPage'
 import {createPlaces} from '../../form/places'
 import {firstFault} from '../../form/state'
 import {useBack, useLeave, useLogin} from '../../hostpage/page'
@@ -14,7 +15,6 @@ import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays'
 import {Card, Row} from '../../ui/Row'
-import {officeDesign} from '../../ui/scale'
 import {TouchSwitch} from '../../ui/TouchSwitch'
 import {useOnce} from '../../ui/useOnce'
 import {PeopleField} from '../Components/PeopleField'
@@ -94,21 +94,15 @@ function LaunchForm({launch}: {launch: Launch}) {
 
   return (
     <>
-      <ScrollView
-        ref={places.page}
-        style={styles.form}
-        contentContainerStyle={styles.content}
-        // "on-drag" would hide it in a browser as soon as the form scrolls to the field that is tapped.
-        onScrollBeginDrag={Keyboard.dismiss}
-        keyboardShouldPersistTaps="handled"
-        onLayout={places.showFocused}>
+      {/* "on-drag" would hide the keyboard in a browser as soon as the form scrolls to the field that is tapped. */}
+      <FormPage places={places} onScrollBeginDrag={Keyboard.dismiss}>
         {fields.map(field => (
-          <View key={field.id} ref={places.row(field.id)} collapsable={false}>
+          <FieldPlace key={field.id} places={places} id={field.id}>
             <LaunchField launch={launch} field={field} places={places} />
-          </View>
+          </FieldPlace>
         ))}
         <Way launch={launch} form={key} />
-      </ScrollView>
+      </FormPage>
       <FootButton
         text="提交申请"
         busy={submits}
@@ -149,10 +143,4 @@ function Way({launch, form}: {launch: Launch; form: string}) {
   )
 }
 
-const {scaleSize} = officeDesign
-
-const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: ground},
-  form: {flex: 1},
-  content: {paddingBottom: scaleSize(40)},
-})
+const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: ground}})

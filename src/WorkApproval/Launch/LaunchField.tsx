@@ -1,5 +1,5 @@
 import type {ComponentType} from 'react'
-import {Alert, Linking, Pressable, StyleSheet, View} from 'react-native'
+import {Alert, Linking, Pressable, StyleSheet} from 'react-native'
 import {useStore} from 'zustand'
 import {FileField} from '../../files/FileField'
 import type {ChangeFiles} from '../../files/uploads'
@@ -10,7 +10,6 @@ import type {Field} from '../../form/state'
 import {useOption, useOptions} from '../../office/options'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays'
-import {Card} from '../../ui/Row'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {useDay} from '../../ui/wheels'
@@ -136,18 +135,16 @@ function Span({launch, field}: Props) {
 function Files({launch, field}: Props) {
   const change: ChangeFiles<AttachmentRecord> = next => launch.change(field, next)
   return (
-    <Card>
-      <View style={styles.files}>
-        <FileField
-          source={approvalFiles}
-          title={field.title}
-          required={field.required}
-          files={useValue(launch, field)}
-          change={change}
-          add={picked => void approvalFiles.add(picked, change, launch.loseFile)}
-        />
-      </View>
-    </Card>
+    <FieldCard>
+      <FileField
+        source={approvalFiles}
+        title={field.title}
+        required={field.required}
+        files={useValue(launch, field)}
+        change={change}
+        add={picked => void approvalFiles.add(picked, change, launch.loseFile)}
+      />
+    </FieldCard>
   )
 }
 
@@ -202,7 +199,6 @@ const {scaleSize} = officeDesign
 const styles = StyleSheet.create({
   count: {alignSelf: 'flex-end', fontSize: scaleSize(24), color: colours.tips},
   fault: {fontSize: scaleSize(24), color: '#F85757'},
-  files: {paddingVertical: scaleSize(28), paddingHorizontal: scaleSize(32)},
   link: {fontSize: scaleSize(30), color: colours.main},
   explanation: {fontSize: scaleSize(26), lineHeight: scaleSize(40), color: colours.content},
 })

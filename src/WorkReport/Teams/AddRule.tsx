@@ -1,6 +1,7 @@
 import {useReducer, useState} from 'react'
-import {ScrollView, StyleSheet, View} from 'react-native'
+import {StyleSheet} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/page'
+import {FieldPlace, FormPage} from '../../form/FormPage'
 import {createPlaces} from '../../form/places'
 import {FootButton} from '../../office/FootButton'
 import {useOptions} from '../../office/options'
@@ -101,11 +102,7 @@ export function AddRule() {
   return (
     <AboveKeyboard style={styles.screen}>
       <TitleBar title={mayChange ? (teamDetail ? '编辑规则' : '新增规则') : '规则详情'} icon={icons.back} onPress={back} />
-      <ScrollView
-        ref={places.page}
-        contentContainerStyle={styles.form}
-        keyboardShouldPersistTaps="handled"
-        onLayout={places.showFocused}>
+      <FormPage places={places}>
         <Card>
           <Row title="选择汇报模板" value={rule.templateName} onPress={teamDetail ? undefined : changeTemplate} />
         </Card>
@@ -128,7 +125,7 @@ export function AddRule() {
           {choice('acrossDate')}
           {choice('acrossCommitDate')}
         </Card>
-        <View ref={places.row('reminder')} collapsable={false}>
+        <FieldPlace places={places} id="reminder">
           <Card>
             {choice('remindTime')}
             <Row title="提醒内容" />
@@ -145,8 +142,8 @@ export function AddRule() {
             />
             <Text style={styles.count}>{`${rule.remindContent?.length ?? 0}/${reminderLength}`}</Text>
           </Card>
-        </View>
-      </ScrollView>
+        </FieldPlace>
+      </FormPage>
       {mayChange && <FootButton text="保存" onPress={save} />}
     </AboveKeyboard>
   )
@@ -156,7 +153,6 @@ const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: '#F7F8FA'},
-  form: {paddingBottom: scaleSize(32)},
   reminder: {
     minHeight: scaleSize(140),
     paddingHorizontal: scaleSize(32),

@@ -1,12 +1,9 @@
 import type {ComponentType} from 'react'
-import {StyleSheet, View} from 'react-native'
 import {FileField} from '../../files/FileField'
 import {ChoiceCard, ChoiceLine, FieldCard, TextEditor} from '../../form/editors'
 import {useValue} from '../../form/form'
 import type {Places} from '../../form/places'
 import {useOption, useOptions} from '../../office/options'
-import {Card} from '../../ui/Row'
-import {officeDesign} from '../../ui/scale'
 import {useDay} from '../../ui/wheels'
 import {BusinessFigures} from '../BusinessFigures'
 import {reportFiles} from '../files'
@@ -99,29 +96,25 @@ function Span({draft, field}: Props) {
 function Files({draft, field}: Props) {
   const files = useValue(draft.form, field)
   return (
-    <Card>
-      <View style={styles.files}>
-        <FileField
-          source={reportFiles}
-          title={field.title}
-          required={field.required}
-          files={files}
-          change={next => draft.form.change(field, next)}
-          add={picked => draft.attach(field, picked)}
-        />
-      </View>
-    </Card>
+    <FieldCard>
+      <FileField
+        source={reportFiles}
+        title={field.title}
+        required={field.required}
+        files={files}
+        change={next => draft.form.change(field, next)}
+        add={picked => draft.attach(field, picked)}
+      />
+    </FieldCard>
   )
 }
 
 function Figures({draft, field}: Props) {
   const {cycle, period} = useDraft(draft, now => now)
   return (
-    <Card>
-      <View style={styles.files}>
-        <BusinessFigures title={field.title} businessId={field.settings.businessId ?? ''} cycle={cycle} period={period.shown} />
-      </View>
-    </Card>
+    <FieldCard>
+      <BusinessFigures title={field.title} businessId={field.settings.businessId ?? ''} cycle={cycle} period={period.shown} />
+    </FieldCard>
   )
 }
 
@@ -151,7 +144,3 @@ export function FieldEditor(props: Props) {
   const Editor = editors[props.field.kind]
   return <Editor {...props} />
 }
-
-const {scaleSize} = officeDesign
-
-const styles = StyleSheet.create({files: {paddingVertical: scaleSize(28), paddingHorizontal: scaleSize(32)}})

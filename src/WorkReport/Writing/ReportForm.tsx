@@ -1,6 +1,7 @@
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, Pressable, StyleSheet, View} from 'react-native'
 import {ChoiceCard, FieldCard} from '../../form/editors'
 import {useFields} from '../../form/form'
+import {FieldPlace, FormPage} from '../../form/FormPage'
 import type {Places} from '../../form/places'
 import {takeOut, ticksOf} from '../../people/choice'
 import type {Person} from '../../people/person'
@@ -36,17 +37,12 @@ export function ReportForm({draft, places}: Props) {
   }
 
   return (
-    <ScrollView
-      ref={places.page}
-      style={styles.form}
-      contentContainerStyle={styles.content}
-      keyboardShouldPersistTaps="handled"
-      onLayout={places.showFocused}>
+    <FormPage places={places}>
       <ReportTime draft={draft} />
       {fields.map(field => (
-        <View key={field.id} ref={places.row(field.id)} collapsable={false}>
+        <FieldPlace key={field.id} places={places} id={field.id}>
           <FieldEditor draft={draft} field={field} places={places} />
-        </View>
+        </FieldPlace>
       ))}
       <Recipients draft={draft} />
       <Leaders draft={draft} />
@@ -66,7 +62,7 @@ export function ReportForm({draft, places}: Props) {
           right={<TouchSwitch label="同步到聊天" value={tellsChat} onValueChange={() => draft.set({tellsChat: !tellsChat})} />}
         />
       </Card>
-    </ScrollView>
+    </FormPage>
   )
 }
 
@@ -160,8 +156,6 @@ function Leaders({draft}: {draft: Draft}) {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  form: {flex: 1},
-  content: {paddingBottom: scaleSize(32)},
   urgency: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(8)},
   urgencyName: {fontSize: scaleSize(28)},
   icon: {width: scaleSize(32), height: scaleSize(32)},
