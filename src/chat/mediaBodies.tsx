@@ -1,8 +1,10 @@
 import {ActivityIndicator, Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {localAddress} from '../device/files'
 import {numberOf, textOf} from '../text/json'
+import {fileSize} from '../text/sizes'
 import {duration} from '../text/times'
 import {phoneDesign} from '../ui/scale'
+import {firstFrameOf} from '../ui/storedPicture'
 import {Text} from '../ui/Text'
 import {ChatImages} from './images'
 
@@ -29,25 +31,20 @@ export function PictureBody({content}: {content: Content}) {
   )
 }
 
-/** How chats tell a file's size. */
-export const sizeText = (bytes: unknown): string =>
-  numberOf(bytes) > 1_048_576 ? `${(numberOf(bytes) / 1_048_576).toFixed(1)} MB` : `${(numberOf(bytes) / 1024).toFixed(1)} KB`
-
 export function VideoBody({content}: {content: Content}) {
   const url = textOf(content.url)
-  const snapshot = `${url}?x-oss-process=video/snapshot,t_0,f_jpg,w_0,h_0,m_fast,ar_auto`
   return (
     <View style={styles.video}>
       {isOnItsWay(content) ? (
         <Waiting />
       ) : (
         <>
-          {isStored(url) && <Image source={{uri: snapshot}} resizeMode="cover" style={StyleSheet.absoluteFill} />}
+          {isStored(url) && <Image source={{uri: firstFrameOf(url)}} resizeMode="cover" style={StyleSheet.absoluteFill} />}
           <Image source={ChatImages.ChatWindow.videoMaxPlay} accessibilityLabel="播放视频" style={styles.play} />
         </>
       )}
       <View style={styles.strip}>
-        <Text style={styles.figure}>{sizeText(content.size)}</Text>
+        <Text style={styles.figure}>{fileSize(numberOf(content.size))}</Text>
         <Text style={styles.figure}>{duration(numberOf(content.duration))}</Text>
       </View>
     </View>
@@ -74,7 +71,7 @@ export function FileBody({content}: {content: Content}) {
             <View style={[styles.sent, {width: `${Math.min(100, numberOf(content.progress))}%`}]} />
           </View>
         ) : (
-          <Text style={styles.size}>{sizeText(content.size)}</Text>
+          <Text style={styles.size}>{fileSize(numberOf(content.size))}</Text>
         )}
       </View>
     </View>

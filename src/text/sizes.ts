@@ -6,6 +6,10 @@ export function sizeInUnit(bytes: number): {size: number; unit: string} {
   return {size: bytes / of, unit}
 }
 
+/** "1.5 MB"; smaller files in KB. */
+export const fileSize = (bytes = 0): string =>
+  bytes > 1024 ** 2 ? `${(bytes / 1024 ** 2).toFixed(1)} MB` : `${(bytes / 1024).toFixed(1)} KB`
+
 type Size = {width: number; height: number}
 
 /** The size in which a picture is shown: its own where it is smaller than the box, else fitted into it. */

@@ -4,6 +4,9 @@ import {storageHost} from '../../deployment'
 export const inWidth = (address: string, width: number): string =>
   address.includes(storageHost) && !address.includes('?') ? `${address}?x-oss-process=image/resize,w_${width},limit_0` : address
 
+/** Our storage makes a picture of a video's first frame, turned upright. */
+export const firstFrameOf = (video: string): string => `${video}?x-oss-process=video/snapshot,t_0,f_jpg,w_0,h_0,m_fast,ar_auto`
+
 /** The address of a square that a picture fits into, also where the address has other wishes already. */
 export function inSquare(address: string, side: number): string {
   if (address === '' || address.startsWith('data:')) return address

@@ -1,4 +1,5 @@
 import {Pressable, StyleSheet, View, type ImageStyle} from 'react-native'
+import {inSquare} from '../../ui/storedPicture'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
 import type {Picture} from '../records'
@@ -44,14 +45,12 @@ const layouts: Record<number, Cell[][]> = {
   9: [thirds, thirds, thirds],
 }
 
-export const resized = (url: string, size: number): string => `${url}?x-oss-process=image/resize,h_${size},w_${size}`
-
 /** The pictures of a post. */
 export function CircleImageGrid({imgList, editable, preable, onItemClose}: Props) {
   const pictures = imgList.slice(0, 9)
   const rows = layouts[pictures.length] ?? []
   const cell = (at: number, {width, height, size}: Cell, corners: ImageStyle) => {
-    const url = resized(pictures[at]!.url, size)
+    const url = inSquare(pictures[at]!.url, size)
     return (
       <Pressable
         key={at}

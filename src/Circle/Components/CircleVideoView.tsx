@@ -1,7 +1,9 @@
 import {ActivityIndicator, Image, Pressable, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
 import {localAddress} from '../../device/files'
 import {call} from '../../device/host'
+import {fileSize} from '../../text/sizes'
 import {duration} from '../../text/times'
+import {firstFrameOf} from '../../ui/storedPicture'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
@@ -18,16 +20,8 @@ type Props = {
   onPress?: () => void
 }
 
-/** The object storage makes a picture of the first frame, turned upright. */
-const firstFrame = '?x-oss-process=video/snapshot,t_0,f_jpg,w_0,h_0,m_fast,ar_auto'
-
 const {scaleSize, screenW, imageAutoSize} = CircleUtils
 const highest = 400
-
-export function fileSize(bytes = 0): string {
-  const mega = 1024 ** 2
-  return bytes > mega ? `${(bytes / mega).toFixed(1)} MB` : `${(bytes / 1024).toFixed(1)} KB`
-}
 
 /** The size of a video in a box of a width; a video that doesn't know its size counts as that wide and high. */
 export const videoSize = (boxWidth: number, {width, height}: VideoParam) =>
@@ -36,7 +30,7 @@ export const videoSize = (boxWidth: number, {width, height}: VideoParam) =>
 /** A video as a still picture, with its size and length. */
 export function CircleVideoView({VideoParam: video, width, height, style, isPreview, onPress}: Props) {
   const fitted = videoSize(screenW - scaleSize(32), video)
-  const still = video.headImage ? localAddress(video.headImage) : video.url + firstFrame
+  const still = video.headImage ? localAddress(video.headImage) : firstFrameOf(video.url)
   const play = () => call('CircleModule', 'prevVideoJs', video.url)
   const ready = video.progress === 100
 

@@ -1,12 +1,11 @@
 import {Image, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
 import {phoneDesign} from '../../ui/scale'
+import {firstFrameOf} from '../../ui/storedPicture'
 import {Text} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
 import {sizeOf, type Message} from '../messages'
 import {MediaList} from './MediaList'
-
-const firstFrame = '?x-oss-process=video/snapshot,t_0,f_jpg,w_0,h_0,m_fast,ar_auto'
 
 const Caption = ({message}: {message: Message}) => (
   <View style={styles.caption}>
@@ -19,7 +18,7 @@ export const GroupSerachVideo = () => (
   <MediaList
     title="视频"
     kind="films"
-    thumbnail={url => url + firstFrame}
+    thumbnail={firstFrameOf}
     caption={message => <Caption message={message} />}
     open={({file}) => call('ToastExample', 'prevVideoJs', file.url)}
   />
