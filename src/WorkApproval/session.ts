@@ -1,6 +1,7 @@
 import {EventBus} from '../hostpage/EventBus'
 import {createSession} from '../hostpage/session'
 import {getHost} from './environments'
+import {readUser} from './records'
 
 /** The approval user, as the host or the ticket login gives it. Each kind of id is another one. */
 export type ApprovalUserInfo = {
@@ -20,16 +21,8 @@ export type ApprovalUserInfo = {
 /** Shared by all approval pages: a later launch changes it for the pages that are open too. */
 export const ApprovalSessionStore = createSession({
   token: '',
-  userInfo: {
-    userId: '',
-    userName: '',
-    staffId: '',
-    companyId: '',
-    companyOpenId: '',
-    avatar: '',
-    platformOpenId: '',
-    openCompId: '',
-  } as ApprovalUserInfo,
+  /** nobody yet */
+  userInfo: readUser({})!,
   env: '3',
   host: getHost(undefined),
   /** unset until a page has stored the heights of the phone's bars */

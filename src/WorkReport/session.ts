@@ -1,4 +1,5 @@
 import {createSession} from '../hostpage/session'
+import {readUser} from './records'
 
 export type ReportUserInfo = {
   userId: string
@@ -18,17 +19,8 @@ export type ReadState = 1 | '1' | ''
 /** Shared by all report pages: a later launch changes it for the pages that are open too. */
 export const ReportSessionStore = createSession({
   token: '',
-  userInfo: {
-    userId: '',
-    userName: '',
-    staffId: '',
-    companyId: '',
-    companyOpenId: '',
-    openId: '',
-    avatar: '',
-    departmentName: '',
-    positionName: '',
-  } as ReportUserInfo,
+  /** nobody yet */
+  userInfo: readUser({})!,
   env: '',
   host: '',
   /** filled while the host opens each page itself */
