@@ -78,6 +78,13 @@ test('a department or a level comes and goes with its own people only', async ()
   expect(await chosen()).toBe('x a')
 })
 
+test('where one is wanted, a department of several takes nobody’s place', async () => {
+  const {picker, chosen} = open(pickers.staff, {given: 'x', most: 1})
+  await picker.tapDepartment(department('sales'), 'off')
+  await picker.tapAll(department('service'), {departments: [], people: []}, 'off')
+  expect(await chosen()).toBe('x')
+})
+
 test('a department chosen itself is told in people at the end, and can be refused there', async () => {
   const {picker, chosen} = open(pickers.newMembers)
   const rows = {departments: [department('sales')], people: peopleIn('chatUser', records('b member'))}

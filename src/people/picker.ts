@@ -1,8 +1,9 @@
 import {createStore, useStore} from 'zustand'
+import {overlays} from '../ui/overlays'
 import {choose, takeOut, ticksOf, type Tick} from './choice'
 import {createDirectory, useDirectory, type Department, type Directory, type Level} from './directory'
 import {completeFrom, knownAs, type Person} from './person'
-import type {PickerSettings} from './settings'
+import {tooMany, type PickerSettings} from './settings'
 
 export type Chosen = Person | Department
 
@@ -36,7 +37,11 @@ export function createPicker({settings, directory = createDirectory({}), given =
   /** `tick` is what the user saw when tapping. */
   function tap(tick: Tick, entries: readonly Chosen[]): void {
     if (tick === 'barred') return
-    store.setState({chosen: tick === 'on' ? takeOut(now(), entries) : choose(now(), entries, limits)})
+    if (tick === 'on') return store.setState({chosen: takeOut(now(), entries)})
+    const next = choose(now(), entries, limits)
+    // A department or a whole level can't stand for the one who is wanted.
+    if (most === 1 && next.length > 1) overlays.toast(tooMany)
+    else store.setState({chosen: next})
   }
 
   /** Taps whose people are still to come. */
