@@ -16,7 +16,7 @@ import {useApprovalNavigation} from '../navigation'
 import {usePickPeople} from '../pickPeople'
 import {ApprovalSessionStore} from '../session'
 import {pickedAssignees} from './approvers'
-import {isOpen, modeOf, picked, removed} from './flow'
+import {isOpen, modeOf, removed} from './flow'
 import {membershipOf, type Launch} from './launch'
 import type {FlowNode} from './records'
 
@@ -32,7 +32,8 @@ export function ApproverFlow({launch, form}: {launch: Launch; form: string}) {
   const navigation = useApprovalNavigation()
   const {flow, mayEdit, memberships} = useStore(launch.store, useShallow(({flow: nodes, mayEdit: free, memberships: own}) =>
     ({flow: nodes, mayEdit: free, memberships: own})))
-  const [isEditing, setEditing] = useState(false)
+  const [wantsToEdit, setEditing] = useState(false)
+  const isEditing = mayEdit && wantsToEdit
   const orgId = memberships[0]?.virtualOrgId
   if (flow.length === 0) return null
 
@@ -163,7 +164,7 @@ function Approvers({launch, node, orgId, edit, remove}: NodeProps) {
     // Without candidates the applicant picks from everybody.
     const among = properties?.childGroupType === 'level_all' ? undefined : peopleIn('member', properties?.selectApprovals)
     const people = await pickPeople({given, most, orgId, among})
-    if (people) launch.edit(flow => picked(flow, nodeId, pickedAssignees(people, orgId !== undefined)))
+    if (people) launch.pick(nodeId, pickedAssignees(people, orgId !== undefined))
   }
 
   return (

@@ -3,7 +3,7 @@ import {SUCCESS} from '../../http/envelope'
 import {peopleIn} from '../../people/person'
 import {ApprovalSessionStore} from '../session'
 import {pickedAssignees} from './approvers'
-import {changed, insertion, picked, removed} from './flow'
+import {changed, insertion, removed} from './flow'
 import {copiedTo, openLaunch, type Launch} from './launch'
 
 type Body = Record<string, any>
@@ -55,6 +55,7 @@ const model = ({runVarMap}: Body) => ({
   treeModelNodeList: [node('S', 'start'), node('A', 'approver', fixed(runVarMap.kind ?? 'boss')), node('E', 'end')],
   globalCcUserList: [{ccStaffId: 'hr', ccUserId: 'u-hr', ccUserName: 'hr'}],
   synchronizeIm: 1,
+  property: {customFlow: 1},
 })
 
 beforeEach(() => {
@@ -171,13 +172,13 @@ test('nothing is sent while somebody who decides has yet to be looked up or pick
   mockAnswers.info = body => ({...model(body), treeModelNodeList: [node('S', 'start'), leader, free, node('E', 'end')]})
   const launch = await openLaunch(params)
   launch.answer(field(launch, 'days'), '2')
-  launch.edit(flow => picked(flow, 'P', pickedAssignees(peopleIn('staff', [staff('friend')]), false)))
+  launch.pick('P', pickedAssignees(peopleIn('staff', [staff('friend')]), false))
   expect(await launch.submit()).toBe('请检查节点是否有审批人')
 
   mockAnswers['v1_1'] = () => [staff('boss')]
-  launch.edit(flow => picked(flow, 'P', []))
+  launch.pick('P', [])
   expect(await launch.submit()).toBe('请检查节点是否有审批人')
-  launch.edit(flow => picked(flow, 'P', pickedAssignees(peopleIn('staff', [staff('friend')]), false)))
+  launch.pick('P', pickedAssignees(peopleIn('staff', [staff('friend')]), false))
   expect(await launch.submit()).toBeUndefined()
   expect(approvers(launch)).toEqual([undefined, 'boss', 'friend'])
   expect(sent('array')).toHaveLength(1)
@@ -223,16 +224,20 @@ test('whom the user picked stays where another value leads past the same node', 
   const free = node('P', 'approver', {groupType: 'level_apply_select', childGroupType: 'level_all'})
   mockAnswers.info = body => ({...model(body), treeModelNodeList: [node('S', 'start'), free, node('E', 'end')]})
   const launch = await openLaunch(params)
-  launch.edit(flow => picked(flow, 'P', pickedAssignees(peopleIn('staff', [staff('friend')]), false)))
+  launch.pick('P', pickedAssignees(peopleIn('staff', [staff('friend')]), false))
   launch.answer(field(launch, 'kind'), '事假')
   await launch.settled()
   expect(approvers(launch)).toEqual([undefined, 'friend'])
 })
 
 test('what the user did to the flow outlasts each new way, also one that doesn’t lead past the same nodes', async () => {
-  const ways: Record<string, string[]> = {年假: ['A', 'B', 'C'], 事假: ['A', 'D']}
+  const ways: Record<string, string[]> = {年假: ['A', 'B', 'C'], 事假: ['A', 'D'], 病假: ['A', 'B']}
   const nodesFor = (kind = '年假') => ways[kind]!.map(id => node(id, 'approver', fixed(id)))
-  mockAnswers.info = body => ({...model(body), treeModelNodeList: [node('S', 'start'), ...nodesFor(body.runVarMap.kind), node('E', 'end')]})
+  mockAnswers.info = body => ({
+    ...model(body),
+    treeModelNodeList: [node('S', 'start'), ...nodesFor(body.runVarMap.kind), node('E', 'end')],
+    property: {customFlow: body.runVarMap.kind === '病假' ? 0 : 1},
+  })
   const launch = await openLaunch(params)
   const given = (id: string) => ({name: '', mode: '会签' as const, approvals: pickedAssignees(peopleIn('staff', [staff(id)]), false)})
   const putIn = (before: string | undefined, id: string) => launch.edit(insertion(launch.now().flow, before, given(id)))
@@ -248,6 +253,12 @@ test('what the user did to the flow outlasts each new way, also one that doesn�
     await launch.settled()
     expect(approvers(launch)).toEqual(people)
   }
+
+  // This way is the company's own, also for whoever was still choosing somebody for the one before.
+  launch.answer(field(launch, 'kind'), '病假')
+  await launch.settled()
+  putIn(undefined, 'late')
+  expect(approvers(launch)).toEqual([undefined, 'A', 'B'])
 })
 
 test('another department brings its own leaders, and keeps fixed people and those whom the user put in', async () => {

@@ -8,8 +8,9 @@ import {ApprovalSessionStore} from '../session'
 import {sparingDepartment, withApprovers, withoutDepartment} from './approvers'
 import {engineOf, type Engine, type LaunchParams, type Opening, type Variables, type Way} from './engines'
 import {launchRules} from './fields'
-import {decides, isOpen, lacksPeople, type Edit} from './flow'
+import {decides, isOpen, lacksPeople, picked, type Edit} from './flow'
 import {nodesWithoutPeople} from './graph'
+import type {ApprovalAssignee} from './records'
 import {keepUpToDate} from './reload'
 import type {Purpose} from './requests'
 
@@ -20,8 +21,8 @@ export type LaunchState = FormState &
     departmentId?: string
     /** rises whenever people of the flow have to be looked up again */
     lookups: number
-    /** what the applicant did to the flow, oldest first */
-    edits: readonly Edit[]
+    /** what the applicant did to the flow, oldest first; whom they picked holds on every way, the rest where it may be edited */
+    edits: readonly {edit: Edit; picks: boolean}[]
     added: readonly Person[]
     takenOut: readonly Person[]
     tellsByHand?: boolean
@@ -69,7 +70,7 @@ export function createLaunch(params: LaunchParams, engine: Engine, {way, ...open
         const fresh = await engine.load(variables, state.departmentId)
         return ({conditions, edits}) => ({
           ...fresh,
-          flow: edits.reduce((flow, edit) => edit(flow), fresh.flow),
+          flow: edits.reduce((flow, {edit, picks}) => (picks || fresh.mayEdit ? edit(flow) : flow), fresh.flow),
           // A branch may watch other fields than the one before. Forgetting those would lead back to it.
           conditions: unique([...conditions, ...fresh.conditions], 'key'),
         })
@@ -139,14 +140,22 @@ export function createLaunch(params: LaunchParams, engine: Engine, {way, ...open
     /** Asks once more for people who couldn't be looked up. */
     lookUp,
 
-    edit: (edit: Edit): void => store.setState(({flow, edits}) => ({flow: edit(flow), edits: [...edits, edit]})),
+    /** Changes the way, which another value may have closed to the applicant meanwhile. */
+    edit: (edit: Edit): void =>
+      store.setState(({flow, edits, mayEdit}) => ({flow: mayEdit ? edit(flow) : flow, edits: [...edits, {edit, picks: false}]})),
+
+    /** Names those who decide at a node that leaves it to the applicant. */
+    pick(nodeId: string, approvals: ApprovalAssignee[]): void {
+      const edit: Edit = flow => picked(flow, nodeId, approvals)
+      store.setState(({flow, edits}) => ({flow: edit(flow), edits: [...edits, {edit, picks: true}]}))
+    },
 
     switchDepartment: (departmentId: string): void =>
       store.setState(({flow, edits, lookups}) => ({
         departmentId,
         lookups: lookups + 1,
         flow: withoutDepartment(flow),
-        edits: edits.map(sparingDepartment),
+        edits: edits.map(one => ({...one, edit: sparingDepartment(one.edit)})),
       })),
 
     copyTo: (people: readonly Person[]): void =>
