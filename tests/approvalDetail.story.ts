@@ -326,6 +326,8 @@ test('what is under way from the list can’t be done again on its page, and ask
 
 test('what is done on one host page shows on another one', async ({phone, company}) => {
   await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: [null, null]})
+  await phone.open('workApproval')
+  await phone.sees('·2')
   await phone.open('approvalDetails')
   await phone.sees('审批流程')
   await phone.open('approvalOperation', {operationType: 'refused'})
@@ -335,6 +337,9 @@ test('what is done on one host page shows on another one', async ({phone, compan
   await closed(phone, 1)
   await phone.sees('审批拒绝')
   await phone.seesNot('同意')
+  await phone.back()
+  await phone.sees('·1')
+  await expect(phone.find('同意')).toHaveCount(1)
 })
 
 test('a launch for another company leaves alone what is being written', async ({phone}) => {

@@ -22,6 +22,17 @@ test('where nothing waits, what was handled is shown', async ({phone}) => {
   await expect(phone.in().getByRole('tab', {name: '已审批'})).toHaveAttribute('aria-selected', 'true')
 })
 
+test('a word that was typed before is looked for among what was handled, too', async ({phone, company}) => {
+  await company.trouble(pending, {delay: 1000})
+  await phone.open('workApproval', {user: '司马青'})
+  await phone.tap('搜索')
+  await phone.type('付款')
+  await expect.poll(() => company.requests(approved)).toHaveLength(1)
+  await phone.page.keyboard.press('Enter')
+  await phone.sees('清除关键词')
+  expect((await company.last(approved)).body.keyWord).toBe('付款')
+})
+
 test('a page that failed is asked for again, up to the last row', async ({phone, company}) => {
   await phone.open('workApproval')
   await phone.sees('·23')

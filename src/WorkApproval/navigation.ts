@@ -5,7 +5,6 @@ import {wordOf} from '../text/json'
 import type {OpenedFrom} from './Detail/buttons'
 import type {LaunchParams} from './Launch/engines'
 import type {NodeParams} from './Launch/node'
-import type {ListKind} from './records'
 
 /** The list screen that opened another one, to which that one returns and reports. */
 export type ListScreen = 'WorkApproval' | 'Home' | 'MySubmitted' | 'CopyToMy'
@@ -63,7 +62,7 @@ export const readOperationLaunch = ({procInstId, taskId, operationType}: Sent): 
 export type ApprovalRoutes = {
   WorkApproval: undefined
   Home: undefined
-  SearchPage: {listType: ListKind; keyWord: string | null; source: ListScreen}
+  SearchPage: {keyWord: string | null; source: ListScreen}
   MySubmitted: FromHome
   CopyToMy: FromHome
   ApprovalStatistics: FromHome

@@ -11,21 +11,14 @@ import {ApprovalRows} from './ApprovalRows'
 import {openApproval} from './openApproval'
 import {tagsOf} from './tags'
 
-type Props = {
-  list: ApprovalList
-  source: ListScreen
-  /** an approval was agreed to: lists and counts have changed */
-  refreshList: () => void
-}
+type Props = {list: ApprovalList; source: ListScreen}
 
 /** Approvals that wait for the user, who can decide from here. */
-export function ApprovalPendingList({list, source, refreshList}: Props) {
-  return (
-    <ApprovalRows list={list} draw={row => <PendingRow list={list} record={row} source={source} refreshList={refreshList} />} />
-  )
-}
+export const ApprovalPendingList = ({list, source}: Props) => (
+  <ApprovalRows list={list} draw={row => <PendingRow list={list} record={row} source={source} />} />
+)
 
-function PendingRow({list, record, source, refreshList}: Props & {record: ApprovalListRecord}) {
+function PendingRow({list, record, source}: Props & {record: ApprovalListRecord}) {
   const navigation = useApprovalNavigation()
   const overlays = useOverlays()
   const isHere = useIsHere()
@@ -50,8 +43,6 @@ function PendingRow({list, record, source, refreshList}: Props & {record: Approv
     if (outcome !== 'agreed') return
     list.remove(taskId)
     overlays.toast('已同意')
-    refreshList()
-    // Its page may have been opened meanwhile.
     tellAll({id: procInstId})
   }
 

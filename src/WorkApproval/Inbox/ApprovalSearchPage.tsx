@@ -27,7 +27,7 @@ function colourStrips(top: string | undefined, bottom: string): void {
 
 /** Where a keyword for a list of approvals is typed, or taken from those used before. */
 export function ApprovalSearchPage() {
-  const {listType, keyWord, source} = useApprovalParams<'SearchPage'>()
+  const {keyWord, source} = useApprovalParams<'SearchPage'>()
   const navigation = useApprovalNavigation()
   const back = useBack()
   const tellSearched = useTellSearched(source)
@@ -42,7 +42,7 @@ export function ApprovalSearchPage() {
 
   function search(word: string | null): void {
     navigation.popTo(source)
-    tellSearched({keyWord: word, listType})
+    tellSearched(word)
   }
 
   function searchTyped(): void {

@@ -26,7 +26,7 @@ export function Home() {
   const {listType} = useInbox(inbox)
   const {lists} = inbox
 
-  useSearched(source, ({listType: kind, keyWord}) => lists[kind].apply({kind: 'keyword', keyWord}, {empties: true}))
+  useSearched(source, inbox.search)
   useReports(source, report => void inbox.reload(report))
 
   return (

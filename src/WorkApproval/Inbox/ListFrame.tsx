@@ -34,8 +34,7 @@ export function ListFrame({title, source, list, empties, deleteIcon, goBack, hea
   const {form, sort, filter} = useApprovalList(list)
   const {keyWord} = form
 
-  const search = () =>
-    navigation.navigate('SearchPage', {listType: list.kind, keyWord: keyWord || null, source})
+  const search = () => navigation.navigate('SearchPage', {keyWord: keyWord || null, source})
   const openSort = useDrawer(close => (
     <ApprovalRankModal
       listType={list.kind}

@@ -1,5 +1,6 @@
 import {useRef, useState, type ReactElement} from 'react'
 import {useBack, useLogin} from '../../hostpage/page'
+import {useToldByAll} from '../Detail/events'
 import type {ListScreen} from '../navigation'
 import type {ListKind} from '../records'
 import {ApprovalSessionStore} from '../session'
@@ -20,17 +21,18 @@ export function OwnList({title, source, kind, rows}: Props) {
 
   const load = (empties = false) => list.apply({kind: 'user'}, {empties})
   const company = useRef('')
-  useLogin(() => {
+  const login = useLogin(() => {
     const {companyId} = ApprovalSessionStore.userInfo
     // Another company's approvals could be acted on until the new ones come.
     load(companyId !== company.current)
     company.current = companyId
   })
-  useSearched(source, ({keyWord}) => list.apply({kind: 'keyword', keyWord}, {empties: true}))
+  useSearched(source, keyWord => list.apply({kind: 'keyword', keyWord}, {empties: true}))
   useReports(source, report => {
     if (report?.isRead && kind === 'copied') list.markUnread(report.goDetailIndex ?? -1)
     else load()
   })
+  useToldByAll(() => login === 'in' && load())
 
   return (
     <ListFrame title={title} source={source} list={list} empties={false} goBack={back}>

@@ -17,8 +17,7 @@ export function WorkApproval() {
   const {listType, opened, copyToMyTotal, submitTotal, submittedSeen} = useInbox(inbox)
   const {lists, countNotices} = inbox
 
-  useSearched(source, searched =>
-    lists[searched.listType].apply({kind: 'keyword', keyWord: searched.keyWord ?? ''}, {empties: true}))
+  useSearched(source, keyWord => inbox.search(keyWord ?? ''))
   useReports(source, report => {
     if (report?.isRead) lists.copied.markUnread(report.goDetailIndex ?? -1)
     else void inbox.reload(report)

@@ -122,10 +122,18 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
       void markSeen(kind)
     },
 
-    /** An approval was agreed to here. */
+    /** Looks for a word in the list on show, which may have changed while it was typed. */
+    search: (keyWord: string | null): void =>
+      lists[store.getState().listType].apply({kind: 'keyword', keyWord}, {empties: true}),
+
+    /** Something was done with an approval, from the list or on another host page. */
     refreshList(): void {
-      void lists.pending.pager.first()
-      void lists.handled.pager.first()
+      const {opened, listType} = store.getState()
+      if (!opened) return
+      for (const list of Object.values(lists)) {
+        // A list without rows is asked for when it is shown, but for the first one.
+        if (['pending', listType].includes(list.kind) || list.now().rows.length > 0) void list.pager.first()
+      }
       void countNotices()
     },
 

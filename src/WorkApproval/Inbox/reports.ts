@@ -1,21 +1,20 @@
 import {pageEvents} from '../../hostpage/page'
 import type {ListScreen} from '../navigation'
-import type {ListKind} from '../records'
 
 /* What other screens tell the list screen that opened them, by events that bear its route's name. */
 
-export type Searched = {keyWord: string | null; listType: ListKind}
+type Keyword = string | null
 
 /** An approval's page marked it as unread, or something was done with an approval. */
 export type Report = {isRead?: number; goDetailIndex?: number; recallTask?: boolean} | undefined
 
-type Events = {[Source in ListScreen as `searched ${Source}`]: Searched} & {[Source in ListScreen as `changed ${Source}`]: Report}
+type Events = {[Source in ListScreen as `searched ${Source}`]: Keyword} & {[Source in ListScreen as `changed ${Source}`]: Report}
 
 const {useTell, useTold} = pageEvents<Events>()
 
-export function useTellSearched(source: ListScreen): (searched: Searched) => void {
+export function useTellSearched(source: ListScreen): (keyWord: Keyword) => void {
   const tell = useTell()
-  return searched => tell(`searched ${source}`, searched)
+  return keyWord => tell(`searched ${source}`, keyWord)
 }
 
 /** Tells a list that something was done with an approval of its. */
@@ -24,7 +23,7 @@ export function useTellChanged(): (source: ListScreen, report?: Report) => void 
   return (source, report) => tell(`changed ${source}`, report)
 }
 
-export const useSearched = (source: ListScreen, take: (searched: Searched) => void): void =>
+export const useSearched = (source: ListScreen, take: (keyWord: Keyword) => void): void =>
   useTold(`searched ${source}`, take)
 
 export const useReports = (source: ListScreen, take: (report: Report) => void): void =>

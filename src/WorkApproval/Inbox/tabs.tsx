@@ -6,6 +6,7 @@ import {useOverlays} from '../../ui/overlays'
 import {Segments, type Segment} from '../../ui/Segments'
 import type {ListScreen} from '../navigation'
 import {listTypes, type ListKind} from '../records'
+import {useToldByAll} from '../Detail/events'
 import {ApprovalApprovedList} from './ApprovalApprovedList'
 import type {ApprovalList} from './approvalList'
 import {ApprovalPendingList} from './ApprovalPendingList'
@@ -21,6 +22,7 @@ export function useLaunchedInbox(settings: {notices: boolean}): Inbox {
     createInbox({...settings, onDefaultMonth: () => overlays.toast(monthText, {long: true})}))
   useEffect(() => call('VrnApprovalModule', 'hideCustomerActivity'), [])
   useLogin(inbox.open)
+  useToldByAll(inbox.refreshList)
   return inbox
 }
 
@@ -48,7 +50,7 @@ type TabsProps = {
 /** What waits for the user, and what they have handled. */
 export function InboxTabs({inbox, source, further = []}: TabsProps) {
   const {listType, waitApprovalTotal} = useInbox(inbox)
-  const {lists, refreshList} = inbox
+  const {lists} = inbox
   return (
     <Segments
       index={kinds.indexOf(listType)}
@@ -57,7 +59,7 @@ export function InboxTabs({inbox, source, further = []}: TabsProps) {
         {
           title: '待审批',
           badge: badgeOf(waitApprovalTotal),
-          page: tabPage(lists.pending, <ApprovalPendingList list={lists.pending} source={source} refreshList={refreshList} />),
+          page: tabPage(lists.pending, <ApprovalPendingList list={lists.pending} source={source} />),
         },
         {title: '已审批', page: tabPage(lists.handled, <ApprovalApprovedList list={lists.handled} source={source} />)},
         ...further,
