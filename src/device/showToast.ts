@@ -1,4 +1,4 @@
-import {call} from '../device/host'
+import {call} from './host'
 
 /** A toast of the host's own, which stays when the page closes. */
 export const showToast = (text: string): void => call('ToastExample', 'show', text)

@@ -4,6 +4,7 @@ import {create} from 'zustand'
 import {useShallow} from 'zustand/react/shallow'
 import {keepsFocus} from '../device/focus'
 import {nativeDriver} from '../device/host'
+import {showToast} from '../device/showToast'
 import {useKeyboardCover} from './keyboard'
 import {frontPage} from './pages'
 import {phoneDesign} from './scale'
@@ -32,7 +33,10 @@ export type Opening = {
 
 export type Overlay = {key: number; close: Close}
 
-type Item = Opening & {key: number; page: number; openedAt: number; closing: boolean; text?: string}
+/** What a toast is besides. */
+type Said = {text?: string; outlives?: boolean}
+
+type Item = Opening & {key: number; page: number; openedAt: number; closing: boolean} & Said
 
 const useItems = create<{items: Item[]}>(() => ({items: []}))
 let lastKey = 0
@@ -47,7 +51,7 @@ function closeItem(key: number): boolean {
   return true
 }
 
-function open(page: number, opening: Opening & {text?: string}): Overlay {
+function open(page: number, opening: Opening & Said): Overlay {
   const key = (lastKey += 1)
   const close = () => closeItem(key)
   change(items => [...items, {...opening, key, page, openedAt: Date.now(), closing: false}])
@@ -66,18 +70,29 @@ function remove(item: Item): void {
 
 const shownFor = {short: 1500, long: 3500}
 
+/** A page has gone, and all that lay on it. */
+function drop(page: number): void {
+  const {items} = useItems.getState()
+  items.forEach(item => item.page === page && item.outlives && !item.closing && showToast(item.text ?? ''))
+  change(all => all.filter(item => item.page !== page))
+}
+
 type ToastOptions = {
   /** for longer texts, which then stand at the bottom, where they hide less */
   long?: boolean
   /** stands above the text */
   icon?: ImageSourcePropType
+  /** the page may close with it, such as when its work is done: the host then says it on */
+  outlives?: boolean
 }
 
 /** A short message in the page. The same message twice at once is one. */
-function toast(page: number, text: string, {long = false, icon}: ToastOptions = {}): void {
+function toast(page: number, text: string, {long = false, icon, outlives}: ToastOptions = {}): void {
+  if (outlives && page === 0) return showToast(text)
   if (useItems.getState().items.some(item => item.page === page && item.text === text && !item.closing)) return
   const {close} = open(page, {
     text,
+    outlives,
     side: long ? 'bottom' : 'centre',
     ground: 'none',
     draw: () => <Toast text={text} low={long} icon={icon} />,
@@ -151,7 +166,7 @@ export function OverlayHost({page, toasts = page, children}: HostProps) {
   const items = useItems(useShallow(state => state.items.filter(item => item.page === page)))
   const [own] = useState(() => overlaysOf(() => page, () => toasts))
   const top = topOf(items, page)
-  useEffect(() => () => change(all => all.filter(item => item.page !== page)), [page])
+  useEffect(() => () => drop(page), [page])
 
   return (
     <PageOverlays value={own}>

@@ -13,7 +13,7 @@ import {removeMembers} from '../joining'
 import {stillIn, toggled} from '../members'
 import {useGroup, useGroupPage} from '../page'
 import {whom} from '../rights'
-import {showToast} from '../showToast'
+import {showToast} from '../../device/showToast'
 import {GroupMemberSortList} from './GroupMemberSortList'
 import {GroupSelectedMembersBar} from './GroupSelectedMembersBar'
 

@@ -22,7 +22,7 @@ import {useGroupNavigation} from '../navigation'
 import {noticesChanged, noticesKey, readNotice, type Notice} from '../notices'
 import {letSign, mustBeSigned} from '../noticeView'
 import {useGroupPage, useRights} from '../page'
-import {showToast} from '../showToast'
+import {showToast} from '../../device/showToast'
 import {NoticeCard} from './NoticeCard'
 
 /** A group's notices. Its owner and administrators write, pin and delete them. */

@@ -20,7 +20,7 @@ import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroupParams} from '../navigation'
 import {contentOf, noticesChanged, publishNotice, type Draft, type Notice, type Picture} from '../notices'
 import {useGroupPage} from '../page'
-import {showToast} from '../showToast'
+import {showToast} from '../../device/showToast'
 import {GroupNoticeFileList} from './GroupNoticeFileList'
 
 const mostPictures = 9

@@ -17,7 +17,7 @@ import {foundGroup} from '../joining'
 import {useGroupNavigation} from '../navigation'
 import {useGroup, useGroupPage} from '../page'
 import {rankOf} from '../rights'
-import {showToast} from '../showToast'
+import {showToast} from '../../device/showToast'
 import {MembersCard} from './MembersCard'
 
 const shown = 3

@@ -24,7 +24,7 @@ import {useGroupNavigation} from '../navigation'
 import {noticesKey, summaryOf} from '../notices'
 import {useGroup, useGroupPage, useRights, type GroupPage} from '../page'
 import {updatePicture} from '../picture'
-import {showToast} from '../showToast'
+import {showToast} from '../../device/showToast'
 import {GroupMemberGrid} from './GroupMemberGrid'
 
 const kinds: Record<number, [name: string, note?: string]> = {

@@ -44,7 +44,7 @@ export function useButton(page: ApprovalPage, {procInstId, approvalType, source,
   async function markUnread(): Promise<void> {
     const {id} = page.now().approval
     if (!(await cover(markCopy(id, {isRead: 0})))) return
-    overlays.toast('标记未读成功')
+    overlays.toast('标记未读成功', {outlives: true})
     // A link may have led to another approval than that of the row.
     if (source) tellChanged(source, id === procInstId ? {isRead: 1, goDetailIndex} : undefined)
     leave()

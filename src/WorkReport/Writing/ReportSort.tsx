@@ -106,7 +106,7 @@ function DraftPage({draft, back, changeTemplate, sent}: PageProps) {
     const outcome = await draft.submit()
     if (!outcome) return
     // The user may have left the page meanwhile.
-    if (outcome.messages.length > 0) overlays.toast(outcome.messages.join('\n'))
+    if (outcome.messages.length > 0) overlays.toast(outcome.messages.join('\n'), {outlives: outcome.sent})
     const wrong = outcome.sent ? undefined : firstFault(reportRules, draft.form.now())
     if (wrong) places.show(wrong.id)
   }
