@@ -156,7 +156,7 @@ export const reports = createRoots(subApp, {
   personReportList: {
     event: 'InitPersonReportParams',
     first: 'PersonReportList',
-    asks: ({reportUserIds}) => reportsBy(reportUserIds, 1),
+    asks: ({reportUserIds}) => reportUserIds && reportsBy(reportUserIds, 1),
     params: ({personReportDetail}) => ({reportUserIds: wordOf(recordOf(personReportDetail).reportUserIds)}),
   },
   reportSelectContact: {

@@ -1,6 +1,7 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useBack, useLogin} from '../../hostpage/page'
+import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {icons} from '../../ui/icons'
 import {ReportApi} from '../api'
@@ -25,18 +26,22 @@ export function PersonReportList() {
   const [first] = useReportIds(list)
   const name = Reports.useReport(first ?? '')?.author.name
   const navigation = useReportNavigation()
-  useLogin(() => void list.pager.first())
+  const login = useLogin(() => void (reportUserIds && list.pager.first()))
 
   return (
     <View style={styles.screen}>
       <TitleBar title={name ? `${name}的汇报` : ''} background={ground} icon={icons.back} onPress={useBack()} />
-      <ReportRows
-        list={list}
-        kind="person"
-        open={(id, at) =>
-          navigation.navigate('ReportDetail', {title: 'other', reportTypeId: id, fromType: at === 'comments' ? 1 : 2})
-        }
-      />
+      {reportUserIds && login !== 'failed' ? (
+        <ReportRows
+          list={list}
+          kind="person"
+          open={(id, at) =>
+            navigation.navigate('ReportDetail', {title: 'other', reportTypeId: id, fromType: at === 'comments' ? 1 : 2})
+          }
+        />
+      ) : (
+        <NoData needLoading={false} failed={login === 'failed'} />
+      )}
     </View>
   )
 }

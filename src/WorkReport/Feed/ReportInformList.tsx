@@ -61,25 +61,29 @@ export function ReportInformList() {
   const [{store, pager}] = useState(createNotices)
   const {notices} = useStore(store)
   const navigation = useReportNavigation()
-  useLogin(() => void pager.first())
+  const login = useLogin(() => void pager.first())
   return (
     <View style={styles.screen}>
       <TitleBar title="汇报通知" background={ground} icon={icons.back} onPress={useBack()} />
-      <PagedList
-        pager={pager}
-        rows={notices}
-        keyOf={({id}) => String(id)}
-        draw={notice => (
-          <NoticeCard
-            notice={notice}
-            open={() => navigation.navigate('ReportDetail', {title: 'other', reportTypeId: notice.id, fromType: 2})}
-          />
-        )}
-        empty={<NoData needLoading={false} />}
-        failed={<NoData needLoading={false} failed again={() => void pager.first()} />}
-        endText="没有更多数据了..."
-        waiting={<Loading />}
-      />
+      {login === 'failed' ? (
+        <NoData needLoading={false} failed />
+      ) : (
+        <PagedList
+          pager={pager}
+          rows={notices}
+          keyOf={({id}) => String(id)}
+          draw={notice => (
+            <NoticeCard
+              notice={notice}
+              open={() => navigation.navigate('ReportDetail', {title: 'other', reportTypeId: notice.id, fromType: 2})}
+            />
+          )}
+          empty={<NoData needLoading={false} />}
+          failed={<NoData needLoading={false} failed again={() => void pager.first()} />}
+          endText="没有更多数据了..."
+          waiting={<Loading />}
+        />
+      )}
     </View>
   )
 }

@@ -1,3 +1,4 @@
+import {askAgain} from '../../http/useAnswer'
 import {createWithTicket} from '../../office/tickets'
 import {withParameters} from '../../text/addresses'
 import {getBClientId} from '../environments'
@@ -10,6 +11,14 @@ export const withTicket = createWithTicket({
   clientIdIn: getBClientId,
   address: (page, ticket, details) => withParameters(page, {ticket, ...details, fromChannelRN: 'RN'}),
 })
+
+/** What pages with a ticket are kept under, each with its path. */
+export const ticketPage = 'ticket page'
+
+export const calendar = 'reportSchedule'
+
+/** The user's own reports have changed. A calendar that is open is opened anew, since it can't be told. */
+export const openCalendarAnew = (): void => askAgain([ticketPage, calendar])
 
 export type TeamDetails = Record<'templateId' | 'teamType' | 'teamIds' | 'teamNames' | 'dateStart' | 'dateEnd', string>
 

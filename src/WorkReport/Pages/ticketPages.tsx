@@ -5,7 +5,7 @@ import {getHost} from '../environments'
 import {useReportParams} from '../navigation'
 import {ReportSessionStore} from '../session'
 import {ReportWebPage} from './ReportWebPage'
-import {statisticsOf, withTicket} from './ticket'
+import {calendar, statisticsOf, ticketPage, withTicket} from './ticket'
 
 type Props = {
   title: string
@@ -17,18 +17,21 @@ type Props = {
 /** A page of the report service, which is all that the host's page holds. */
 function TicketPage({title, page, details}: Props) {
   const close = useClosePage()
-  const {data: address, isFetching, refetch} = useAnswer(['ticket page', page, details], async () => {
+  const {data: address, isPending, isFetching, refetch} = useAnswer([ticketPage, page, details], async () => {
     const root = getHost(ReportSessionStore.env).replace(/api$/, '')
-    return {data: await withTicket(root + page, {details})}
+    const data = await withTicket(root + page, {details})
+    // What is on show stays where a new ticket is refused.
+    if (!data) throw new Error('no ticket')
+    return {data}
   })
   return (
     <ReportWebPage title={title} back={close} address={address ?? undefined}>
-      <NoData needLoading={isFetching || address === undefined} failed again={refetch} />
+      <NoData needLoading={isPending || isFetching} failed again={refetch} />
     </ReportWebPage>
   )
 }
 
-export const ReportSchedule = () => <TicketPage title="汇报日历" page="reportSchedule" />
+export const ReportSchedule = () => <TicketPage title="汇报日历" page={calendar} />
 
 export const ReportStatistics = () => <TicketPage title="汇报统计" page="teamReport" />
 

@@ -4,6 +4,7 @@ import type {Person} from '../../people/person'
 import {dateOf} from '../../text/times'
 import {createLock} from '../../ui/lock'
 import {ReportApi} from '../api'
+import {openCalendarAnew} from '../Pages/ticket'
 import type {Id, ReportDetail, Tag} from '../records'
 import {ReportSessionStore} from '../session'
 import {Reports, type Report} from './reports'
@@ -123,7 +124,10 @@ export const recall = (id: Id) =>
     'recall',
     id,
     () => ReportApi.recallReport({userId: user().userId, id: Number(id)}),
-    () => Reports.patch(id, {state: recalled}),
+    () => {
+      Reports.patch(id, {state: recalled})
+      openCalendarAnew()
+    },
   )
 
 export const remove = (id: Id) =>
@@ -131,7 +135,10 @@ export const remove = (id: Id) =>
     'remove',
     id,
     () => ReportApi.delRecallReport({userId: user().userId, id: Number(id)}),
-    () => Reports.remove(id),
+    () => {
+      Reports.remove(id)
+      openCalendarAnew()
+    },
   )
 
 export const toggleNotice = (id: Id) =>

@@ -13,6 +13,7 @@ import {dateOf} from '../../text/times'
 import {overlays} from '../../ui/overlays'
 import {ReportApi, type DraftReply} from '../api'
 import {reportFiles} from '../files'
+import {openCalendarAnew} from '../Pages/ticket'
 import {periodOf, type Period} from '../periods'
 import type {Cycle, Id, SubmitBody} from '../records'
 import {ReportSessionStore} from '../session'
@@ -241,6 +242,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       store.setState({submitting: true})
       const outcome = await send()
       store.setState({submitting: false})
+      if (outcome.sent) openCalendarAnew()
       if (outcome.sent && !asked.quiet) AppEvents.$emit('EventSortType', {})
       return outcome
     },
