@@ -7,7 +7,7 @@ import type {Launchable} from '../device/components'
 import {onBackKey} from '../device/host'
 import {offerScreens} from '../device/screens'
 import {presentation} from '../device/stack'
-import {LoginTurn} from '../http/useAnswer'
+import {LoginTurn, nobody} from '../http/useAnswer'
 import {colours} from '../ui/colours'
 import {followKeyboard} from '../ui/keyboard'
 import {OverlayHost} from '../ui/overlays'
@@ -132,7 +132,7 @@ function HostPage({root, page, gone}: {root: Root; page: Page; gone: () => void}
 
 function PageStack({root, page}: {root: Root; page: Page}) {
   const {screens, first, swipesBack, settings} = root
-  const {turn, params} = useStore(page.login)
+  const {turn, params, state} = useStore(page.login)
   const container = useRef<NavigationContainerRef<ParamListBase>>(null)
   const shown = useRef(params)
 
@@ -165,7 +165,7 @@ function PageStack({root, page}: {root: Root; page: Page}) {
     </NavigationContainer>
   )
   return (
-    <LoginTurn value={turn > 0 ? `${page.id} ${turn}` : ''}>
+    <LoginTurn value={turn > 0 ? `${page.id} ${turn}` : state === 'failed' ? nobody : ''}>
       <OverlayHost page={page.id}>
         {ready && (swipesBack ? <SwipeBack mayGoBack={page.swipes} back={() => page.back('swipe')}>{stack}</SwipeBack> : stack)}
       </OverlayHost>

@@ -2,8 +2,9 @@ import {QueryClient, useQuery} from '@tanstack/react-query'
 import {createContext, use} from 'react'
 import type {Answer} from './envelope'
 
-/** Which login the screens go by, unlike any other page's; nothing where nobody is logged in yet. */
+/** Which login the screens go by, unlike any other page's; an empty text until it is known, `nobody` where it failed. */
 export const LoginTurn = createContext('alone')
+export const nobody = 'nobody'
 
 // With the library's defaults a request without a network waits without a word, and a failed one is tried for seconds.
 const answers = new QueryClient({
@@ -12,7 +13,8 @@ const answers = new QueryClient({
 
 /**
  * What a server says, for a screen to show. `key` names all that the answer depends on: with another key the old
- * answer is dropped, also one that is still on its way. Asked once somebody is logged in, and anew for each login.
+ * answer is dropped, also one that is still on its way. Asked once somebody is logged in, and anew for each login; where
+ * the login fails, so does the answer.
  */
 export function useAnswer<Data>(
   key: readonly unknown[],
@@ -21,6 +23,7 @@ export function useAnswer<Data>(
 ) {
   const turn = use(LoginTurn)
   async function queryFn() {
+    if (turn === nobody) throw new Error('nobody is logged in')
     const answer = await ask()
     if (answer?.done === false) throw new Error(answer.message)
     return answer?.data ?? null

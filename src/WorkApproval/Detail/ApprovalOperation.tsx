@@ -2,7 +2,6 @@ import {useState} from 'react'
 import {FieldCard} from '../../form/editors'
 import {FileField} from '../../files/FileField'
 import {isUploading, storedIn, type Attachment} from '../../files/uploads'
-import {useLogin} from '../../hostpage/page'
 import {useAnswer} from '../../http/useAnswer'
 import {NoData} from '../../office/NoData'
 import type {Person} from '../../people/person'
@@ -61,7 +60,6 @@ export function ApprovalOperation() {
   const params = useApprovalParams<'ApprovalOperation'>()
   const {operationType, procInstId, taskId, startType} = params
   const {action, name} = operations[operationType]
-  const login = useLogin()
 
   // The host knows nothing but ids.
   const isKnown = startType !== undefined
@@ -80,7 +78,7 @@ export function ApprovalOperation() {
   if (isKnown || task) return <OperationForm {...params} {...task} />
   return (
     <TaskForm title={name}>
-      <NoData needLoading={login !== 'failed' && (isPending || isFetching)} failed again={() => void refetch()} />
+      <NoData needLoading={isPending || isFetching} failed again={() => void refetch()} />
     </TaskForm>
   )
 }
