@@ -89,7 +89,6 @@ export const circle: Table = {
   'Common/blank/fail_send': blank('cloud-x'),
   'Common/blank/no_approval': blank('clipboard-text'),
   'Common/blank/no_develop': blank('traffic-cone'),
-  'Common/blank/no_internet': blank('wifi-slash'),
   'Common/blank/no_message': blank('chats-circle'),
   'Common/blank/no_organization': blank('buildings'),
   'Common/blank/no_page': blank('signpost'),

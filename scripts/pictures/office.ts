@@ -67,6 +67,7 @@ export const office: Table = {
   show_more: small('caret-up', light),
   show_more2: small('caret-down', light),
   default_unnews: blank('clipboard-text'),
+  no_internet: blank('wifi-slash'),
 
   shenpi_faqi: onTile('paper-plane-tilt', 36, '#6E9BF5', '#3770EB'),
   shenpi_tijiao: onTile('file-arrow-up', 36, '#5FD0B5', '#1FB893'),

@@ -23,7 +23,7 @@ export function NoData({needLoading, failed, nothing = '暂无内容', again}: P
         <Loading />
       ) : (
         <>
-          <Image source={icons.nothing} style={styles.picture} />
+          <Image source={failed ? icons.noNetwork : icons.nothing} style={styles.picture} />
           <Text style={styles.text}>{failed ? noAnswer : nothing}</Text>
           {failed && again && (
             <Text accessibilityRole="button" style={styles.again} onPress={again}>

@@ -21,16 +21,18 @@ type Props = {
 
 /** The title bar of the approvals and the reports. */
 export function TitleBar({title, titleStyle, onPressTitle, background, icon, onPress, tabBarExtraContent}: Props) {
+  // While the title isn't known there is nothing to tap.
+  const change = title ? onPressTitle : undefined
   return (
     <View style={{paddingTop: useStatusBarGap(), backgroundColor: background}}>
       <View style={styles.bar}>
         <Pressable
-          accessibilityRole={onPressTitle ? 'button' : undefined}
-          disabled={!onPressTitle}
+          accessibilityRole={change && 'button'}
+          disabled={!change}
           style={styles.middle}
-          onPress={onPressTitle}>
+          onPress={change}>
           <Text style={[styles.title, titleStyle]} numberOfLines={1}>{title}</Text>
-          {onPressTitle && <Image source={icons.down} style={styles.triangle} />}
+          {change && <Image source={icons.down} style={styles.triangle} />}
         </Pressable>
         {icon ? (
           <Pressable accessibilityRole="button" accessibilityLabel="返回" hitSlop={8} style={styles.left} onPress={onPress}>

@@ -6,6 +6,7 @@ export const icons = pictures({
   close: require('./Assets/office/cancelCuiBan.png'),
   reset: require('./Assets/office/refresh.png'),
   nothing: require('./Assets/office/default_unnews.png'),
+  noNetwork: require('./Assets/office/no_internet.png'),
   search: require('./Assets/office/search_gray.png'),
   clear: require('./Assets/office/ic_search_close_grey.png'),
   company: require('./Assets/office/ic_head_company.png'),

@@ -188,9 +188,9 @@ function Layers({items, top}: {items: Item[]; top?: Item}) {
           style={[styles.layer, places[item.side ?? 'bottom'], {paddingBottom: covered}]}
         />
       ))}
-      {/* Toasts stand under one another. */}
+      {/* Toasts stand under one another, and a little above the middle, where an empty screen has its text and button. */}
       {(['centre', 'bottom'] as const).map(place => (
-        <View key={place} style={[styles.layer, styles.untouched, places[place], {paddingBottom: covered}]}>
+        <View key={place} style={[styles.layer, styles.untouched, places[place], place === 'centre' ? {bottom: covered || '22%'} : {paddingBottom: covered}]}>
           {items.map(item => item.text !== undefined && item.side === place && <Layer key={item.key} item={item} />)}
         </View>
       ))}

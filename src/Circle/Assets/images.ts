@@ -62,7 +62,7 @@ export const CircleImages = pictures({
   no_search: require('./image/Common/blank/no_search.png'),
   no_approval: require('./image/Common/blank/no_approval.png'),
   no_develop: require('./image/Common/blank/no_develop.png'),
-  no_internet: require('./image/Common/blank/no_internet.png'),
+  no_internet: require('../../ui/Assets/office/no_internet.png'),
   no_message: require('./image/Common/blank/no_message.png'),
   no_organization: require('./image/Common/blank/no_organization.png'),
   no_punch_card: require('./image/Common/blank/no_punch_card.png'),

@@ -130,7 +130,7 @@ const styles = StyleSheet.create({
   },
   video: {margin: scaleSize(12)},
   counters: {flexDirection: 'row', justifyContent: 'flex-end', paddingHorizontal: scaleSize(12)},
-  counter: {minWidth: scaleSize(56), height: scaleSize(44), justifyContent: 'flex-end'},
+  counter: {minWidth: scaleSize(56), paddingLeft: scaleSize(12), height: scaleSize(44), justifyContent: 'flex-end'},
   comments: {
     marginHorizontal: scaleSize(12),
     paddingVertical: scaleSize(10),

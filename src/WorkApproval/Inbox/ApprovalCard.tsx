@@ -64,7 +64,7 @@ export function Actions({actions}: {actions: {word: string; onPress: () => void;
       {actions.map(({word, onPress, busy}, place) => (
         <View key={word} style={styles.actions}>
           {place > 0 && <View style={styles.separator} />}
-          <Pressable accessibilityRole="button" disabled={busy} hitSlop={{top: 12, bottom: 12}} onPress={onPress}>
+          <Pressable accessibilityRole="button" disabled={busy} style={styles.act} onPress={onPress}>
             <Text style={[styles.action, busy && styles.busy]}>{word}</Text>
           </Pressable>
         </View>
@@ -111,6 +111,8 @@ const styles = StyleSheet.create({
   origin: {flex: 1},
   small: {fontSize: scaleSize(24), lineHeight: scaleSize(34), color: '#959BA6'},
   actions: {flexDirection: 'row', alignItems: 'center'},
+  // As large as a thumb, in the room that is there anyway.
+  act: {margin: scaleSize(-22), padding: scaleSize(22)},
   separator: {width: 1, height: scaleSize(24), marginHorizontal: scaleSize(22), backgroundColor: '#DDE0E5'},
   action: {fontSize: scaleSize(30), fontWeight: 'bold', color: colours.main},
   busy: {color: colours.tips},

@@ -5,6 +5,7 @@ import {useBack, useLeave, useLogin} from '../../hostpage/page'
 import {SUCCESS} from '../../http/envelope'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
+import {WordButton} from '../../office/WordButton'
 import {Arrange} from '../../ui/Arrange'
 import {colours} from '../../ui/colours'
 import {useCover} from '../../ui/cover'
@@ -60,7 +61,7 @@ export function MoreTemplate() {
         background={ground}
         icon={icons.back}
         onPress={useBack()}
-        tabBarExtraContent={links && <Text accessibilityRole="button" style={styles.save} onPress={save}>确定</Text>}
+        tabBarExtraContent={links && <WordButton text="确定" onPress={save} />}
       />
       {links ? (
         <ScrollView scrollEnabled={!holding}>
@@ -126,7 +127,6 @@ const rowHeight = 48
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: ground},
-  save: {fontSize: scaleSize(30), color: colours.main},
   heading: {paddingTop: scaleSize(32), paddingHorizontal: scaleSize(32), paddingBottom: scaleSize(12), fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
   count: {fontWeight: 'normal', color: colours.tips},
   hint: {paddingHorizontal: scaleSize(32), paddingBottom: scaleSize(16), fontSize: scaleSize(24), color: colours.tips},

@@ -5,6 +5,7 @@ import {Loading, NoData} from '../../office/NoData'
 import {SearchBox} from '../../office/SearchBox'
 import {SearchHistory} from '../../office/SearchHistory'
 import {TitleBar} from '../../office/TitleBar'
+import {WordButton} from '../../office/WordButton'
 import {Avatar} from '../../ui/Avatar'
 import {colours} from '../../ui/colours'
 import {useConfirm} from '../../ui/drawers'
@@ -54,7 +55,7 @@ export function ReportSearchPage() {
           maxLength={40}
           onSubmitEditing={() => search.search(text)}
         />
-        <Text accessibilityRole="button" style={styles.cancel} onPress={cancel}>取消</Text>
+        <WordButton text="取消" onPress={cancel} />
       </View>
       {text === '' ? (
         history.length > 0 ? <SearchHistory words={history} search={search.search} clear={clear} /> : <Text style={styles.hint}>快来搜搜吧~</Text>
@@ -170,7 +171,6 @@ const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: ground},
   line: {flexDirection: 'row', alignItems: 'center', paddingVertical: scaleSize(16), paddingRight: scaleSize(32)},
   box: {flex: 1},
-  cancel: {fontSize: scaleSize(30), color: colours.main},
   hint: {marginTop: scaleSize(120), textAlign: 'center', fontSize: scaleSize(28), color: colours.tips},
   section: {marginTop: scaleSize(16), marginHorizontal: scaleSize(24), paddingHorizontal: scaleSize(24), borderRadius: scaleSize(16), backgroundColor: '#FFFFFF'},
   heading: {paddingTop: scaleSize(24), fontSize: scaleSize(26), color: colours.content},

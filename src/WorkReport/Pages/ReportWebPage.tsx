@@ -3,9 +3,8 @@ import {StyleSheet, View} from 'react-native'
 import {WebPage, type PageHandle} from '../../device/webPage'
 import {useStatusBarGap} from '../../hostpage/strips'
 import {TitleBar} from '../../office/TitleBar'
-import {colours} from '../../ui/colours'
+import {WordButton} from '../../office/WordButton'
 import {icons} from '../../ui/icons'
-import {Text} from '../../ui/Text'
 import {usePageMessages} from './messages'
 
 type Props = {
@@ -40,9 +39,7 @@ export function ReportWebPage({title, back, address, children}: Props) {
           onPress={back}
           tabBarExtraContent={
             title === saved && (
-              <Text accessibilityRole="button" style={styles.save} onPress={save}>
-                保存
-              </Text>
+              <WordButton text="保存" onPress={save} />
             )
           }
         />
@@ -60,5 +57,4 @@ const ground = '#F7F8FA'
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: ground},
-  save: {fontSize: 16, color: colours.main},
 })

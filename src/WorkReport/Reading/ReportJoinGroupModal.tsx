@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {useStripColours} from '../../hostpage/strips'
 import {TitleBar} from '../../office/TitleBar'
 import {ChatMembers} from '../../people/ChatMembers'
 import type {Person} from '../../people/person'
@@ -30,6 +31,7 @@ export function useChatPlan(): (plan: Plan) => Promise<boolean | undefined> {
 
 function ReportJoinGroupModal({proposed, start, answer}: Plan & {answer: (started?: boolean) => void}) {
   const pickPeople = usePickPeople()
+  useStripColours(ground)
   const [typed, setTyped] = useState('')
   const [members, setMembers] = useState(proposed)
   const [add] = useOnce(async () => setMembers((await pickPeople({given: members})) ?? members))

@@ -4,6 +4,7 @@ import {useAnswer} from '../../http/useAnswer'
 import {NoData} from '../../office/NoData'
 import {Sheet} from '../../office/Sheet'
 import {useTextSheet} from '../../office/TextSheet'
+import {WordButton} from '../../office/WordButton'
 import {colours} from '../../ui/colours'
 import {useDrawer} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
@@ -83,7 +84,7 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
   return (
     <Sheet
       title={title}
-      tool={<Text accessibilityRole="button" style={styles.tool} onPress={finish}>{tool}</Text>}
+      tool={<WordButton text={tool} onPress={finish} />}
       confirm={mode === 'choose' ? {text: '确认', disabled: !data || saving, onPress: save} : undefined}>
       <Text style={styles.hint}>
         选择汇报所需要<Text style={styles.deed}>{deed}</Text>的标签
@@ -122,7 +123,6 @@ export const TagChip = ({tag, on = true}: {tag: Tag; on?: boolean}) => (
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  tool: {fontSize: scaleSize(28), color: colours.main},
   hint: {marginTop: scaleSize(24), fontSize: scaleSize(26), color: colours.content},
   deed: {color: colours.main},
   tags: {minHeight: scaleSize(240), flexDirection: 'row', flexWrap: 'wrap', alignContent: 'flex-start', gap: scaleSize(24), paddingVertical: scaleSize(28)},

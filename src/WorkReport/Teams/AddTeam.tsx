@@ -4,12 +4,13 @@ import {AppEvents} from '../../hostpage/appEvents'
 import {useBack, useLeave} from '../../hostpage/page'
 import {SUCCESS} from '../../http/envelope'
 import {TitleBar} from '../../office/TitleBar'
+import {WordButton} from '../../office/WordButton'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays'
 import {Row} from '../../ui/Row'
 import {officeDesign} from '../../ui/scale'
-import {Input, Text} from '../../ui/Text'
+import {Input} from '../../ui/Text'
 import {useOnce} from '../../ui/useOnce'
 import {ReportApi} from '../api'
 import {ReportSessionStore} from '../session'
@@ -54,11 +55,7 @@ export function AddTeam() {
         title="建团队"
         icon={icons.back}
         onPress={back}
-        tabBarExtraContent={
-          <Text accessibilityRole="button" disabled={busy} style={[styles.make, busy && styles.busy]} onPress={make}>
-            确定
-          </Text>
-        }
+        tabBarExtraContent={<WordButton text="确定" busy={busy} onPress={make} />}
       />
       <TeamForm team={team} change={change} role="leader" name={name} />
     </View>
@@ -70,6 +67,4 @@ const {scaleSize} = officeDesign
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: '#F7F8FA'},
   name: {flex: 2, paddingVertical: 0, textAlign: 'right', fontSize: scaleSize(28), color: colours.title},
-  make: {fontSize: scaleSize(32), color: colours.main},
-  busy: {opacity: 0.5},
 })

@@ -6,6 +6,7 @@ import {granted} from '../../http/envelope'
 import {askAgain, useAnswer} from '../../http/useAnswer'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
+import {WordButton} from '../../office/WordButton'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays'
@@ -48,9 +49,7 @@ export function ManageTeam() {
               <TeamList answer={created}>
                 <View style={styles.head}>
                   <Text style={styles.heading}>我的团队</Text>
-                  <Text accessibilityRole="button" style={styles.make} onPress={() => navigation.navigate('AddTeam')}>
-                    新建团队
-                  </Text>
+                  <WordButton text="新建团队" onPress={() => navigation.navigate('AddTeam')} />
                 </View>
               </TeamList>
             ),
@@ -99,9 +98,8 @@ const {scaleSize} = officeDesign
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: '#F7F8FA'},
   list: {flexGrow: 1, gap: scaleSize(20), padding: scaleSize(32), paddingTop: scaleSize(20)},
-  head: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
+  head: {height: scaleSize(66), flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
   heading: {fontSize: scaleSize(28), color: colours.content},
-  make: {paddingVertical: scaleSize(12), fontSize: scaleSize(28), color: colours.main},
   row: {
     flexDirection: 'row',
     alignItems: 'center',

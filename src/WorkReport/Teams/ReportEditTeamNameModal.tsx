@@ -1,11 +1,12 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {TitleBar} from '../../office/TitleBar'
+import {WordButton} from '../../office/WordButton'
 import {colours} from '../../ui/colours'
 import {useDrawer} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
 import {officeDesign} from '../../ui/scale'
-import {Input, Text} from '../../ui/Text'
+import {Input} from '../../ui/Text'
 import {shortName} from './teams'
 
 /** `await editName(before)`: a team's new name. */
@@ -24,11 +25,7 @@ function ReportEditTeamNameModal({before, answer}: {before: string; answer: (nam
         title="团队名称"
         icon={icons.back}
         onPress={() => answer()}
-        tabBarExtraContent={
-          <Text accessibilityRole="button" style={styles.confirm} onPress={() => answer(shortName(name))}>
-            确定
-          </Text>
-        }
+        tabBarExtraContent={<WordButton text="确定" onPress={() => answer(shortName(name))} />}
       />
       <Input
         autoFocus
@@ -47,7 +44,6 @@ const {scaleSize, screenW} = officeDesign
 
 const styles = StyleSheet.create({
   page: {flex: 1, width: screenW, backgroundColor: '#F7F8FA'},
-  confirm: {fontSize: scaleSize(32), color: colours.main},
   input: {
     height: scaleSize(104),
     margin: scaleSize(24),

@@ -4,6 +4,7 @@ import {granted, SUCCESS} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {FootButton} from '../../office/FootButton'
 import {NoData} from '../../office/NoData'
+import {WordButton} from '../../office/WordButton'
 import type {Person} from '../../people/person'
 import {recordsOf, textOf, wordOf} from '../../text/json'
 import {colours} from '../../ui/colours'
@@ -66,9 +67,7 @@ function ReportShortCutModal({templateId, answer}: Props) {
     <View style={styles.sheet}>
       <View style={styles.head}>
         <Text style={styles.title}>选择快捷流程</Text>
-        <Text accessibilityRole="button" style={styles.mode} onPress={() => switchMode(!manages)}>
-          {manages ? '完成' : '管理'}
-        </Text>
+        <WordButton text={manages ? '完成' : '管理'} onPress={() => switchMode(!manages)} />
       </View>
       <ScrollView style={styles.list}>
         {flows.length === 0 && <NoData needLoading={isFetching} failed={isError} nothing="暂无快捷流程数据" again={refetch} />}
@@ -132,7 +131,6 @@ const styles = StyleSheet.create({
   },
   head: {height: scaleSize(108), flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(32)},
   title: {flex: 1, fontSize: scaleSize(34), fontWeight: 'bold', color: colours.title},
-  mode: {paddingVertical: scaleSize(16), fontSize: scaleSize(28), color: colours.main},
   list: {flex: 1},
   row: {
     flexDirection: 'row',
