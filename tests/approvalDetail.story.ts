@@ -190,6 +190,19 @@ test('the host has each of the five actions done, and gets its page back', async
   await act('repeal', 'p1001', {user: '赵明轩'}, '撤销', reason('撤销'))
 })
 
+test('a message leaves the sign free that an approval is loading, and lost comments can be asked for', async ({phone, company}) => {
+  await company.trouble('getProcessComment', {code: 10500, delay: 1000})
+  await company.trouble('start/type', {delay: 4000})
+  await phone.open('approvalDetails')
+  await expect(async () => {
+    const boxes = ['正在加载中...', '服务暂不可用'].map(text => phone.find(text).first().boundingBox({timeout: 100}))
+    const [sign, message] = await Promise.all(boxes)
+    expect(message!.y).toBeGreaterThan(sign!.y + sign!.height)
+  }).toPass({intervals: [50]})
+  await phone.tap('加载失败，点击重试')
+  await phone.seesNot('加载失败，点击重试')
+})
+
 test('an approval is talked about', async ({phone, company}) => {
   await company.act('', 'keepAs', {id: 'p1001', form: 'tree', orgId: null})
   await phone.open('approvalDetails')

@@ -171,3 +171,19 @@ test('what somebody favourited is on their page, also when their own posts fail 
   await phone.tap('喜欢')
   await phone.sees('评论')
 })
+
+test('the second tab of a person’s page says that it loads as soon as it is pulled', async ({phone}) => {
+  await phone.open('circle')
+  await phone.sees('马晓东')
+  await phone.show('PersonInfo', {userId: me.userId})
+  await phone.tap('喜欢')
+  await phone.sees('评论')
+  await phone.page.route(/getUserList|favorite.getList/, () => {})
+  // The tabs have scrolled to the top.
+  await expect(async () => {
+    await phone.scroll(-1000)
+    await phone.pull()
+    await expect(phone.in().locator('.page:not([inert])').getByRole('progressbar')).toBeInViewport({timeout: 1000})
+  }).toPass()
+  await phone.page.unrouteAll()
+})

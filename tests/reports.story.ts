@@ -78,6 +78,31 @@ test('a report is discussed, liked and tagged; a refused comment stays to be sen
   await phone.sees(/^陈志远 : $/)
 })
 
+test('a lost comment stands there again, also after another one and when its report was left', async ({phone}) => {
+  let lose = () => {}
+  const lost = new Promise<void>(resolve => (lose = resolve))
+  await phone.page.route('**/addCommentsInfo', route => lost.then(() => route.abort()), {times: 1})
+  await phone.open('workReport')
+  await phone.tap('只看未读')
+  await phone.tap('林晓彤的日报')
+  await phone.tap('请输入评论内容...')
+  await phone.type('数据库权限我来协调')
+  await phone.tap('发送')
+  await phone.sees('正在发表...')
+  await phone.back()
+  await phone.tap('请输入评论内容...')
+  await phone.type('收到')
+  await phone.tap('发送')
+  await phone.sees('评论成功')
+  await phone.tap('返回')
+  await phone.sees('工作汇报')
+  lose()
+  await phone.sees('网络连接失败,请退出重试')
+  await phone.tap('林晓彤的日报')
+  await phone.tap('请输入评论内容...')
+  await expect(phone.in().locator(':focus')).toHaveValue('数据库权限我来协调')
+})
+
 test('a double tap deletes one comment, and not the one that comes under the finger', async ({phone, company}) => {
   await phone.open('reportDetail')
   for (const text of ['收到', '请补充数据']) {

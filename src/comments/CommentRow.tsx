@@ -10,15 +10,17 @@ type Props = {
   name: string
   time?: string
   text: string
+  /** a thin line parts it from the one above */
+  lined?: boolean
   /** Where comments are answered, the time stands beside the way to do so. */
   onReply?: () => void
   onRemove?: () => void
 }
 
 /** What somebody said, in a list of comments. */
-export function CommentRow({avatar, name, time, text, onReply, onRemove}: Props) {
+export function CommentRow({avatar, name, time, text, lined, onReply, onRemove}: Props) {
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, lined && styles.lined]}>
       {avatar}
       <View style={styles.said}>
         <View style={styles.line}>
@@ -48,6 +50,7 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   row: {flexDirection: 'row', gap: scaleSize(10), paddingVertical: scaleSize(10)},
+  lined: {borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colours.line},
   said: {flex: 1, gap: scaleSize(4)},
   line: {flexDirection: 'row', alignItems: 'center'},
   name: {flex: 1, fontSize: scaleSize(14), color: colours.content},

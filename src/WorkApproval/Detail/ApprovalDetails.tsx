@@ -117,10 +117,16 @@ export function ApprovalDetails() {
               </Tiles>
             </DetailCard>
           )}
-          <DetailCard title="评论">
+          <DetailCard title="评论" again={comments || loading ? undefined : page.loadComments}>
             <CommentPrompt text="请输入评论内容…" onPress={say} />
-            {comments.map(({who, ...said}, at) => (
-              <CommentRow key={at} avatar={<StaffAvatar who={who} size={scaleSize(64)} />} name={who.name} {...said} />
+            {comments?.map(({who, ...said}, at) => (
+              <CommentRow
+                key={at}
+                {...said}
+                avatar={<StaffAvatar who={who} size={scaleSize(64)} />}
+                name={who.name}
+                lined={at > 0}
+              />
             ))}
           </DetailCard>
         </ScrollView>

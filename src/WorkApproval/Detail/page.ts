@@ -9,7 +9,8 @@ export type Approval = Told & {
   engine?: Engine
   /** missing as long as nobody can say whether others wait */
   neighbours?: Neighbours
-  comments: Comment[]
+  /** missing until they have come */
+  comments?: Comment[]
   group: Group
 }
 
@@ -28,7 +29,6 @@ const blank = (id: string): Approval => ({
   signs: false,
   favourite: false,
   pinned: false,
-  comments: [],
   group: {exists: false, joined: false, id: ''},
 })
 

@@ -29,6 +29,7 @@ export const CommentsCard = ({comments, state, again, remove, onLayout}: Props) 
         name={comment.fromName}
         time={comment.createTime}
         text={comment.content}
+        lined={place > 0}
         onRemove={may.removeComment(comment) ? () => remove(comment.id) : undefined}
       />
     ))}
