@@ -1,4 +1,4 @@
-import {createContext, use, type ReactNode} from 'react'
+import {createContext, use, useEffect, type ReactNode} from 'react'
 import type {ImageSourcePropType} from 'react-native'
 import {useStore} from 'zustand'
 import {useShallow} from 'zustand/react/shallow'
@@ -24,8 +24,11 @@ type Room = {chat: ChatEngine; look: Look}
 
 const RoomContext = createContext<Room | undefined>(undefined)
 
-/** Stands around the screens of a chat. */
-export const ChatRoot = ({children, ...room}: Room & {children: ReactNode}) => <RoomContext value={room}>{children}</RoomContext>
+/** Stands around the screens of a chat, which knows by it that somebody looks at it. */
+export function ChatRoot({chat, look, children}: Room & {children: ReactNode}) {
+  useEffect(() => chat.attend(), [chat])
+  return <RoomContext value={{chat, look}}>{children}</RoomContext>
+}
 
 export function useRoom(): Room {
   const room = use(RoomContext)
