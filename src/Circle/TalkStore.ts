@@ -48,6 +48,7 @@ const byId = (list: Talk[]): Posts => Object.fromEntries(existing(list).map(post
  */
 export const TalkStore = {
   get: (id: Id): Talk | undefined => posts()[id],
+  newestId: (): number => newestFirst(posts())[0]?.id ?? 0,
   usePost: (id: Id): Talk | undefined => useTalks(state => state.talkData[id]),
   /** The ids of all posts, the newest first. Changes of a post leave them as they are. */
   useIds: (): number[] => useTalks(useShallow(state => Object.keys(state.talkData).map(Number).sort((a, b) => b - a))),
@@ -57,7 +58,7 @@ export const TalkStore = {
   /** Shows all posts that the device knows; gives the newest id. */
   initTalkData(): number | undefined {
     show({...storedPosts(), ...posts()})
-    return newestFirst(posts())[0]?.id
+    return TalkStore.newestId() || undefined
   },
 
   /** Shows the newest of the stored posts. The others are dropped with the next change. */

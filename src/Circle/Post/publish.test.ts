@@ -1,11 +1,13 @@
+import {LOST} from '../../http/envelope'
 import {CircleSession} from '../session'
 import {publish} from './publish'
 
 const mockAdd = jest.fn()
 const mockUpload = jest.fn()
+const mockOwn = jest.fn()
 jest.mock('../api', () => ({
   ...jest.requireActual('../api'),
-  CircleFeedApi: {addFeed: (fields: object) => mockAdd(fields)},
+  CircleFeedApi: {addFeed: (fields: object) => mockAdd(fields), getUserTalkList: () => mockOwn()},
   CircleUploadApi: {uploadToAliYun: () => mockUpload()},
 }))
 
@@ -33,4 +35,19 @@ test('a post that is stopped while its pictures are uploaded never goes out', as
   arrive({data: {url: 'https://a.example.com/1.jpg'}})
   await new Promise(resolve => setTimeout(resolve))
   expect([mockUpload.mock.calls.length, mockAdd.mock.calls.length]).toEqual([1, 0])
+})
+
+test('a post whose answer was lost is there once, and can be written again later', async () => {
+  const send = () =>
+    publish({talkContent: '大家早上好', pictures: [], circleType: 0}, () => undefined, new AbortController().signal)
+  const post = {id: 8, content: '大家早上好', fileList: ''}
+  mockOwn.mockResolvedValue({done: true, data: {rows: [post]}})
+  mockAdd.mockReset().mockResolvedValueOnce({done: false, code: LOST, message: '网络错误'})
+  expect(await send()).toEqual({failure: '网络错误'})
+  expect(await send()).toEqual({post})
+  expect(mockAdd).toHaveBeenCalledTimes(1)
+
+  const next = {...post, id: 9}
+  mockAdd.mockResolvedValueOnce({done: true, data: next})
+  expect(await send()).toEqual({post: next})
 })
