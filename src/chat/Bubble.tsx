@@ -55,7 +55,8 @@ export function Bubble({message, dialog, photo, gender, name, time, marksRead, o
 }
 
 function Sending({message: {sending}, again}: {message: ImMessageRecord; again: () => void}) {
-  if (!sending) return null
+  // While a file is on its way to the storage, the message itself tells how far it is.
+  if (!sending || sending.at === undefined) return null
   if (sending.at !== 0) return <Busy small late />
   return (
     <Pressable accessibilityRole="button" accessibilityLabel="重新发送" hitSlop={10} style={styles.again} onPress={again}>

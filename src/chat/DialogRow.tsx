@@ -102,7 +102,7 @@ const styles = StyleSheet.create({
     fontSize: scaleSize(10),
     color: '#7F848B',
   },
-  filled: {borderColor: '#EBF0FB', backgroundColor: '#EBF0FB', color: '#3770EB'},
+  filled: {maxWidth: scaleSize(60), flexShrink: 0, borderColor: '#EBF0FB', backgroundColor: '#EBF0FB', color: '#3770EB'},
   time: {fontSize: scaleSize(12), color: '#B4B8BE'},
   label: {fontSize: scaleSize(13)},
   content: {flex: 1, fontSize: scaleSize(13), color: '#7F848B'},

@@ -1,9 +1,10 @@
+import type {ReactNode} from 'react'
 import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {phoneDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 import {ChatImages} from './images'
 
-type Props = {picture?: ImageSourcePropType; text?: string; detail?: string}
+type Props = {picture?: ImageSourcePropType; text?: string; detail?: ReactNode}
 
 /** Where there is nothing to list. */
 export const Nothing = ({picture = ChatImages.EmptyState.noTalk, text = '暂无数据', detail}: Props) => (

@@ -58,7 +58,7 @@ const styles = StyleSheet.create({
   right: {width: 'auto', minWidth: '17%', paddingLeft: 0, alignItems: 'flex-end'},
   icon: {width: scaleSize(25), height: scaleSize(25)},
   middle: {flex: 1, alignItems: 'center'},
-  line: {flexDirection: 'row', alignItems: 'center'},
+  line: {maxWidth: '100%', flexDirection: 'row', alignItems: 'center'},
   title: {flexShrink: 1, fontSize: scaleSize(18), fontWeight: 'bold', color: '#353739'},
   state: {fontSize: scaleSize(14), color: '#959BA6'},
   about: {fontSize: scaleSize(10), color: '#959BA6'},

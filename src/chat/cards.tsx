@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: '#FFFFFF',
   },
-  phoneTitle: {padding: scaleSize(18), textAlign: 'center', fontSize: scaleSize(16), fontWeight: 'bold', color: '#353739'},
+  phoneTitle: {paddingHorizontal: scaleSize(8), paddingVertical: scaleSize(18), textAlign: 'center', fontSize: scaleSize(16), fontWeight: 'bold', color: '#353739'},
   bottom: {height: scaleSize(44), flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: '#E6E8EB'},
   note: {flex: 1, alignSelf: 'center', textAlign: 'center', fontSize: scaleSize(14), color: '#959BA6'},
   action: {flex: 1, alignItems: 'center', justifyContent: 'center'},

@@ -6,6 +6,8 @@ import {Text} from './Text'
 
 export type NavBarProps = {
   title?: string
+  /** how much room each of the two sides has, whatever stands in it */
+  side?: number
   style?: StyleProp<ViewStyle>
   showLeft?: boolean
   /** a text in place of the left picture */
@@ -25,10 +27,11 @@ export type NavBarProps = {
 }
 
 /** The title bar of the screens designed for 375 x 667. Its colour runs on under the status bar. */
-export function NavBar({title, style, showLeft = true, goBack, showRight, rightLabel, handleRightBtn, ...controls}: NavBarProps) {
+export function NavBar({title, side = 88, style, showLeft = true, goBack, showRight, rightLabel, handleRightBtn, ...controls}: NavBarProps) {
+  const room = {width: scaleSize(side)}
   return (
     <View style={[styles.bar, {height: scaleSize(42) + statusBarHeight(), paddingTop: statusBarHeight()}, style]}>
-      <View style={styles.side}>
+      <View style={[styles.side, room]}>
         {showLeft && (
           <Pressable accessibilityRole="button" accessibilityLabel="返回" hitSlop={8} style={styles.control} onPress={goBack}>
             <Left {...controls} />
@@ -36,7 +39,7 @@ export function NavBar({title, style, showLeft = true, goBack, showRight, rightL
         )}
       </View>
       <Text style={styles.title} numberOfLines={1}>{title}</Text>
-      <View style={[styles.side, styles.right]}>
+      <View style={[styles.side, styles.right, room]}>
         {showRight && (
           <Pressable accessibilityRole="button" accessibilityLabel={rightLabel} hitSlop={8} onPress={handleRightBtn}>
             <Right {...controls} />
@@ -67,7 +70,7 @@ const {scaleSize, setSpText} = phoneDesign
 
 const styles = StyleSheet.create({
   bar: {flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16), backgroundColor: '#F3F3F3'},
-  side: {width: scaleSize(88), flexDirection: 'row', alignItems: 'center'},
+  side: {flexDirection: 'row', alignItems: 'center'},
   right: {justifyContent: 'flex-end'},
   control: {minHeight: scaleSize(31), flexDirection: 'row', alignItems: 'center'},
   title: {

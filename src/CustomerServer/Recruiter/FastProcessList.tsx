@@ -35,7 +35,7 @@ export function FastProcessList() {
       <View style={styles.bar}>
         <Tick on={all} label="全选" onPress={() => setChosen(all ? [] : rows.map(({sid}) => sid))} />
         <Text style={styles.all}>全选</Text>
-        <Button name="完成" onPress={back} />
+        <Button name="完成" look={styles.finish} onPress={back} />
       </View>
       <PagePanel>
         <FlatList
@@ -56,7 +56,7 @@ export function FastProcessList() {
           ListEmptyComponent={
             <View style={styles.empty}>
               <NoDialogs text="已经全部处理完成" />
-              <Button name="返回上一页" wide onPress={back} />
+              <Button name="返回上一页" look={styles.wide} onPress={back} />
             </View>
           }
         />
@@ -81,8 +81,8 @@ const Tick = ({on, label, onPress}: {on: boolean; label: string; onPress: () => 
   </Pressable>
 )
 
-const Button = ({name, wide, onPress}: {name: string; wide?: boolean; onPress: () => void}) => (
-  <Pressable accessibilityRole="button" style={[styles.button, wide && styles.wide]} onPress={onPress}>
+const Button = ({name, look, onPress}: {name: string; look?: object; onPress: () => void}) => (
+  <Pressable accessibilityRole="button" hitSlop={8} style={[styles.button, look]} onPress={onPress}>
     <Text style={styles.name}>{name}</Text>
   </Pressable>
 )
@@ -94,7 +94,7 @@ const styles = StyleSheet.create({
   bar: {height: scaleSize(50), flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16)},
   all: {flex: 1, fontSize: scaleSize(14), color: '#34363B'},
   row: {flexDirection: 'row', alignItems: 'center', paddingLeft: scaleSize(12)},
-  item: {flex: 1},
+  item: {flex: 1, marginLeft: -scaleSize(6), marginRight: -scaleSize(4)},
   touch: {width: scaleSize(44), height: scaleSize(44), alignItems: 'center', justifyContent: 'center'},
   tick: {
     width: scaleSize(20),
@@ -121,13 +121,14 @@ const styles = StyleSheet.create({
   },
   count: {flex: 1, fontSize: scaleSize(15), color: '#2EC7B8'},
   button: {
-    minWidth: scaleSize(62),
-    height: scaleSize(34),
+    minWidth: scaleSize(73),
+    height: scaleSize(37),
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: scaleSize(10),
+    borderRadius: scaleSize(12),
     backgroundColor: '#2EC7B8',
   },
-  wide: {width: scaleSize(212), height: scaleSize(48)},
+  finish: {minWidth: scaleSize(50), height: scaleSize(28), borderRadius: scaleSize(8)},
+  wide: {width: scaleSize(212), height: scaleSize(50)},
   name: {fontSize: scaleSize(15), color: '#FFFFFF'},
 })

@@ -1,8 +1,9 @@
 import {NavBar, type NavBarProps} from '../../ui/NavBar'
 import {GroupImages} from '../assets/images'
 
-/** The title bar of these screens. */
+/** The title bar of these screens. A group's name gets the room that no words beside it need. */
 export function GroupNavBar(bar: NavBarProps) {
   const showRight = Boolean(bar.rightText || bar.rightButton || bar.rightImgUrl)
-  return <NavBar leftImgUrl={GroupImages.ChatRoom.back} showRight={showRight} {...bar} />
+  const hasWords = Boolean(bar.leftDescribe || bar.rightText || bar.rightButton)
+  return <NavBar side={hasWords ? 88 : 36} leftImgUrl={GroupImages.ChatRoom.back} showRight={showRight} {...bar} />
 }

@@ -1,5 +1,5 @@
 import {useState, type ReactElement} from 'react'
-import {FlatList, StyleSheet} from 'react-native'
+import {FlatList, StyleSheet, View} from 'react-native'
 import {Busy} from '../../ui/Busy'
 import {phoneDesign} from '../../ui/scale'
 import {createOpenRow, SwipeRow} from '../../ui/SwipeRow'
@@ -27,7 +27,13 @@ export const NoDialogs = ({text = '暂无会话'}: {text?: string}) => (
 /** Dialogs of recruiting, each swiped to the left to be taken out of the list. */
 export function DialogRows({rows, list, again, draw, hide}: Props) {
   const [openRow] = useState(createOpenRow)
-  if (rows.length === 0 && list === 'waiting') return <Busy late />
+  if (rows.length === 0 && list === 'waiting') {
+    return (
+      <View style={styles.empty}>
+        <Busy late />
+      </View>
+    )
+  }
   return (
     <FlatList
       data={rows}
