@@ -117,7 +117,8 @@ test('comments come ten at a time, and a reply names whom it answers', async ({p
   await phone.tap('回复')
   await phone.type('谢谢')
   await phone.tap('发表')
-  await phone.sees(`${me.name} 回复 林晓彤`)
+  const [reply, older] = [await phone.top(`${me.name} 回复 林晓彤`), await phone.top('第24条')]
+  expect((await reply.boundingBox())!.y).toBeLessThan((await older.boundingBox())!.y)
   expect((await company.last('comment/add')).body).toMatchObject({feedType: 2, toUname: '林晓彤', feedId: 3201})
   await phone.tap('回复')
   await phone.hostShows('不能回复自己')

@@ -14,7 +14,7 @@ type Props = {
 
 /** One comment on a post's page. */
 export function CircleCommentRow({data, onHeadPress, onPress}: Props) {
-  const {fromUid, fromUname, toUname, createTime, content} = data
+  const {fromUid, fromUname, createTime, content} = data
   return (
     <CommentRow
       avatar={
@@ -22,10 +22,14 @@ export function CircleCommentRow({data, onHeadPress, onPress}: Props) {
           <CircleAvatar data={{width: 28, height: 28, radius: 4, fontSize: 10, userId: fromUid, userName: fromUname}} />
         </Pressable>
       }
-      name={toUname && toUname !== fromUname ? `${fromUname} 回复 ${toUname}` : fromUname}
+      name={writersOf(data)}
       time={useTimed(() => CircleUtils.transformTime(createTime))}
       text={content}
       onReply={onPress}
     />
   )
 }
+
+/** Who wrote a comment, and whom it answers. */
+export const writersOf = ({fromUname, toUname}: Comment): string =>
+  toUname && toUname !== fromUname ? `${fromUname} 回复 ${toUname}` : fromUname

@@ -7,6 +7,7 @@ import {CircleUtils} from '../CircleUtils'
 import {mediaOf} from '../media'
 import type {Comment, Talk} from '../records'
 import {CircleSession} from '../session'
+import {writersOf} from './CircleCommentRow'
 import {CircleImageGrid} from './CircleImageGrid'
 import {CirclePostHeader} from './CirclePostHeader'
 import {CircleVideoView, videoSize} from './CircleVideoView'
@@ -94,7 +95,7 @@ function NewestComments({comments, total}: {comments: Comment[]; total: number})
     <View style={styles.comments}>
       {newest.map(comment => (
         <Text key={comment.id} style={styles.comment} numberOfLines={2}>
-          <Text style={styles.writer}>{writersOf(comment)}</Text>
+          <Text style={styles.writer}>{writersOf(comment)}:</Text>
           {' \u00A0'}{comment.content}
         </Text>
       ))}
@@ -107,9 +108,6 @@ function NewestComments({comments, total}: {comments: Comment[]; total: number})
     </View>
   )
 }
-
-const writersOf = ({fromUname, toUname}: Comment): string =>
-  toUname && toUname !== fromUname ? `${fromUname} 回复 ${toUname}:` : `${fromUname}:`
 
 const {scaleSize, screenW} = CircleUtils
 

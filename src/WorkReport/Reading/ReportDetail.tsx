@@ -63,7 +63,7 @@ export function ReportDetail() {
   const say = () =>
     write([ReportSessionStore.userInfo.userId, 'report', id], async text => {
       const done = tell(await comment(id, text))
-      if (done) {
+      if (done && id === page.store.getState().id) {
         goesToComments.current = true
         // Whoever waited for the list too would think that the comment wasn't sent.
         void page.loadComments()

@@ -22,11 +22,11 @@ function page({company, user, body, origin}: Asked, belongs: (post: Post) => boo
 }
 
 function comment(asked: Asked): void {
-  const {company, user: writer, body} = asked
+  const {user: writer, body} = asked
   const post = postOf(asked, body.feedId)
   if (!String(body.content ?? '').trim()) throw new Refusal(10400, '评论内容不能为空')
   const answered = post.comments.find(one => one.id === body.commentId)
-  addComment({id: company.nextId(), post, writer, content: body.content, answered})
+  addComment({post, writer, content: body.content, answered})
 }
 
 export const calls: Calls = {

@@ -35,12 +35,12 @@ export const newPost = (fields: New<Post, 'id' | 'blocId' | 'author' | 'content'
 
 export const nextPostId = ({posts}: {posts: Post[]}): number => Math.max(...posts.map(post => post.id)) + 1
 
-type Written = {id: number; post: Post; writer: Person; content: string; answered?: Comment; createTime?: number}
+type Written = {post: Post; writer: Person; content: string; answered?: Comment; createTime?: number}
 
 /** Puts a comment, or an answer to one, under a post. */
-export function addComment({id, post, writer, content, answered, createTime = Date.now()}: Written): void {
+export function addComment({post, writer, content, answered, createTime = Date.now()}: Written): void {
   post.comments.push({
-    id,
+    id: post.id * 100 + post.comments.length + 1,
     feedId: post.id,
     feedType: answered ? 2 : 1,
     commentId: answered?.id ?? 0,
@@ -119,7 +119,6 @@ export function feedOf(blocId: string, count: number, firstId: number, now: numb
       const before = post.comments.at(-1)
       const answered = random.chance(0.25) && before?.fromUid !== writer.userId ? before : undefined
       addComment({
-        id: id * 100 + post.comments.length + 1,
         post,
         writer,
         content: random.pick(draft[2] && random.chance(0.4) ? answersToPictures : answers),

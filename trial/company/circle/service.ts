@@ -20,8 +20,7 @@ export const circle: Service = {
 
     like: (company, person, {id}) => void postOf(company, id).likedBy.add(person.userId),
 
-    comment: (company, writer, {id, content = '赞'}) =>
-      addComment({id: company.nextId(), post: postOf(company, id), writer, content}),
+    comment: (company, writer, {id, content = '赞'}) => addComment({post: postOf(company, id), writer, content}),
 
     delete(company, _person, {id}) {
       const feed = circleOf(company)
