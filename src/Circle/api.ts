@@ -74,10 +74,9 @@ export const CircleFeedApi = api(CircleHttp, {
 
 export const CircleNewFeedApi = api(CircleHttp, {
   /** How many posts are newer than a time, "YYYY-MM-DD HH:mm:ss". */
-  checkNewFeed: {
-    ...postFormByToken<{blocId: string; newFeedTime: string}, number>('/im-circle/circle/feed/checkNewFeed'),
-    good: anyAnswer,
-  },
+  checkNewFeed: anyAnswer(
+    postFormByToken<{blocId: string; newFeedTime: string}, number>('/im-circle/circle/feed/checkNewFeed'),
+  ),
 })
 
 export const CircleFavoriteApi = api(CircleHttp, {

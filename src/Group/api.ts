@@ -68,10 +68,9 @@ const calls = {
   updateGroupNoticeTop: postFormByToken<OfNotice & {top: 0 | 1; groupId: string}>('/im-control/group/affiche/top'),
   deleteGroupNoticeById: postFormByToken<OfNotice & {userName: string}>('/im-control/group/affiche/delete'),
   clearNoticeHint: postFormByToken<User & {groupId: string}>('/im-control/group/affiche/clearNotice'),
-  saveGroupNoticeRead: {
-    ...postFormByToken<User & {groupId: string; afficheId: Id}>('/im-control/group/affiche/read'),
-    good: anyAnswer,
-  },
+  saveGroupNoticeRead: anyAnswer(
+    postFormByToken<User & {groupId: string; afficheId: Id}>('/im-control/group/affiche/read'),
+  ),
   getGroupNoticeRead: postFormByToken<Id>('/im-control/group/affiche/getRead', afficheId => ({afficheId})),
   getYqSysUserInfo: getJsonByToken<string, {isCertificated?: number}>(
     '/platform-user-center/yqSysUserInfo/get',

@@ -1,4 +1,5 @@
-import {rawApi, get, post, whole} from '../http/api'
+import {anyAnswer, api, get, post, whole} from '../http/api'
+import {SUCCESS, type ApiEnvelope} from '../http/envelope'
 import type {UploadPolicy} from '../http/upload'
 import {organisationCalls, staffCalls} from '../people/services'
 import {numberOf} from '../text/json'
@@ -31,18 +32,21 @@ type CompleteTask = {
   taskList: {processId: string; taskId: string}[]
 }
 
+/** A draft's answer has a field of its own for it. */
+const isKept = (reply: ApiEnvelope & {isSuccess?: unknown}): boolean => reply.code === SUCCESS && reply.isSuccess === true
+
 /** Every call of the approval servers. Paths with and without a leading "/" reach the same service. */
-export const ApprovalApi = rawApi(ApprovalHttp, {
-  getChannel: post<void, ApprovalBusinessLine[]>('/oauth2-yq/getChannel', whole, readBusinessLines),
+export const ApprovalApi = api(ApprovalHttp, {
+  getChannel: anyAnswer(post<void, ApprovalBusinessLine[]>('/oauth2-yq/getChannel', whole, readBusinessLines)),
 
   // Templates and legacy launch
   queryApplyTemplates: get<object>('/template/template/queryApplyTemplates'),
   getTemplateById: get<object>('/template/template/getTemplateById'),
-  moveToUsualTemplate: post<object>('/template/templateUsual/moveToUsualTemplate'),
+  moveToUsualTemplate: anyAnswer(post<object>('/template/templateUsual/moveToUsualTemplate')),
   saveApplyTemplate: post<object>('/template/template/saveApplyTemplate'),
-  saveApplyTemplateV2: post<object>('/template/template/saveApplyTemplateV2'),
+  saveApplyTemplateV2: anyAnswer(post<object>('/template/template/saveApplyTemplateV2')),
   getTempDetailsInfo: get<object>('/template/template/getTempDetailsInfo'),
-  saveDraft: post<object>('/template/draft/saveProcessDraft'),
+  saveDraft: {...post<object>('/template/draft/saveProcessDraft'), good: isKept},
   getDraft: get<object>('/template/draft/getDraftApplyTemplate'),
 
   ...staffCalls,
@@ -70,58 +74,58 @@ export const ApprovalApi = rawApi(ApprovalHttp, {
     whole,
     readRanking,
   ),
-  getAllCurrentUserTaskListV2: post<object, ApprovalPage>(
+  getAllCurrentUserTaskListV2: anyAnswer(post<object, ApprovalPage>(
     '/workflow/relatedMeProcess/mobile/getAllCurrentUserTaskListV2',
     whole,
     readApprovals,
-  ),
-  queryApprovedListByMobileV2: post<ApprovalSearchForm, ApprovalPage>(
+  )),
+  queryApprovedListByMobileV2: anyAnswer(post<ApprovalSearchForm, ApprovalPage>(
     '/workflow/relatedMeProcess/mobile/queryApprovedListByMobileV2',
     whole,
     readApprovals,
-  ),
-  getCCList: post<ApprovalSearchForm, ApprovalPage>('/workflow/flow/list/getCCList', whole, readApprovals),
-  selectProcessInstanceV2: post<ApprovalSearchForm, ApprovalPage>(
+  )),
+  getCCList: anyAnswer(post<ApprovalSearchForm, ApprovalPage>('/workflow/flow/list/getCCList', whole, readApprovals)),
+  selectProcessInstanceV2: anyAnswer(post<ApprovalSearchForm, ApprovalPage>(
     '/workflow/relatedMeProcess/selectProcessInstanceV2',
     whole,
     readApprovals,
-  ),
+  )),
   saveUserDefinedsOrder: get<{type: 1; orderType: number}>('/workflow/sys/userdefined/saveUserDefinedsOrder'),
   getHistoryNodesV2: post<object>('/workflow/history/getHistoryNodesV2'),
   getHistoryCc: get<object>('/workflow/processRelate/getHistoryCc'),
   refused: post<object>('/workflow/relatedMeProcess/refused'),
   completeTaskApp: post<CompleteTask>('/workflow/relatedMeProcess/completeTaskApp'),
-  transferTask: post<object>('/workflow/relatedMeProcess/transferTask'),
-  cancelProcess: post<object>('/workflow/relatedMeProcess/cancelProcess'),
-  smsCuiBan: post<object>('/workflow/relatedMeProcess/smsCuiBan'),
+  transferTask: {...post<object>('/workflow/relatedMeProcess/transferTask'), good: ({data}: ApiEnvelope) => Boolean(data)},
+  cancelProcess: anyAnswer(post<object>('/workflow/relatedMeProcess/cancelProcess')),
+  smsCuiBan: anyAnswer(post<object>('/workflow/relatedMeProcess/smsCuiBan')),
   getCollect: get<object>('/workflow/wkProcessCollection/isCollect'),
-  collect: post<object>('/workflow/wkProcessCollection/collect'),
-  getApprovalCount: post<{msgTypeList: number[]; userId: string}, ApprovalNotices[]>(
+  collect: anyAnswer(post<object>('/workflow/wkProcessCollection/collect')),
+  getApprovalCount: anyAnswer(post<{msgTypeList: number[]; userId: string}, ApprovalNotices[]>(
     '/workflow/sys/notice/count',
     whole,
     readNotices,
-  ),
-  getProcessComment: get<object>('/workflow/processRelate/getProcessComment'),
-  comment: post<object>('/workflow/proc-inst/comment'),
-  insertNode: post<object>('/workflow/relatedMeProcess/insertNode'),
+  )),
+  getProcessComment: anyAnswer(get<object>('/workflow/processRelate/getProcessComment')),
+  comment: anyAnswer(post<object>('/workflow/proc-inst/comment')),
+  insertNode: anyAnswer(post<object>('/workflow/relatedMeProcess/insertNode')),
   share: post<object>('/workflow/proc-inst/share'),
   getButtons: post<object>('/workflow/relatedMeProcess/getButtons'),
-  updateApprovedData: post<{msgType: number; userId: string}>('/workflow/sys/notice/update/batch'),
-  updateWkInstanceCc: post<object>('/workflow/relatedMeProcess/updateWkInstanceCc'),
+  updateApprovedData: anyAnswer(post<{msgType: number; userId: string}>('/workflow/sys/notice/update/batch')),
+  updateWkInstanceCc: anyAnswer(post<object>('/workflow/relatedMeProcess/updateWkInstanceCc')),
   processInstanceRejectHistory: get<object>('/workflow/relatedMeProcess/processInstanceRejectHistory'),
-  relatedMeProcess: post<object>('/workflow/relatedMeProcess/refused'),
-  recallTask: post<object>('/workflow/relatedMeProcess/recallTask'),
-  getAllCurrentUserTaskCount: get<{userId: string}, number>(
+  relatedMeProcess: anyAnswer(post<object>('/workflow/relatedMeProcess/refused')),
+  recallTask: anyAnswer(post<object>('/workflow/relatedMeProcess/recallTask')),
+  getAllCurrentUserTaskCount: anyAnswer(get<{userId: string}, number>(
     '/workflow/relatedMeProcess/getAllCurrentUserTaskCount',
     whole,
     numberOf,
-  ),
+  )),
   queryProcessParticipants: get<object>('/workflow/proc-inst/queryProcessParticipants'),
   saveGroup: post<object>('/workflow/proc-inst/saveGroup'),
   isExistGroup: get<object>('/workflow/relatedMeProcess/isExistGroup'),
-  applyJoin: post<object>('/workflow/proc-inst/applyJoin'),
-  batchRead: post<{userId: string; msgType: 1}>('/workflow/sys/notice/update/carbon/batch'),
-  getByTask: get<object>('/workflow/api/support/getByTask'),
+  applyJoin: anyAnswer(post<object>('/workflow/proc-inst/applyJoin')),
+  batchRead: anyAnswer(post<{userId: string; msgType: 1}>('/workflow/sys/notice/update/carbon/batch')),
+  getByTask: anyAnswer(get<object>('/workflow/api/support/getByTask')),
 
   // BPMN process engine
   listButton: post<object>('/act/engine/desktop/process/support/list/button'),
@@ -132,20 +136,20 @@ export const ApprovalApi = rawApi(ApprovalHttp, {
   bpmnRefuse: post<object>('/act/engine/desktop/task/refuse'),
   bpmnTransfer: post<object>('/act/engine/desktop/task/transfer'),
   bpmnOverRule: post<object>('/act/engine/desktop/task/over/rule'),
-  bpmnRecall: post<object>('/act/engine/desktop/task/recall'),
-  bpmnRepeal: post<object>('/act/engine/desktop/task/repeal'),
-  bpmnBefore: post<object>('/act/engine/desktop/task/before'),
-  bpmnAfter: post<object>('/act/engine/desktop/task/after'),
+  bpmnRecall: anyAnswer(post<object>('/act/engine/desktop/task/recall')),
+  bpmnRepeal: anyAnswer(post<object>('/act/engine/desktop/task/repeal')),
+  bpmnBefore: anyAnswer(post<object>('/act/engine/desktop/task/before')),
+  bpmnAfter: anyAnswer(post<object>('/act/engine/desktop/task/after')),
   bpmnButton: post<{operator: ApprovalOperator; processId: string}, ApprovalButton[]>(
     '/act/engine/desktop/process/support/list/button',
   ),
   queryProcessParticipantsV3: get<object>('/act/engine/desktop/process/support/list/participant'),
-  getProcessType: post<object>('/act/engine/desktop/process/support/start/type'),
-  saveDraftV3: post<object>('/act/engine/desktop/model/start/save/draft'),
-  getJudgeType: post<object>('/act/engine/desktop/model/judge/type'),
+  getProcessType: anyAnswer(post<object>('/act/engine/desktop/process/support/start/type')),
+  saveDraftV3: {...post<object>('/act/engine/desktop/model/start/save/draft'), good: isKept},
+  getJudgeType: anyAnswer(post<object>('/act/engine/desktop/model/judge/type')),
   startBpmnInfo: post<object>('/act/engine/desktop/model/start/bpmn/info'),
   saveApplyTemplateV3: post<object>('/act/engine/desktop/process/start/array'),
-  agreeButton: post<object>('/act/engine/desktop/process/support/agree/button'),
+  agreeButton: anyAnswer(post<object>('/act/engine/desktop/process/support/agree/button')),
   getStartType: post<object>('/act/engine/desktop/process/support/start/type'),
 
   // Organisation structure
@@ -167,4 +171,4 @@ export const ApprovalApi = rawApi(ApprovalHttp, {
 
   // File upload
   getUploadCommonToken: get<void, UploadPolicy>('/file/upload/common/token'),
-})
+}, '提交失败')

@@ -1,4 +1,3 @@
-import {SUCCESS} from '../http/envelope'
 import {ApprovalApi} from './api'
 import type {ApprovalMember} from './records'
 import {ApprovalSessionStore} from './session'
@@ -23,7 +22,7 @@ export const asMember = (member?: ApprovalMember) => ({
 export async function membershipsIn(virtualOrgId: string): Promise<ApprovalMember[]> {
   const {platformOpenId: openId} = ApprovalSessionStore.userInfo
   const reply = await ApprovalApi.findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId({openId, virtualOrgId})
-  return reply?.code === SUCCESS && Array.isArray(reply.data) ? reply.data : []
+  return reply.done && Array.isArray(reply.data) ? reply.data : []
 }
 
 /** As whom the user acts there; outside of a virtual organisation as nobody in particular. */

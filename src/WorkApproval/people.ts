@@ -4,8 +4,8 @@ import {readPhotographs} from './records'
 
 /** Photographs of applicants, by the id that lists call `sysUserId`. */
 export const ApprovalPeople = createPeopleLookup(async ids =>
-  readPhotographs((await ApprovalApi.getNewUsernamesByIds(ids))?.data))
+  readPhotographs((await ApprovalApi.getNewUsernamesByIds(ids)).data))
 
 /** The same by staff ids, which is how approvers, comments and copies name people. */
 export const ApprovalStaff = createPeopleLookup(async ids =>
-  readPhotographs((await ApprovalApi.getsYqSysStaffInfo({ids: ids.join(',')}))?.data))
+  readPhotographs((await ApprovalApi.getsYqSysStaffInfo({ids: ids.join(',')})).data))

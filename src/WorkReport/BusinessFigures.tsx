@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
-import {SUCCESS} from '../http/envelope'
+import {LOST} from '../http/envelope'
 import {useAnswer} from '../http/useAnswer'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
@@ -37,14 +37,14 @@ export function BusinessFigures({title, businessId, cycle, period}: Props) {
   const [first] = useState(period)
   const {data: business} = useAnswer(['business', businessId, cycle, first], async () => {
     const reply = await ReportApi.getReadOnlyList(businessQuery(businessId, ReportSessionStore.userInfo, spanOf(cycle, first)))
-    if (reply?.code === toldOnly && reply.message) overlays.toast(reply.message)
-    return reply && reply.code !== toldOnly ? {data: businessIn(reply.code, reply.message, reply.data)} : undefined
+    if (reply.code === toldOnly && reply.message) overlays.toast(reply.message)
+    return [toldOnly, LOST].includes(reply.code) ? undefined : {data: businessIn(reply)}
   })
 
   const [open] = useOnce(async (list: 'actions' | 'additions') => {
     const {companyId, userName} = ReportSessionStore.userInfo
     const reply = await ReportApi.getCrmToken({companyId})
-    const token = reply?.code === SUCCESS && reply.data.data?.token
+    const token = reply.done && reply.data.data?.token
     if (!token || !business) return
     const asked = {token, span: spanOf(cycle, period), cycle, withTeam, userName}
     navigation.navigate('WebViewPage', businessPage(list, business, asked))

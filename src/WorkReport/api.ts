@@ -1,4 +1,4 @@
-import {rawApi, get, post, whole} from '../http/api'
+import {api, get, post, whole} from '../http/api'
 import type {UploadPolicy} from '../http/upload'
 import {staffCalls} from '../people/services'
 import {recordOf} from '../text/json'
@@ -23,7 +23,7 @@ export type DraftReply = {
 type NoticeConfig = {isOpenNotice?: number; newPeopleNotice?: number; noticeList?: unknown; unNoticeList?: unknown}
 
 /** The calls of the report servers. */
-export const ReportApi = rawApi(ReportHttp, {
+export const ReportApi = api(ReportHttp, {
   ...staffCalls,
   getUploadCommonToken: get<void, UploadPolicy>('/file/upload/common/token'),
 
@@ -131,4 +131,4 @@ export const ReportApi = rawApi(ReportHttp, {
     rulesIn(recordOf(data).list),
   ),
   deleteTask: post<OfUser & {id: Id}>('/report-manager-service/yqReportTask/deleteTask'),
-})
+}, '请求失败')

@@ -4,7 +4,7 @@ const set = (includeSubFlag: number, count: number) => ({includeSubFlag, workIte
 const answer = {workAutoList: [set(0, 1), set(1, 4)], crmAddCallbackApp: 'https://crm/add'}
 
 test('figures with and without subordinates, and the page about them', () => {
-  const business = businessIn(10200, '成功', answer)
+  const business = businessIn({done: true, message: '成功', data: answer})
   expect([business.withTeam?.additions[0]?.count, business.alone?.additions[0]?.count]).toEqual([4, 1])
   const span = {startTime: '2024-02-01 00:00:00', endTime: '2024-02-29 23:59:59'}
   expect(businessPage('additions', business, {token: 'x', span, cycle: 3, withTeam: false, userName: '林晓'})).toEqual({
@@ -14,5 +14,5 @@ test('figures with and without subordinates, and the page about them', () => {
 })
 
 test('a refusal takes the place of the figures', () => {
-  expect(businessIn(10403, '无权限', null)).toMatchObject({refusal: '无权限', withTeam: undefined})
+  expect(businessIn({done: false, message: '无权限', data: null})).toMatchObject({refusal: '无权限', withTeam: undefined})
 })

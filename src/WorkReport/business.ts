@@ -1,3 +1,4 @@
+import type {Answer} from '../http/envelope'
 import {numberOf, recordOf, recordsOf, textOf} from '../text/json'
 import type {Span} from './periods'
 import type {Cycle, Id} from './records'
@@ -26,7 +27,7 @@ const figuresIn = (list: unknown): Figure[] =>
   recordsOf(list).map(({count, name}) => ({count: numberOf(count), name: textOf(name)}))
 
 /** Reads a good answer, or a refusal other than 10500, which is only told and changes nothing. */
-export function businessIn(code: number, message: string | undefined, data: unknown): Business {
+export function businessIn({done, message, data}: Pick<Answer, 'done' | 'message' | 'data'>): Business {
   const {workAutoList, crmBehaviorCallbackApp, crmAddCallbackApp} = recordOf(data)
   const setOf = (flag: number): Figures | undefined => {
     const set = recordsOf(workAutoList).filter(({includeSubFlag}) => numberOf(includeSubFlag) === flag).at(-1)
@@ -37,7 +38,7 @@ export function businessIn(code: number, message: string | undefined, data: unkn
     alone: setOf(0),
     actionsPage: textOf(crmBehaviorCallbackApp),
     additionsPage: textOf(crmAddCallbackApp),
-    ...(code !== 10200 && {refusal: message ?? ''}),
+    ...(!done && {refusal: message}),
   }
 }
 

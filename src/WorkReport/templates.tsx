@@ -1,5 +1,4 @@
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
-import {granted} from '../http/envelope'
 import {useAnswer} from '../http/useAnswer'
 import {NoData} from '../office/NoData'
 import {colours} from '../ui/colours'
@@ -17,7 +16,7 @@ const useTemplateAnswer = (whoAsks: WhoAsks) =>
   useAnswer(['report templates', whoAsks], () => {
     const {userId, openId, companyId, companyOpenId} = ReportSessionStore.userInfo
     const known = whoAsks === 'writer' ? {companyId} : {openId}
-    return granted(ReportApi.queryAllTemplate({userId, ...known, companyOpenId, isUsing: 1}))
+    return ReportApi.queryAllTemplate({userId, ...known, companyOpenId, isUsing: 1})
   })
 
 /** The templates that the user may write on. */

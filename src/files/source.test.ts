@@ -29,7 +29,7 @@ function field() {
 
 beforeEach(() => {
   jest.spyOn(overlays, 'toast').mockClear().mockReturnValue()
-  permission.mockResolvedValue({code: 10200, data: policy})
+  permission.mockResolvedValue({done: true, code: 10200, data: policy})
   jest.mocked(storeFile).mockImplementation(async (_, {path}, fields) =>
     path.includes('refused') ? undefined : {url: `https://h/${fields?.key}`, filename: fields?.key})
 })
@@ -56,7 +56,7 @@ test('files that can’t be stored are told of and leave the others alone', asyn
 })
 
 test('a file that the server doesn’t permit is told of', async () => {
-  permission.mockResolvedValue({code: 1, data: null})
+  permission.mockResolvedValue({done: false, code: 1, data: null})
   await source.add([{path: '/a', name: 'a.pdf'}], field().change)
   expect(overlays.toast).toHaveBeenCalledWith('上传失败，请重试')
 })

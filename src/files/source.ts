@@ -1,6 +1,6 @@
 import {askHost} from '../device/ask'
 import {call} from '../device/host'
-import type {ApiEnvelope} from '../http/envelope'
+import {LOST, type Answer} from '../http/envelope'
 import {namedFields, storeFile, type UploadPolicy} from '../http/upload'
 import {recordOf} from '../text/json'
 import {overlays} from '../ui/overlays'
@@ -14,7 +14,7 @@ type Settings<Stored> = {
   module: string
   /** asked for each time, since it may depend on the launch */
   asks: () => Record<'pictures' | 'files', Ask>
-  permission: () => Promise<ApiEnvelope<UploadPolicy> | undefined>
+  permission: () => Promise<Answer<UploadPolicy>>
   /** what this sub-app's servers want to know of a file */
   record: (file: FileRecord) => Stored
 }
@@ -45,13 +45,13 @@ export function createFileSource<Stored extends FileRecord>({module, asks, permi
       const permitted = permission()
       await attach(picked, change, async (one, at, progress) => {
         const reply = await permitted
-        const policy = reply?.data
+        const policy = reply.data
         const stored = policy && one.path ? await store(one, policy, progress).catch(() => undefined) : undefined
         if (stored) return stored
         lost?.()
         if (!one.path) overlays.toast(picked.length > 1 ? `第${at + 1}张图片上传失败，请重试` : '图片上传失败，请重试')
         // Where nothing came back the client has told why.
-        else if (reply) overlays.toast('上传失败，请重试')
+        else if (reply.code !== LOST) overlays.toast('上传失败，请重试')
         return undefined
       })
     },

@@ -14,8 +14,6 @@ export type Call<Operation extends string, Input, Data> = {
 }
 
 const hasSucceeded = ({code}: ApiEnvelope): boolean => code === SUCCESS
-/** For calls where any answer will do. */
-export const anyAnswer = (): boolean => true
 
 /** The argument travels as it is. */
 export const whole = (input: unknown): unknown => input
@@ -42,6 +40,10 @@ export const putJsonByToken = sentBy('putJsonByToken')
 export const putFormByToken = sentBy('putFormByToken')
 export const deleteFormByToken = sentBy('deleteFormByToken')
 
+/** A call that is done with whatever is answered. */
+export const anyAnswer = <Input, Data, Operation extends string>(call: Call<Operation, Input, Data>): typeof call =>
+  ({...call, good: () => true})
+
 type Table = Record<string, Call<string, any, any>>
 
 type Client<Operation extends string> = Record<
@@ -59,12 +61,12 @@ const unanswered = (message: string): Answer => ({done: false, code: LOST, messa
 
 /**
  * The functions of a table of calls, sent by `client`. They never reject: an answer says itself whether it is a good
- * one. `noAnswer` is its message where there is none.
+ * one. `unsaid` is what the user hears where nobody answers, or refuses without a word.
  */
 export function api<Calls extends Table>(
   client: Client<Calls[keyof Calls]['send']>,
   calls: Calls,
-  noAnswer = '网络错误',
+  unsaid = '网络错误',
 ): Api<Calls> {
   const functions = Object.entries(calls).map(([name, {send, path, payload, reads = whole, good = hasSucceeded}]) => [
     name,
@@ -74,42 +76,10 @@ export function api<Calls extends Table>(
         const reply = await client[send as Calls[keyof Calls]['send']](to, payload(input))
         if (!reply) return unanswered('')
         const done = good(reply)
-        return {...reply, done, message: reply.message || (done ? '' : '请求失败'), data: reads(reply.data)}
+        return {...reply, done, message: reply.message || (done ? '' : unsaid), data: reads(reply.data)}
       } catch {
-        return unanswered(noAnswer)
+        return unanswered(unsaid)
       }
-    },
-  ])
-  return Object.fromEntries(functions)
-}
-
-// Sub-apps that still compare codes themselves send their calls by `rawApi`.
-
-/** A client that reports failures itself resolves with nothing in place of an answer. */
-type RawClient<Operation extends string> = Record<
-  Operation,
-  (path: string, payload?: unknown) => Promise<ApiEnvelope<any> | undefined>
->
-
-type Missing<By extends RawClient<any>> = Extract<Awaited<ReturnType<By[keyof By]>>, undefined>
-
-export type RawApi<Calls extends Table, Nothing = never> = {
-  [Name in keyof Calls]: NonNullable<Calls[Name]> extends Call<string, infer Input, infer Data>
-    ? (input: Input) => Promise<ApiEnvelope<Data> | Nothing>
-    : never
-}
-
-/** The functions of a table of calls, sent by `client`. They check no code and catch no failure. */
-export function rawApi<Calls extends Table, By extends RawClient<Calls[keyof Calls]['send']>>(
-  client: By,
-  calls: Calls,
-): RawApi<Calls, Missing<Pick<By, Calls[keyof Calls]['send']>>> {
-  const functions = Object.entries(calls).map(([name, {send, path, payload, reads}]) => [
-    name,
-    (input: unknown) => {
-      const to = typeof path === 'string' ? path : path(input)
-      const answer = client[send as Calls[keyof Calls]['send']](to, payload(input))
-      return reads ? answer.then(reply => reply && {...reply, data: reads(reply.data)}) : answer
     },
   ])
   return Object.fromEntries(functions)

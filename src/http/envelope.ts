@@ -25,29 +25,18 @@ export type Answer<Data = unknown> = {code: number; message: string; timestamp?:
   | {done: false; data: Data | undefined}
 )
 
-/** How something ended that the user has asked for, and what the server says of it. */
-export type Outcome = {done: boolean; message: string}
+/** How something ended that the user has asked for, and what is said of it. */
+export type Outcome = Pick<Answer, 'done' | 'message'>
 
-const refused = '请求失败'
-
-export function outcomeOf({code, message = ''}: ApiEnvelope): Outcome {
-  const done = code === SUCCESS
-  return {done, message: message || (done ? '' : refused)}
-}
-
-/** The same for a request that may get no answer. */
-export const resultOf = (reply: Promise<ApiEnvelope>): Promise<Outcome> =>
-  reply.then(outcomeOf, () => ({done: false, message: refused}))
-
-/** For whoever has to show what the server says: rejects where it refused, or didn't answer, with what users are told. */
-export async function granted<Data>(reply: Promise<ApiEnvelope<Data> | undefined>): Promise<ApiEnvelope<Data>> {
-  const answer = await reply.catch(() => undefined)
-  if (!answer || !('done' in answer ? answer.done : answer.code === SUCCESS)) throw new Error(answer?.message || refused)
+/** For whoever can do nothing without the data: rejects where it didn't come. */
+export async function granted<Data>(asked: Promise<Answer<Data>>): Promise<Answer<Data> & {done: true}> {
+  const answer = await asked
+  if (!answer.done) throw new Error(answer.message)
   return answer
 }
 
 /** What an answer holds. Some services wrap their lists twice. */
-export const contentIn = ({data}: ApiEnvelope): unknown => (isRecord(data) && 'data' in data ? data.data : data)
+export const contentIn = ({data}: Answer): unknown => (isRecord(data) && 'data' in data ? data.data : data)
 
 /** An answer's envelope, if it has one. Screens show its message, which may therefore be nothing but a text. */
 export const envelopeOf = (body: unknown): ApiEnvelope<any> | undefined =>

@@ -89,12 +89,12 @@ test.each([
 test.each([
   [{code: 10200}, [true, ''], [true, '']],
   [{code: 1, message: '没有'}, [false, '没有'], [true, '没有']],
-  [{code: 1}, [false, '请求失败'], [true, '']],
+  [{code: 1}, [false, '网络错误'], [true, '']],
   [undefined, [false, ''], [false, '']],
   [new Error('no network'), [false, '网络错误'], [false, '网络错误']],
 ])('the row of a call says whether %p is a good answer', async (reply, strict, lenient) => {
   const client = {post: () => (reply instanceof Error ? Promise.reject(reply) : Promise.resolve(reply as ApiEnvelope))}
-  const calls = api(client, {strict: post<void>('/x'), lenient: {...post<void>('/x'), good: anyAnswer}})
+  const calls = api(client, {strict: post<void>('/x'), lenient: anyAnswer(post<void>('/x'))})
   const answers = [await calls.strict(), await calls.lenient()]
   expect(answers.map(({done, message}) => [done, message])).toEqual([strict, lenient])
 })

@@ -18,7 +18,7 @@ const ticketsBy = (client: Client) =>
     getTicket: post<Asked, string>('/oauth2-yq/api_create_ticket_redirect_token', whole, data =>
       wordOf(recordOf(data).ticket),
     ),
-  })
+  }, '请求失败')
 
 /** Trades the tickets of launches. One that comes again gets the same answer. A refused one can be tried again. */
 export function createTickets(clientAt: (host: string) => Client) {

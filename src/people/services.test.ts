@@ -1,10 +1,11 @@
+import {api, get} from '../http/api'
 import type {ApiEnvelope} from '../http/envelope'
 import {organisationDirectory, staffDirectory} from './services'
 
 type Reply = ApiEnvelope | undefined
 
 const calls = (replies: Record<string, Reply>): any =>
-  new Proxy({}, {get: (_, call: string) => async () => replies[call]})
+  api({get: async call => replies[call]}, Object.fromEntries(Object.keys(replies).map(call => [call, get<unknown>(call)])))
 
 /** The company's directory, where each call answers what the test says. */
 const answering = (replies: Record<string, Reply>) => staffDirectory(calls(replies), 'staff')

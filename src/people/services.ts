@@ -1,12 +1,12 @@
-import {get, getJsonByToken, postFormByToken, postJsonByToken, type Api, type RawApi} from '../http/api'
-import {contentIn, granted, SUCCESS, type Answer, type ApiEnvelope} from '../http/envelope'
+import {get, getJsonByToken, postFormByToken, postJsonByToken, type Api} from '../http/api'
+import {contentIn, granted, type Answer} from '../http/envelope'
 import {numberOf, recordOf, recordsOf, textOf, wordOf} from '../text/json'
 import type {Company, Department, Questions} from './directory'
 import {completeFrom, peopleIn, type Person} from './person'
 
 /** What an answer holds. A refusal rejects with the server's message. */
-function contentOf(reply: ApiEnvelope | undefined): unknown {
-  if (!reply || (reply.code !== SUCCESS && !reply.data)) throw new Error(reply?.message)
+function contentOf(reply: Answer): unknown {
+  if (!reply.done && !reply.data) throw new Error(reply.message)
   return contentIn(reply)
 }
 
@@ -40,7 +40,7 @@ export const staffCalls = {
 }
 
 /** `kind` says by which id people are told apart, which is also the one that their details are asked by. */
-export function staffDirectory(api: RawApi<typeof staffCalls, undefined>, kind: 'staff' | 'reportStaff'): Questions {
+export function staffDirectory(api: Api<typeof staffCalls>, kind: 'staff' | 'reportStaff'): Questions {
   const idKind = kind === 'staff' ? 'staffId' : 'userId'
 
   async function details(people: readonly Person[]): Promise<Person[]> {
@@ -94,7 +94,7 @@ export const organisationCalls = {
 
 /** An organisation that isn't a company, with departments and members of its own. */
 export function organisationDirectory(
-  api: RawApi<typeof organisationCalls, undefined>,
+  api: Api<typeof organisationCalls>,
   virtualOrgId: string,
 ): Partial<Questions> {
   return {

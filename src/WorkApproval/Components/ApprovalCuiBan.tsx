@@ -39,7 +39,7 @@ export function ApprovalCuiBan({data, onClose}: Props) {
       userId: staffId,
       userName,
     })
-    if (reply) overlays.toast('催办成功')
+    if (reply.done) overlays.toast('催办成功')
     onClose()
   })
 

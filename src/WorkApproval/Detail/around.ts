@@ -1,4 +1,4 @@
-import {outcomeOf, SUCCESS, type Outcome} from '../../http/envelope'
+import type {Answer} from '../../http/envelope'
 import type {Person} from '../../people/person'
 import {isRecord, recordsOf, textOf, wordOf} from '../../text/json'
 import {formatTime, monthsBefore, readTime} from '../../text/times'
@@ -24,7 +24,7 @@ export type Neighbours = {before?: Neighbour; after?: Neighbour}
 
 export async function commentsOn(processInstanceId: string): Promise<{comments: Comment[]} | undefined> {
   const reply = await ApprovalApi.getProcessComment({processInstanceId})
-  if (!reply) return undefined
+  if (!reply.done) return undefined
   const comments = recordsOf(reply.data).map(({createStaffId, createUserName, createTime, content}) => ({
     who: {id: wordOf(createStaffId), name: textOf(createUserName)},
     time: readTime(createTime, 'dd-mm hh:mm'),
@@ -34,7 +34,7 @@ export async function commentsOn(processInstanceId: string): Promise<{comments: 
 }
 
 export async function groupOf(processId: string): Promise<{group: Group} | undefined> {
-  const {data} = (await ApprovalApi.isExistGroup({processId})) ?? {}
+  const {data} = await ApprovalApi.isExistGroup({processId})
   if (!isRecord(data)) return undefined
   const {isExistGroup, isJoinGroup, groupId} = data
   return {group: {exists: Number(isExistGroup) === 1, joined: Number(isJoinGroup) === 1, id: wordOf(groupId)}}
@@ -42,7 +42,7 @@ export async function groupOf(processId: string): Promise<{group: Group} | undef
 
 /** Keeps an approval among the user's favourites, or takes it out. */
 export async function favour(processId: string, favourite: boolean): Promise<{favourite: boolean} | undefined> {
-  return (await ApprovalApi.collect({collect: favourite, processId})) && {favourite}
+  return (await ApprovalApi.collect({collect: favourite, processId})).done ? {favourite} : undefined
 }
 
 /** Looks at the first approvals of the last half year, which is as far as anybody goes on from one to the next. */
@@ -65,7 +65,7 @@ export async function neighboursOf(id: string): Promise<{neighbours: Neighbours}
     positionName: '',
     modelId: '',
   })
-  if (reply?.code !== SUCCESS) return undefined
+  if (!reply.done) return undefined
   // Whoever has several tasks in an approval finds it there for each of them.
   const waiting = [...new Map(recordsOf(reply.data?.records).map(one => [wordOf(one.processInstanceId), one])).values()]
   const at = waiting.findIndex(({processInstanceId}) => wordOf(processInstanceId) === id)
@@ -77,18 +77,18 @@ export async function neighboursOf(id: string): Promise<{neighbours: Neighbours}
 /** Marks the user's copy of an approval. Whether the server has done so. */
 export async function markCopy(processId: string, mark: {isRead: 0 | 1} | {isSign: 0 | 1}): Promise<boolean> {
   const {staffId} = ApprovalSessionStore.userInfo
-  return (await ApprovalApi.updateWkInstanceCc({ccUserId: staffId, instanceIds: processId, ...mark})) !== undefined
+  return (await ApprovalApi.updateWkInstanceCc({ccUserId: staffId, instanceIds: processId, ...mark})).done
 }
 
 /** Whether it stands there now. */
 export async function comment(processId: string, content: string): Promise<boolean> {
   const {staffId, userId, userName} = ApprovalSessionStore.userInfo
   const said = {content, createStaffId: staffId, createUserId: userId, createUserName: userName, processId}
-  return (await ApprovalApi.comment(said)) !== undefined
+  return (await ApprovalApi.comment(said)).done
 }
 
 /** Sends an approval to colleagues as a chat message. */
-export async function share(processId: string, people: readonly Person[], leaveMsg: string): Promise<Outcome | undefined> {
+export function share(processId: string, people: readonly Person[], leaveMsg: string): Promise<Answer> {
   const {userId, userName, avatar} = ApprovalSessionStore.userInfo
   const imTeamOrUserList = people.map(person => ({
     toId: person.userId,
@@ -97,17 +97,16 @@ export async function share(processId: string, people: readonly Person[], leaveM
     scene: 1,
   }))
   const sender = {headPic: avatar, shareUserId: userId, shareUserName: userName}
-  const reply = await ApprovalApi.share({...sender, imTeamOrUserList, leaveMsg, processId})
-  return reply && outcomeOf(reply)
+  return ApprovalApi.share({...sender, imTeamOrUserList, leaveMsg, processId})
 }
 
 export async function joinGroup(processId: string): Promise<boolean> {
   const {userId, userName} = ApprovalSessionStore.userInfo
-  return (await ApprovalApi.applyJoin({processId, userId, userName})) !== undefined
+  return (await ApprovalApi.applyJoin({processId, userId, userName})).done
 }
 
 export async function createGroup(processId: string, groupName: string, people: readonly Person[]): Promise<boolean> {
   const members = people.map(({companyId, phone, staffId, userId, name}) =>
     ({companyId, phone, staffId, userId, userName: name}))
-  return (await ApprovalApi.saveGroup({groupName, processId, members}))?.code === SUCCESS
+  return (await ApprovalApi.saveGroup({groupName, processId, members})).done
 }

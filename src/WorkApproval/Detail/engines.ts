@@ -10,5 +10,5 @@ export const startTypeOf = (engine: Engine | undefined): string => (engine === n
 /** On which engine an approval runs. Nothing where the server doesn't say. */
 export async function engineFor(processId: string): Promise<Engine | undefined> {
   const reply = await ApprovalApi.getProcessType({processId})
-  return reply && engineOf(reply.data)
+  return reply.done ? engineOf(reply.data) : undefined
 }

@@ -1,4 +1,4 @@
-import {SUCCESS, type ApiEnvelope} from '../../http/envelope'
+import type {Answer} from '../../http/envelope'
 import {peopleIn} from '../../people/person'
 import {isRecord, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {ApprovalApi} from '../api'
@@ -14,7 +14,7 @@ type Foreign = Record<string, unknown>
 
 async function detailOf(processId: string): Promise<Foreign | undefined> {
   const reply = await ApprovalApi.bpmnDetail({processId, operator: asUser()})
-  return isRecord(reply?.data) ? reply.data : undefined
+  return isRecord(reply.data) ? reply.data : undefined
 }
 
 /** What can be done with a copy, for which this engine sends no buttons. */
@@ -27,7 +27,7 @@ async function buttonsOf(processId: string, orgId: string): Promise<Button[]> {
   const member = await memberOf(orgId)
   if (orgId && !member) return []
   const reply = await ApprovalApi.bpmnButton({operator: asMember(member), processId})
-  const buttons = reply?.code === SUCCESS ? buttonsIn(reply.data, {agreesLast: false}) : []
+  const buttons = reply.done ? buttonsIn(reply.data, {agreesLast: false}) : []
   return buttons.filter(({name}) => name !== 'markUnread' && name !== 'pin')
 }
 
@@ -40,10 +40,8 @@ type Body = {
 }
 
 type Deed = {
-  call: (body: Body) => Promise<ApiEnvelope | undefined>
+  call: (body: Body) => Promise<Answer>
   event: string
-  /** whether an answer with another good code counts too */
-  anyAnswer?: boolean
   more: (given: Given, orgId: string) => object
 }
 
@@ -73,10 +71,10 @@ const deeds: Record<Action, Deed> = {
       transferOperator: given.people.map(person => successor(person, orgId))[0],
     }),
   },
-  repeal: {call: ApprovalApi.bpmnRepeal, event: 'REPEAL', anyAnswer: true, more: ({files}) => withFiles(files)},
-  recall: {call: ApprovalApi.bpmnRecall, event: 'RECALL', anyAnswer: true, more: () => withFiles([])},
-  addBefore: {call: ApprovalApi.bpmnBefore, event: 'BEFORE', anyAnswer: true, more: added},
-  addAfter: {call: ApprovalApi.bpmnAfter, event: 'AFTER', anyAnswer: true, more: added},
+  repeal: {call: ApprovalApi.bpmnRepeal, event: 'REPEAL', more: ({files}) => withFiles(files)},
+  recall: {call: ApprovalApi.bpmnRecall, event: 'RECALL', more: () => withFiles([])},
+  addBefore: {call: ApprovalApi.bpmnBefore, event: 'BEFORE', more: added},
+  addAfter: {call: ApprovalApi.bpmnAfter, event: 'AFTER', more: added},
   sendBack: {
     call: ApprovalApi.bpmnOverRule,
     event: 'OVER_RULE',
@@ -106,7 +104,7 @@ export const newerEngine: Engine = {
     const post = async () => {
       const applicant = {compId: detail.companyId, userId: detail.applyUserId}
       const reply = await ApprovalApi.getByUserIdAndCompId(applicant)
-      if (reply?.data) tell({post: postOf(reply.data)})
+      if (reply.data) tell({post: postOf(reply.data)})
     }
     const buttons = async () => {
       const sent = await buttonsOf(processId, content.orgId)
@@ -119,19 +117,18 @@ export const newerEngine: Engine = {
   async prepare(action, processId, taskId) {
     const asked = action === 'agree' && ApprovalApi.agreeButton({operator: asUser(), processId, taskId})
     const [detail, reply] = await Promise.all([detailOf(processId), asked])
-    if (!detail || reply === undefined) return undefined
+    if (!detail || (reply && !reply.done)) return undefined
     return {orgId: wordOf(detail.orgId), signs: Boolean(reply && reply.data)}
   },
 
   async act(action, {processId, taskId, orgId}, given) {
-    const {call, event, anyAnswer, more} = deeds[action]
+    const {call, event, more} = deeds[action]
     const {staffId} = asUser()
     const operator = asMember(await memberOf(orgId))
     // Nobody acts for the user before them.
     if (operator.staffId !== staffId) return false
     const body = {operator, flowEventEnum: event, taskId, processId, approveOpinion: given.reason}
-    const reply = await call({...body, ...more(given, orgId)})
-    return anyAnswer ? reply !== undefined : reply?.code === SUCCESS
+    return (await call({...body, ...more(given, orgId)})).done
   },
 
   targets: async (_processId, known) =>
@@ -141,5 +138,5 @@ export const newerEngine: Engine = {
     }),
 
   participants: async processId =>
-    peopleIn('staff', (await ApprovalApi.queryProcessParticipantsV3({processId}))?.data),
+    peopleIn('staff', (await ApprovalApi.queryProcessParticipantsV3({processId})).data),
 }

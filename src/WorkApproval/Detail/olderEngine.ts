@@ -1,4 +1,4 @@
-import {SUCCESS, type ApiEnvelope} from '../../http/envelope'
+import type {Answer} from '../../http/envelope'
 import {peopleIn} from '../../people/person'
 import {isRecord, recordsOf, textOf, wordOf} from '../../text/json'
 import {ApprovalApi} from '../api'
@@ -12,12 +12,10 @@ import {olderTimeline} from './timeline'
 const me = () => ApprovalSessionStore.userInfo
 const myself = () => JSON.stringify([{userId: me().staffId, userName: me().userName}])
 
-const isTaken = (reply: ApiEnvelope | undefined): boolean => reply?.code === SUCCESS
-const isAnswered = (reply: ApiEnvelope | undefined): boolean => reply !== undefined
-
-const add = (insertDirection: -1 | 1) => async (task: Task, {reason, people, mode}: Given) =>
-  isAnswered(
-    await ApprovalApi.insertNode({
+const add =
+  (insertDirection: -1 | 1) =>
+  (task: Task, {reason, people, mode}: Given): Promise<Answer> =>
+    ApprovalApi.insertNode({
       insertDirection,
       comment: reason,
       processId: task.processId,
@@ -28,38 +26,32 @@ const add = (insertDirection: -1 | 1) => async (task: Task, {reason, people, mod
         activateType: mode === 'all' ? 2 : 3,
         approvals: people.map(person => approver(person, task.orgId)),
       },
-    }),
-  )
+    })
 
-const deeds: Record<Action, (task: Task, given: Given) => Promise<boolean>> = {
-  agree: async ({processId, taskId}, {reason, files, people, signature}) =>
-    isTaken(
-      await ApprovalApi.completeTaskApp({
-        comment: reason,
-        userId: me().staffId,
-        imageMapList: files,
-        ccUserId: asText(people),
-        signatureMap: signature ?? null,
-        taskList: [{processId, taskId}],
-      }),
-    ),
-  refuse: async ({processId, taskId}, {reason, files}) =>
-    isTaken(await ApprovalApi.refused({comment: reason, userId: myself(), processId, taskId, type: 1, mapList: files})),
-  transfer: async ({processId, taskId}, {reason, files, people}) => {
+const deeds: Record<Action, (task: Task, given: Given) => Promise<Answer>> = {
+  agree: ({processId, taskId}, {reason, files, people, signature}) =>
+    ApprovalApi.completeTaskApp({
+      comment: reason,
+      userId: me().staffId,
+      imageMapList: files,
+      ccUserId: asText(people),
+      signatureMap: signature ?? null,
+      taskList: [{processId, taskId}],
+    }),
+  refuse: ({processId, taskId}, {reason, files}) =>
+    ApprovalApi.refused({comment: reason, userId: myself(), processId, taskId, type: 1, mapList: files}),
+  transfer({processId, taskId}, {reason, files, people}) {
     const extendData = {uId: me().staffId, uName: me().userName}
-    const body = {comment: reason, extendData, mapList: files, processId, taskId, userId: asText(people)}
-    return Boolean((await ApprovalApi.transferTask(body))?.data)
+    return ApprovalApi.transferTask({comment: reason, extendData, mapList: files, processId, taskId, userId: asText(people)})
   },
-  repeal: async ({processId}, {reason, files}) =>
-    isAnswered(await ApprovalApi.cancelProcess({comment: reason, mapList: files, processId, userId: myself()})),
-  recall: async ({processId, taskId}, {reason}) =>
-    isAnswered(await ApprovalApi.recallTask({comment: reason, processId, taskId, userId: me().staffId})),
+  repeal: ({processId}, {reason, files}) =>
+    ApprovalApi.cancelProcess({comment: reason, mapList: files, processId, userId: myself()}),
+  recall: ({processId, taskId}, {reason}) =>
+    ApprovalApi.recallTask({comment: reason, processId, taskId, userId: me().staffId}),
   addBefore: add(-1),
   addAfter: add(1),
-  sendBack: async ({processId, taskId}, {reason, target}) => {
-    const body = {activityId: target, comment: reason, processId, taskId, userId: myself(), type: 2}
-    return isAnswered(await ApprovalApi.relatedMeProcess(body))
-  },
+  sendBack: ({processId, taskId}, {reason, target}) =>
+    ApprovalApi.relatedMeProcess({activityId: target, comment: reason, processId, taskId, userId: myself(), type: 2}),
 }
 
 export const olderEngine: Engine = {
@@ -68,7 +60,7 @@ export const olderEngine: Engine = {
   async read(processId, tell) {
     const readFlow = async () => {
       const asked = {processInstanceId: processId, userId: me().staffId}
-      const {data} = (await ApprovalApi.getHistoryNodesV2(asked)) ?? {}
+      const {data} = await ApprovalApi.getHistoryNodesV2(asked)
       // A signature too many does no harm.
       if (!isRecord(data)) return tell({signs: true})
       const {signs, ...timeline} = olderTimeline(data)
@@ -76,20 +68,20 @@ export const olderEngine: Engine = {
     }
     const flow = readFlow()
     const detail = async () => {
-      const {data} = (await ApprovalApi.getTempDetailsInfo({procInstId: processId})) ?? {}
+      const {data} = await ApprovalApi.getTempDetailsInfo({procInstId: processId})
       if (!isRecord(data)) return
       tell({content: contentOf(data, data.templateName, data.procInstId), post: postOf(data.userBaseInfo)})
       const reply = await ApprovalApi.getButtons({processId, userId: me().staffId})
       // Only the flow says whether agreeing needs a signature.
       await flow
-      if (reply?.code !== SUCCESS) return
+      if (!reply.done) return
       const buttons = buttonsIn(reply.data, {agreesLast: true})
       const pinned = buttons.some(({name, properties}) => name === 'pin' && Number(properties.isSign) !== 0)
       tell({buttons, pinned})
     }
     const informed = async () => {
       const reply = await ApprovalApi.getHistoryCc({processInstanceId: processId})
-      const people = recordsOf(reply?.data).map(({ccUserId, ccUserName, userName}) => ({
+      const people = recordsOf(reply.data).map(({ccUserId, ccUserName, userName}) => ({
         id: wordOf(ccUserId),
         name: textOf(ccUserName) || textOf(userName),
       }))
@@ -97,7 +89,7 @@ export const olderEngine: Engine = {
     }
     const favourite = async () => {
       const reply = await ApprovalApi.getCollect({processId})
-      tell({favourite: reply?.data === true})
+      tell({favourite: reply.data === true})
     }
     await Promise.all([flow, detail(), informed(), favourite()])
   },
@@ -105,20 +97,20 @@ export const olderEngine: Engine = {
   async prepare(action, _processId, taskId) {
     if (action !== 'agree') return {orgId: '', signs: false}
     const reply = await ApprovalApi.getByTask({taskId})
-    return reply && {orgId: '', signs: Boolean(reply.data)}
+    return reply.done ? {orgId: '', signs: Boolean(reply.data)} : undefined
   },
 
-  act: (action, task, given) => deeds[action](task, given),
+  act: async (action, task, given) => (await deeds[action](task, given)).done,
 
   async targets(processId) {
     const asked = {processInstanceId: processId, userId: me().staffId}
     const reply = await ApprovalApi.processInstanceRejectHistory(asked)
-    return recordsOf(reply?.data).map(node => ({
+    return recordsOf(reply.data).map(node => ({
       id: wordOf(node.activityId),
       name: textOf(node.activityName),
       people: recordsOf(node.approvals).map(one => textOf(one.assigneeUserName)),
     }))
   },
 
-  participants: async processId => peopleIn('staff', (await ApprovalApi.queryProcessParticipants({processId}))?.data),
+  participants: async processId => peopleIn('staff', (await ApprovalApi.queryProcessParticipants({processId})).data),
 }

@@ -35,9 +35,9 @@ export function useMoreMenu(page: ApprovalPage, from: OpenedFrom, press: (button
       pick: given => pickPeople({given, orgId: content?.orgId}),
       async send(people, message) {
         const outcome = await share(id, people, message)
-        const text = outcome?.done ? '分享成功' : outcome?.message
+        const text = outcome.done ? '分享成功' : outcome.message
         if (text) toast(text)
-        return outcome?.done ?? false
+        return outcome.done
       },
     })
 

@@ -34,10 +34,10 @@ export function ApprovalCopyToMyList({list, source, getApprovalCount}: Props) {
 
   const [readAll, reading] = useOnce(async () => {
     const {userId} = ApprovalSessionStore.userInfo
-    if (!(await ApprovalApi.batchRead({userId, msgType: 1}))) return
+    if (!(await ApprovalApi.batchRead({userId, msgType: 1})).done) return
     overlays.toast('批量已读成功')
     void list.pager.first()
-    if (await ApprovalApi.updateApprovedData({msgType: COPIED_NOTICES, userId})) getApprovalCount?.()
+    if ((await ApprovalApi.updateApprovedData({msgType: COPIED_NOTICES, userId})).done) getApprovalCount?.()
   })
 
   return (

@@ -1,4 +1,3 @@
-import {SUCCESS} from '../../http/envelope'
 import {recordOf, recordsOf} from '../../text/json'
 import {ApprovalApi} from '../api'
 import {asMember, asUser, memberOf} from '../operator'
@@ -25,7 +24,7 @@ async function agreeOnOldEngine(record: ApprovalListRecord): Promise<Outcome> {
     signatureMap: null,
     taskList: [{processId: record.processInstanceId, taskId: record.taskId}],
   })
-  return reply?.code === SUCCESS ? 'agreed' : 'stopped'
+  return reply.done ? 'agreed' : 'stopped'
 }
 
 const AGREE = 5
@@ -36,11 +35,11 @@ async function agreeOnNewEngine({processInstanceId: processId, taskId, orgId}: A
   if (orgId && !member) return 'stopped'
   const operator = asMember(member)
   const buttons = await ApprovalApi.bpmnButton({operator, processId})
-  const button = buttons?.code === SUCCESS ? recordsOf(buttons.data).find(({buttonType}) => buttonType === AGREE) : undefined
+  const button = buttons.done ? recordsOf(buttons.data).find(({buttonType}) => buttonType === AGREE) : undefined
   if (!button) return 'stopped'
   if (recordOf(button.properties).manual_sign) return 'signature'
   // Whoever has logged in meanwhile didn't agree to anything.
   if (asked !== JSON.stringify(asUser())) return 'stopped'
   const reply = await ApprovalApi.bpmnAgree({operator, flowEventEnum: 'AGREE', processId, taskId})
-  return reply?.code === SUCCESS ? 'agreed' : 'stopped'
+  return reply.done ? 'agreed' : 'stopped'
 }

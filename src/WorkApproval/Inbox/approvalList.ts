@@ -1,4 +1,5 @@
 import {createStore, useStore} from 'zustand'
+import {granted} from '../../http/envelope'
 import {createPager, newIn} from '../../ui/pager'
 import {ApprovalApi} from '../api'
 import type {ApprovalListRecord, ListKind} from '../records'
@@ -44,9 +45,7 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
       const asked = now()
       // An unfiltered list ends today, also when it was opened yesterday. Further pages keep the days of the first one.
       const days = page === null && !asked.filter ? windowOf(rules.fresh(kind)) : {}
-      const reply = await calls[kind](requestOf(kind, {...asked, form: {...asked.form, ...days}}, page ?? 1))
-      // The client has told the user; a list that got no answer isn't an empty one.
-      if (!reply) throw new Error('no answer')
+      const reply = await granted(calls[kind](requestOf(kind, {...asked, form: {...asked.form, ...days}}, page ?? 1)))
       return {...reply.data, days}
     },
     take({records, size, total: counted, days}, page) {

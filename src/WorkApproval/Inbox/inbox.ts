@@ -82,20 +82,20 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
 
   async function countPending(): Promise<void> {
     const reply = await ofThisLogin(ApprovalApi.getAllCurrentUserTaskCount({userId: me()}))
-    if (reply) store.setState({waitApprovalTotal: reply.data})
+    if (reply?.done) store.setState({waitApprovalTotal: reply.data})
   }
 
   async function countNotices(): Promise<void> {
     if (!notices) return
     const reply = await ofThisLogin(ApprovalApi.getApprovalCount({msgTypeList: [1, 3, 9, 6], userId: me()}))
-    if (!reply) return
+    if (!reply?.done) return
     const countOf = (type: number) => reply.data.find(({msgType}) => msgType === type)?.count ?? 0
     store.setState({copyToMyTotal: countOf(3), submitTotal: countOf(1)})
   }
 
   async function markSeen(kind: ListKind): Promise<void> {
     if (!notices) return
-    if (await ApprovalApi.updateApprovedData({msgType: noticeOf[kind], userId: me()})) void countNotices()
+    if ((await ApprovalApi.updateApprovedData({msgType: noticeOf[kind], userId: me()})).done) void countNotices()
   }
 
   return {

@@ -40,7 +40,7 @@ export function LaunchList() {
     setEditing(false)
     const templateIds = groups[0]?.templateList.map(({templateId}) => templateId) ?? []
     const {companyId} = ApprovalSessionStore.userInfo
-    if (!(await ApprovalApi.moveToUsualTemplate({companyId, templateIds}))) return
+    if (!(await ApprovalApi.moveToUsualTemplate({companyId, templateIds})).done) return
     await refetch()
     setArranged(undefined)
     setFolded([])

@@ -1,4 +1,4 @@
-import {contentIn, SUCCESS, type ApiEnvelope} from '../../http/envelope'
+import {contentIn, LOST, type Answer} from '../../http/envelope'
 import {peopleIn, type Person, type PersonKind} from '../../people/person'
 import {unique} from '../../text/checks'
 import {overlays} from '../../ui/overlays'
@@ -13,9 +13,9 @@ type Found = Promise<Person[] | undefined>
 /** Who a node's rule means. Without a promise, the rule can't be asked for, and the node keeps its people. */
 type Lookup = (rule: NodeProperties, member?: ApprovalMember) => Found | undefined
 
-async function peopleOf(kind: PersonKind, reply: Promise<ApiEnvelope | undefined>): Found {
-  const answer = await reply
-  return answer && peopleIn(kind, answer.code === SUCCESS ? contentIn(answer) : [])
+async function peopleOf(kind: PersonKind, asked: Promise<Answer>): Found {
+  const answer = await asked
+  return answer.code === LOST ? undefined : peopleIn(kind, answer.done ? contentIn(answer) : [])
 }
 
 const me = () => ApprovalSessionStore.userInfo

@@ -1,4 +1,4 @@
-import {SUCCESS} from '../../http/envelope'
+import {granted, LOST} from '../../http/envelope'
 import {recordsOf, textOf, wordOf} from '../../text/json'
 import {ApprovalApi} from '../api'
 import {ApprovalSessionStore} from '../session'
@@ -35,16 +35,15 @@ const readGroup = (record: Record<string, unknown>): ApprovalTemplateGroup => ({
 export async function loadCatalogue(): Promise<{data: ApprovalTemplateGroup[]}> {
   const {platformOpenId: openId, companyId} = ApprovalSessionStore.userInfo
   const found = await ApprovalApi.admOrgInfoFindOrgByOpenId({openId})
-  if (!found) throw new Error('No answer')
-  const orgIds = found.code === SUCCESS ? recordsOf(found.data).map(({virtualOrgId}) => wordOf(virtualOrgId)) : []
-  const reply = await ApprovalApi.queryApplyTemplates({
+  if (found.code === LOST) throw new Error('No answer')
+  const orgIds = found.done ? recordsOf(found.data).map(({virtualOrgId}) => wordOf(virtualOrgId)) : []
+  const {data} = await granted(ApprovalApi.queryApplyTemplates({
     companyId,
     templateName: '',
     orgType: orgIds.length > 0 ? 'virtual' : 'entity',
     orgId: orgIds.join(','),
-  })
-  if (reply?.code !== SUCCESS) throw new Error('No answer')
-  return {data: recordsOf(reply.data).map(readGroup)}
+  }))
+  return {data: recordsOf(data).map(readGroup)}
 }
 
 /**

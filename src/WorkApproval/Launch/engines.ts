@@ -1,5 +1,5 @@
 import type {Field} from '../../form/state'
-import {SUCCESS, type ApiEnvelope} from '../../http/envelope'
+import {granted, LOST, type Answer} from '../../http/envelope'
 import {completeFrom, peopleIn, type Person} from '../../people/person'
 import {parseJson, recordOf, recordsOf, textOf} from '../../text/json'
 import {overlays} from '../../ui/overlays'
@@ -54,35 +54,29 @@ export type Engine = {
 }
 
 type Data = Record<string, any>
-type Reply = {code: number; data: Data}
+type Reply = {done: boolean; data: Data}
 
-async function answered(reply: Promise<ApiEnvelope | undefined>): Promise<Reply> {
-  const answer = await reply
-  if (!answer) throw new Error('No answer')
-  return {code: answer.code, data: answer.data ?? {}}
+async function answered(asked: Promise<Answer>): Promise<Reply> {
+  const answer = await asked
+  if (answer.code === LOST) throw new Error('No answer')
+  return {done: answer.done, data: answer.data ?? {}}
 }
 
 const me = () => ApprovalSessionStore.userInfo
 
 /** With branches to choose from, nobody is shown before a value has chosen one. */
-const showsPeople = (code: number, {conditions}: Data, variables: Variables): boolean =>
-  code === SUCCESS && (recordsOf(conditions).length === 0 || Object.keys(variables).length > 0)
+const showsPeople = (done: boolean, {conditions}: Data, variables: Variables): boolean =>
+  done && (recordsOf(conditions).length === 0 || Object.keys(variables).length > 0)
 
 async function withDetails(people: Person[]): Promise<Person[]> {
   const known = await colleagues(people.map(({staffId}) => staffId))
   return people.map(completeFrom([...known.values()]))
 }
 
-/** The client has told the user already when there is no reply. */
-function refusalIn(reply: ApiEnvelope | undefined, isDone: (reply: Data) => boolean): string | undefined {
-  if (!reply) return ''
-  return isDone(reply) ? undefined : reply.message || '提交失败'
-}
+const refusalIn = ({done, message}: Answer): string | undefined => (done ? undefined : message)
 
 const conditionsIn = (list: unknown, key: string): Way['conditions'] =>
   recordsOf(list).map(condition => ({fieldName: textOf(condition.fieldName), key: textOf(condition[key])}))
-
-const isKept = ({code, isSuccess}: Data): boolean => code === SUCCESS && isSuccess === true
 
 export function bpmnEngine({templateId, apprevalId: modelId, processId}: LaunchParams): Engine {
   let operator: LaunchOperator
@@ -117,10 +111,10 @@ export function bpmnEngine({templateId, apprevalId: modelId, processId}: LaunchP
   const ask = (runVarMap: Variables) =>
     answered(ApprovalApi.startBpmnInfo({operator, modelId, templateId, runVarMap, processId}))
 
-  async function wayOf({code, data}: Reply, variables: Variables, departmentId?: string): Promise<Way> {
+  async function wayOf({done, data}: Reply, variables: Variables, departmentId?: string): Promise<Way> {
     memberships ??= await findMemberships(data)
     const member = memberships.find(one => one.departmentId === departmentId) ?? memberships[0]
-    const nodes = code === SUCCESS ? (recordsOf(data.treeModelNodeList) as FlowNode[]) : []
+    const nodes = done ? (recordsOf(data.treeModelNodeList) as FlowNode[]) : []
     const ownFlow = nodes.map(({properties}) => properties?.customFlow).findLast(Boolean) ?? data.property?.customFlow
     const [flow, copied] = await Promise.all([
       withApprovers(flowOf(nodes.slice(0, -1)), member),
@@ -133,7 +127,7 @@ export function bpmnEngine({templateId, apprevalId: modelId, processId}: LaunchP
       end: nodes.at(-1),
       copied,
       tells: data.synchronizeIm === 1,
-      showsPeople: showsPeople(code, data, variables),
+      showsPeople: showsPeople(done, data, variables),
       mayEdit: ownFlow === 1,
       memberships,
     }
@@ -155,9 +149,7 @@ export function bpmnEngine({templateId, apprevalId: modelId, processId}: LaunchP
     load: async (variables, departmentId) => wayOf(await ask(variables), variables, departmentId),
     async send(application, {end}, member, purpose) {
       const body = bpmnBody(application, {end, operator, member}, purpose)
-      return purpose === 'draft'
-        ? refusalIn(await ApprovalApi.saveDraftV3(body), isKept)
-        : refusalIn(await ApprovalApi.saveApplyTemplateV3(body), ({code}) => code === SUCCESS)
+      return refusalIn(await (purpose === 'draft' ? ApprovalApi.saveDraftV3 : ApprovalApi.saveApplyTemplateV3)(body))
     },
   }
 }
@@ -167,7 +159,7 @@ export function legacyEngine({templateId, apprevalId: modelId, processId}: Launc
 
   async function load(variables: Variables): Promise<Way> {
     const {staffId: userId} = me()
-    const {code, data} = await answered(
+    const {done, data} = await answered(
       ApprovalApi.modelFrequentContacts({formId: templateId, modelId, userId, variables}))
     const isTree = data.custModelType === 1
     const copiedStaff = recordsOf(data.ccUsers).map(({ccUserId: id, ccUserName: userName}) => ({id, userName}))
@@ -184,8 +176,8 @@ export function legacyEngine({templateId, apprevalId: modelId, processId}: Launc
       graph,
       copied,
       tells: data.synchronizeIm === 1,
-      showsPeople: showsPeople(code, data, variables),
-      mayEdit: recordOf(editable?.data).customFlow === 1,
+      showsPeople: showsPeople(done, data, variables),
+      mayEdit: recordOf(editable.data).customFlow === 1,
       memberships: [],
     }
   }
@@ -196,10 +188,10 @@ export function legacyEngine({templateId, apprevalId: modelId, processId}: Launc
       const {data} = await answered(ApprovalApi.getTempDetailsInfo({procInstId: processId}))
       return {values: data.applyValuesList, files: data.applyFilesList}
     }
-    const {code, data} = await answered(ApprovalApi.getDraft({templateId, modelId}))
+    const {done, data} = await answered(ApprovalApi.getDraft({templateId, modelId}))
     const values = recordsOf(data)
     const files = values.find(({type, fieldType}) => (type || fieldType) === 'upload')?.fieldValue
-    return {values, files: Array.isArray(files) ? files : parseJson(files), hidesPeople: code !== SUCCESS}
+    return {values, files: Array.isArray(files) ? files : parseJson(files), hidesPeople: !done}
   }
 
   return {
@@ -221,16 +213,13 @@ export function legacyEngine({templateId, apprevalId: modelId, processId}: Launc
     load,
     async send(application, {graph}, _, purpose) {
       const body = legacyBody(application, graph, purpose)
-      return purpose === 'draft'
-        ? refusalIn(await ApprovalApi.saveDraft(body), isKept)
-        : refusalIn(await ApprovalApi.saveApplyTemplateV2(body), () => true)
+      return refusalIn(await (purpose === 'draft' ? ApprovalApi.saveDraft : ApprovalApi.saveApplyTemplateV2)(body))
     },
   }
 }
 
 /** The engine that runs a model. */
 export async function engineOf(params: LaunchParams): Promise<Engine> {
-  const reply = await ApprovalApi.getJudgeType({modelId: params.apprevalId})
-  if (!reply) throw new Error('No answer')
-  return reply.data === 'bpmn' ? bpmnEngine(params) : legacyEngine(params)
+  const {data} = await granted(ApprovalApi.getJudgeType({modelId: params.apprevalId}))
+  return data === 'bpmn' ? bpmnEngine(params) : legacyEngine(params)
 }

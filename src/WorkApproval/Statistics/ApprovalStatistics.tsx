@@ -1,6 +1,5 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
-import {granted} from '../../http/envelope'
 import {askAgain, useAnswer} from '../../http/useAnswer'
 import {useBack, useLogin} from '../../hostpage/page'
 import {useStatusBarGap} from '../../hostpage/strips'
@@ -39,7 +38,7 @@ export function ApprovalStatistics() {
   const login = useLogin(() => changeRange(3))
 
   const {data: counts, isFetching, isError} = useAnswer(['approval counts', dateType], () =>
-    granted(ApprovalApi.queryApprovalCountByMe({dateType})))
+    ApprovalApi.queryApprovalCountByMe({dateType}))
   useWaitingSign(isFetching)
 
   const again = () => {

@@ -2,7 +2,6 @@ import {useEffect, useState, type ReactNode} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {AppEvents} from '../../hostpage/appEvents'
 import {useBack, useLeave, useLogin} from '../../hostpage/page'
-import {SUCCESS} from '../../http/envelope'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {WordButton} from '../../office/WordButton'
@@ -48,10 +47,10 @@ export function MoreTemplate() {
     // Without the lists from the server there is nothing to keep.
     if (!links) return
     const reply = await cover(ReportApi.updateUserMsgConfig({userId: ReportSessionStore.userInfo.userId, ...links}))
-    if (reply?.code === SUCCESS) {
+    if (reply.done) {
       AppEvents.$emit('EventSaveAppType', {})
       leave()
-    } else if (reply?.message) toast(reply.message)
+    } else if (reply.message) toast(reply.message)
   })
 
   return (

@@ -1,6 +1,5 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
-import {granted} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {Choices} from '../../office/Choices'
 import {DayRange} from '../../office/DayRange'
@@ -67,7 +66,7 @@ function ReportFilterModal({tab, given = {}, answer}: Props) {
   const pickTeam = useTeamChoice()
   const templates = useTemplates().map(({templateId, templateName}) => ({code: templateId as Id, name: templateName}))
   const {data} = useAnswer(['tags to filter by'], () =>
-    granted(ReportApi.queryTagByList({userId: ReportSessionStore.userInfo.userId, isUsing: 1})))
+    ReportApi.queryTagByList({userId: ReportSessionStore.userInfo.userId, isUsing: 1}))
   const tags = (data ?? []).map(({tagId, tagValue}) => ({code: tagId, name: tagValue}))
   const [draft, setDraft] = useState(() => draftOf(given))
   const {readState, emergency, days, team, people} = draft

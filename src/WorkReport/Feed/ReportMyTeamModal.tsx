@@ -1,6 +1,5 @@
 import {useState} from 'react'
 import {ScrollView} from 'react-native'
-import {granted} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {NoData} from '../../office/NoData'
 import {OptionRow, PlainSheet} from '../../office/options'
@@ -22,7 +21,7 @@ function ReportMyTeamModal({answer}: {answer: (team?: Team) => void}) {
   const {toast} = useOverlays()
   const [chosen, choose] = useState<Team>()
   const {data, isFetching, isError, refetch} = useAnswer(['my teams'], () =>
-    granted(ReportApi.getMyCreatTeamList({userId: ReportSessionStore.userInfo.userId})))
+    ReportApi.getMyCreatTeamList({userId: ReportSessionStore.userInfo.userId}))
   const teams = (data ?? []) as Team[]
   const confirm = () => (chosen ? answer(chosen) : toast('请选择团队!'))
   return (

@@ -1,5 +1,5 @@
 import {createStore, useStore} from 'zustand'
-import {outcomeOf, type Outcome} from '../../http/envelope'
+import type {Answer} from '../../http/envelope'
 import {ReportApi} from '../api'
 import {createReportList, type ReportList} from '../Reading/reportList'
 import {ReportSessionStore, type ReadState} from '../session'
@@ -86,12 +86,10 @@ export function createFeed(isChannel: boolean) {
       askAnew('other')
     },
 
-    async readAll(): Promise<Outcome | undefined> {
+    async readAll(): Promise<Answer> {
       const reply = await ReportApi.reportAllReady({userId: ReportSessionStore.userInfo.userId})
-      if (!reply) return undefined
-      const outcome = outcomeOf(reply)
-      if (outcome.done) askAnew('other')
-      return outcome
+      if (reply.done) askAnew('other')
+      return reply
     },
 
     /** Narrows a tab, or widens it again. */

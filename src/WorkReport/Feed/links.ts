@@ -1,5 +1,4 @@
 import type {ImageSourcePropType} from 'react-native'
-import {granted} from '../../http/envelope'
 import {askAgain, useAnswer} from '../../http/useAnswer'
 import {useOnce} from '../../ui/useOnce'
 import {ReportApi} from '../api'
@@ -24,7 +23,7 @@ export const linkIcons: Record<string, ImageSourcePropType> = {
 const key = ['report links']
 
 export const useLinks = () =>
-  useAnswer(key, () => granted(ReportApi.getNavTemplateList({userId: ReportSessionStore.userInfo.userId})))
+  useAnswer(key, () => ReportApi.getNavTemplateList({userId: ReportSessionStore.userInfo.userId}))
 
 export const askLinksAgain = (): void => askAgain(key)
 

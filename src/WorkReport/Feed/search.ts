@@ -1,5 +1,5 @@
 import {createStore, useStore} from 'zustand'
-import {SUCCESS, granted, outcomeOf, type Outcome} from '../../http/envelope'
+import {granted, type Answer} from '../../http/envelope'
 import {numberOf, recordOf, recordsOf, textOf, textsOf} from '../../text/json'
 import {createPager, newIn} from '../../ui/pager'
 import {ReportApi} from '../api'
@@ -65,7 +65,7 @@ export function createSearch() {
   async function readHistory(): Promise<void> {
     const mine = (historyTurn += 1)
     const reply = await ReportApi.queryHistorySearch({userId: ReportSessionStore.userInfo.userId})
-    if (reply?.code !== SUCCESS || mine !== historyTurn) return
+    if (!reply.done || mine !== historyTurn) return
     store.setState({history: textsOf(reply.data).reverse()})
   }
 
@@ -115,13 +115,13 @@ export function createSearch() {
       store.setState({all})
       if (all) void pager.first()
     },
-    async clearHistory(): Promise<Outcome | undefined> {
+    async clearHistory(): Promise<Answer> {
       const reply = await ReportApi.clearHistorySerch({userId: ReportSessionStore.userInfo.userId})
-      if (reply?.code === SUCCESS) {
+      if (reply.done) {
         historyTurn += 1
         store.setState({history: []})
       }
-      return reply && outcomeOf(reply)
+      return reply
     },
   }
 }

@@ -1,6 +1,5 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
-import {granted} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {FootButton} from '../../office/FootButton'
 import {NoData} from '../../office/NoData'
@@ -25,7 +24,7 @@ function ReportJoinTeamModal({userId, answer}: {userId: string; answer: (teams?:
   const {toast} = useOverlays()
   const [ticked, setTicked] = useState<readonly Id[]>([])
   const {data, isFetching, isError, refetch} = useAnswer(['teams to join', userId], () =>
-    granted(ReportApi.getUserIsExit({leaderUserId: ReportSessionStore.userInfo.userId, targetUserId: userId})))
+    ReportApi.getUserIsExit({leaderUserId: ReportSessionStore.userInfo.userId, targetUserId: userId}))
   const teams = data?.UserIsExitVO ?? []
 
   function tap(teamId: Id, isIn: boolean | undefined): void {

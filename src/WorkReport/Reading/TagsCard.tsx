@@ -1,5 +1,4 @@
 import {Image, Pressable, StyleSheet, View} from 'react-native'
-import {granted} from '../../http/envelope'
 import {askAgain, useAnswer} from '../../http/useAnswer'
 import {DetailCard} from '../../office/DetailCard'
 import {officeDesign} from '../../ui/scale'
@@ -14,7 +13,7 @@ export function TagsCard({id}: {id: Id}) {
   const openTags = useTagSheet()
   const key = ['tags on', id]
   const {data, isError, refetch} = useAnswer(key, () =>
-    granted(ReportApi.queryTagrCheckedList({userId: ReportSessionStore.userInfo.userId, reportId: Number(id)})))
+    ReportApi.queryTagrCheckedList({userId: ReportSessionStore.userInfo.userId, reportId: Number(id)}))
   const change = async () => {
     await openTags(id)
     // Tags can also be renamed and deleted there.

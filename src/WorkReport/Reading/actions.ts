@@ -1,5 +1,5 @@
 import {AppEvents} from '../../hostpage/appEvents'
-import {outcomeOf, SUCCESS, type ApiEnvelope, type Outcome} from '../../http/envelope'
+import {LOST, type Answer} from '../../http/envelope'
 import type {Person} from '../../people/person'
 import {dateOf} from '../../text/times'
 import {createLock} from '../../ui/lock'
@@ -27,20 +27,19 @@ export const may = {
 
 const underWay = createLock()
 
-/** Runs one action of a kind at a time on each report. Nothing comes back where it runs already, or got no answer. */
+/** Runs one action of a kind at a time on each report. Nothing comes back where it runs already. */
 const once = (
   name: string,
   id: Id,
-  send: (report: Report) => Promise<ApiEnvelope | undefined>,
+  send: (report: Report) => Promise<Answer>,
   follow?: (report: Report) => void | Promise<void>,
-): Promise<Outcome | undefined> =>
+): Promise<Answer | undefined> =>
   underWay.run(`${name} ${id}`, async () => {
     const report = Reports.get(id)
-    const reply = report && (await send(report))
-    if (!reply) return undefined
-    const outcome = outcomeOf(reply)
-    if (outcome.done) await follow?.(report)
-    return outcome
+    if (!report) return undefined
+    const reply = await send(report)
+    if (reply.done) await follow?.(report)
+    return reply
   })
 
 const user = () => ReportSessionStore.userInfo
@@ -66,7 +65,7 @@ export function askForReport(id: Id, step?: Step) {
 export async function readReport(id: Id, step?: Step): Promise<ReportDetail | string | undefined> {
   const askedAt = Reports.time()
   const reply = await askForReport(id, step)
-  if (reply?.code !== SUCCESS || !reply.data) return reply && (reply.message ?? '')
+  if (!reply.done || !reply.data) return reply.code === LOST ? undefined : reply.message
   Reports.learnDetail(reply.data, askedAt)
   // Lists of unread reports are shorter now.
   AppEvents.$emit('EventDetailType', {refresh: true, reportId: reply.data.report.id})
@@ -79,16 +78,15 @@ const questions = new Map<string, Promise<unknown>>()
 /** Takes the rows that the server holds now, unless a newer question has been asked meanwhile. Tells whether they came. */
 async function newest<Row>(
   what: string,
-  asked: Promise<ApiEnvelope<Row[]> | undefined>,
+  asked: Promise<Answer<Row[]>>,
   take: (rows: Row[]) => void,
 ): Promise<boolean> {
   questions.set(what, asked)
   const reply = await asked
-  const came = reply?.code === SUCCESS
-  if (questions.get(what) !== asked) return came
+  if (questions.get(what) !== asked) return reply.done
   questions.delete(what)
-  if (came) take(reply.data)
-  return came
+  if (reply.done) take(reply.data)
+  return reply.done
 }
 
 export const readLikes = (id: Id): Promise<boolean> =>
@@ -109,7 +107,7 @@ export const toggleLike = (id: Id) =>
       const send = isLiked(report) ? ReportApi.deleteLikeNumById : ReportApi.addLike
       const reply = await send({type: report.templateId, typeId: report.id, ...from(), likeNum: 1})
       // It may have come through all the same, and would be sent again by the next tap.
-      if (!reply) await readLikes(id)
+      if (reply.code === LOST) await readLikes(id)
       return reply
     },
     async report => {
@@ -209,7 +207,7 @@ export async function readTags(id: Id): Promise<Tag[] | undefined> {
     ReportApi.queryTagByList({userId}),
     ReportApi.queryTagrCheckedList({userId, reportId: Number(id)}),
   ])
-  if (all?.code !== SUCCESS || borne?.code !== SUCCESS) return undefined
+  if (!all.done || !borne.done) return undefined
   const ticked = new Set(borne.data?.map(({tagId}) => tagId))
   return (all.data ?? []).map(tag => ({...tag, checked: ticked.has(tag.tagId)}))
 }
@@ -219,14 +217,9 @@ export const setTags = (id: Id, tags: readonly Tag[]) =>
     ReportApi.submitTagList({userId: user().userId, tagList: tags.filter(({checked}) => checked), id}))
 
 /** The user's own set of tags, whole. Those that are missing in it are deleted. */
-export const keepTags = (tagList: Tag[]) => outcomeFor(ReportApi.eidtTagList({userId: user().userId, tagList}))
+export const keepTags = (tagList: Tag[]) => ReportApi.eidtTagList({userId: user().userId, tagList})
 
-export const addTag = (tagValue: string) => outcomeFor(ReportApi.addTagList({userId: user().userId, tagValue}))
+export const addTag = (tagValue: string) => ReportApi.addTagList({userId: user().userId, tagValue})
 
 export const renameTag = (reportId: Id, tagId: Id, tagValue: string) =>
-  outcomeFor(ReportApi.updateTag({userId: user().userId, reportId, tagValue, tagId}))
-
-async function outcomeFor(reply: Promise<ApiEnvelope | undefined>): Promise<Outcome | undefined> {
-  const answer = await reply
-  return answer && outcomeOf(answer)
-}
+  ReportApi.updateTag({userId: user().userId, reportId, tagValue, tagId})

@@ -1,4 +1,5 @@
 import {AppEvents} from '../../hostpage/appEvents'
+import type {Answer} from '../../http/envelope'
 import {ReportHttp} from '../http'
 import {ReportSessionStore} from '../session'
 import * as actions from './actions'
@@ -49,7 +50,7 @@ test.each<[what: string, state: number, age: number, from: string, recall: boole
 
 test('two quick hearts count once, and the next one takes it back', async () => {
   const taps = [actions.toggleLike(1), actions.toggleLike(1)]
-  expect(await Promise.all(taps)).toEqual([{done: true, message: '成功'}, undefined])
+  expect(await Promise.all(taps)).toMatchObject([{done: true, message: '成功'}, undefined])
   const body = {type: 't', typeId: 1, ...me, likeNum: 1}
   expect(sent()).toEqual([['/varnel-report/like/addLike', body]])
   expect(Reports.get(1)!.likes).toEqual([me])
@@ -61,13 +62,13 @@ test('two quick hearts count once, and the next one takes it back', async () => 
 test('a heart whose answer was lost shows as the server has it', async () => {
   jest.mocked(ReportHttp.post).mockResolvedValueOnce(undefined)
   jest.mocked(ReportHttp.get).mockResolvedValueOnce({code, data: [me] as any})
-  expect(await actions.toggleLike(1)).toBeUndefined()
+  expect(await actions.toggleLike(1)).toMatchObject({done: false, message: ''})
   expect(actions.isLiked(Reports.get(1)!)).toBe(true)
 })
 
 test('a refusal changes nothing and says why', async () => {
   code = 1
-  expect(await actions.recall(1)).toEqual({done: false, message: '成功'})
+  expect(await actions.recall(1)).toMatchObject({done: false, message: '成功'})
   expect(Reports.get(1)!.state).toBe(2)
 })
 
@@ -86,7 +87,7 @@ test('what the detail page learns reaches the card, and takes nothing from it', 
 test('what was asked for before a heart or a deletion takes neither back', async () => {
   Reports.learn([item(2)].map(fromFeed))
   const {promise: answered, resolve: answer} = Promise.withResolvers<void>()
-  const reply = (data: object): Promise<any> => answered.then(() => ({code: 10200, data}))
+  const reply = (data: object): Promise<any> => answered.then(() => ({done: true, code: 10200, data}))
   const list = createReportList(() => reply({data: [item(1), item(2), item(3)], total: 3}))
   for (const id of [1, 2]) jest.mocked(ReportHttp.post).mockReturnValueOnce(reply({report: item(id), like: []}))
   const loaded = [actions.readReport(1), actions.readReport(2), list.pager.first()]
@@ -124,12 +125,15 @@ test('tags can be saved once both lists have come, and go out as the user’s ow
   expect(sent()[0]![1]).toEqual({userId: 'me', tagList: [{...all[0], checked: true}], id: 1})
 })
 
+const answerWith = (data: object[], total: number): Answer =>
+  ({done: true, code: 10200, message: '', data: {data, total}})
+
 test('deleted reports leave the list and its total, and the next page passes nobody over', async () => {
   const all = Array.from({length: 35}, (_, at) => item(at + 1))
   const asked: number[] = []
   const list = createReportList(async page => {
     asked.push(page)
-    return {code: 10200, data: {data: all.slice(10 * (page - 1), 10 * page), total: all.length}}
+    return answerWith(all.slice(10 * (page - 1), 10 * page), all.length)
   })
   await list.pager.first()
   await list.pager.more()
@@ -144,7 +148,7 @@ test('deleted reports leave the list and its total, and the next page passes nob
 test('a list of unread reports, read from its middle, keeps its place and passes nobody over', async () => {
   const unread = Array.from({length: 35}, (_, at) => item(at + 1, {readState: 1}))
   const list = createReportList(
-    async page => ({code: 10200, data: {data: unread.slice(10 * (page - 1), 10 * page), total: unread.length}}),
+    async page => answerWith(unread.slice(10 * (page - 1), 10 * page), unread.length),
     {holds: ({isUnread}) => isUnread},
   )
   await list.pager.first()
@@ -162,7 +166,7 @@ test('a list of unread reports, read from its middle, keeps its place and passes
 test('a list that has begun anew drops what was asked for before', async () => {
   const answers: ((data: object[]) => void)[] = []
   const list = createReportList(() =>
-    new Promise(resolve => answers.push(data => resolve({code: 10200, data: {data, total: data.length}}))))
+    new Promise(resolve => answers.push(data => resolve(answerWith(data, data.length)))))
   const first = list.pager.first()
   answers[0]!([item(1)])
   await first

@@ -1,5 +1,5 @@
 import {createStore, useStore} from 'zustand'
-import {granted, type ApiEnvelope} from '../../http/envelope'
+import {granted, type Answer} from '../../http/envelope'
 import {numberOf, recordOf, recordsOf, wordOf} from '../../text/json'
 import {createPager} from '../../ui/pager'
 import type {Id} from '../records'
@@ -16,7 +16,7 @@ type Settings = {
  * A list of reports that comes page by page, counted from 1. It keeps their order; what they hold stands in `Reports`.
  */
 export function createReportList(
-  ask: (page: number) => Promise<ApiEnvelope | undefined>,
+  ask: (page: number) => Promise<Answer>,
   {size = 10, holds = () => true}: Settings = {},
 ) {
   const store = createStore<{ids: Id[]; total: number}>(() => ({ids: [], total: 0}))

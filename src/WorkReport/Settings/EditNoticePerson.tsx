@@ -1,7 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/page'
-import {SUCCESS} from '../../http/envelope'
 import {askAgain} from '../../http/useAnswer'
 import {FootButton} from '../../office/FootButton'
 import {TitleBar} from '../../office/TitleBar'
@@ -39,8 +38,8 @@ export function EditNoticePerson() {
       userId: ReportSessionStore.userInfo.userId,
       noticeUserIds: people.map(({userId}) => userId).join(','),
     })
-    if (reply?.message) toast(reply.message)
-    if (reply?.code !== SUCCESS) return
+    if (reply.message) toast(reply.message)
+    if (!reply.done) return
     askAgain(noticesKey)
     leave()
   })

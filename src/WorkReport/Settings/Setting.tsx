@@ -1,7 +1,6 @@
 import {useRef, useState} from 'react'
 import {ScrollView, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/page'
-import {SUCCESS} from '../../http/envelope'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {PersonTile} from '../../people/PersonTile'
@@ -90,7 +89,7 @@ function useKeptSwitch(type: 1 | 2, kept: boolean, refetch: () => Promise<unknow
     setWanted(!isOn)
     const {userId} = ReportSessionStore.userInfo
     const reply = await inTurn(() => ReportApi.updateState({userId, state: isOn ? 0 : 1, type}))
-    if (reply && reply.code !== SUCCESS && reply.message) toast(reply.message)
+    if (!reply.done && reply.message) toast(reply.message)
     await refetch()
     if (mine === turns.current) setWanted(undefined)
   }

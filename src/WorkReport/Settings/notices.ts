@@ -1,4 +1,3 @@
-import {granted} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {peopleIn} from '../../people/person'
 import {ReportApi} from '../api'
@@ -9,7 +8,7 @@ export const noticesKey = ['report notices']
 /** Of what the user is notified, and who may do so. Nothing as long as it isn't known. */
 export function useNotices() {
   const answer = useAnswer(noticesKey, () =>
-    granted(ReportApi.getConfig({userId: ReportSessionStore.userInfo.userId})))
+    ReportApi.getConfig({userId: ReportSessionStore.userInfo.userId}))
   const {isOpenNotice, newPeopleNotice, noticeList, unNoticeList} = answer.data ?? {}
   const notices = answer.data && {
     isOn: Boolean(isOpenNotice),

@@ -2,7 +2,6 @@ import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {AppEvents} from '../../hostpage/appEvents'
 import {useBack, useLeave} from '../../hostpage/page'
-import {SUCCESS} from '../../http/envelope'
 import {TitleBar} from '../../office/TitleBar'
 import {WordButton} from '../../office/WordButton'
 import {colours} from '../../ui/colours'
@@ -27,8 +26,8 @@ export function AddTeam() {
     if (!team.name) return toast('请填写团队名称')
     if (team.members.length === 0) return toast('请选择团队人员')
     const reply = await ReportApi.addTeam(bodyOf({...team, name: shortName(team.name)}, undefined, ReportSessionStore.userInfo))
-    if (reply?.message) toast(reply.message)
-    if (reply?.code !== SUCCESS) return
+    if (reply.message) toast(reply.message)
+    if (!reply.done) return
     AppEvents.$emit('EventAddTeamType', {})
     leave()
   })

@@ -2,7 +2,6 @@ import {useEffect, useState, type ReactNode} from 'react'
 import {Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {useAppEvent} from '../../hostpage/appEvents'
 import {useBack, useClosePage, useLogin} from '../../hostpage/page'
-import {granted} from '../../http/envelope'
 import {askAgain, useAnswer} from '../../http/useAnswer'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
@@ -28,8 +27,8 @@ export function ManageTeam() {
   const {toast} = useOverlays()
   const [tab, setTab] = useState(0)
   const [back, close] = [useBack(), useClosePage()]
-  const created = useAnswer(mine, () => granted(ReportApi.getMyCreatTeamList(me())))
-  const joined = useAnswer(others, () => granted(ReportApi.getMyJionTeamList(me())))
+  const created = useAnswer(mine, () => ReportApi.getMyCreatTeamList(me()))
+  const joined = useAnswer(others, () => ReportApi.getMyJionTeamList(me()))
   const isLost = useLogin() === 'failed'
   useEffect(() => {
     if (isLost) toast('token失效，请重新登录')

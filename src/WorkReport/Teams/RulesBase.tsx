@@ -1,7 +1,6 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/page'
-import {granted} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {FootButton} from '../../office/FootButton'
 import {NoData} from '../../office/NoData'
@@ -35,7 +34,7 @@ export function RulesBase() {
     ['rule base', template?.templateId],
     () => {
       const {userId} = ReportSessionStore.userInfo
-      return granted(ReportApi.queryAllList({userId, pageNum: 1, commitCycle: template!.commitCycle}))
+      return ReportApi.queryAllList({userId, pageNum: 1, commitCycle: template!.commitCycle})
     },
     {enabled: template !== undefined},
   )

@@ -1,7 +1,6 @@
 import type {ReactNode} from 'react'
 import {ScrollView, StyleSheet} from 'react-native'
 import {call} from '../../device/host'
-import {granted} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {PersonTile} from '../../people/PersonTile'
 import {useConfirm} from '../../ui/drawers'
@@ -45,7 +44,7 @@ export function TeamForm({team, change, role, teamId, name, children}: Props) {
   const {members, rules, syncsChat, record} = team
   const mayChange = role !== 'member'
   const {data} = useAnswer(['own rules'], () =>
-    granted(ReportApi.queryAllTaskByUser({userId: ReportSessionStore.userInfo.userId})))
+    ReportApi.queryAllTaskByUser({userId: ReportSessionStore.userInfo.userId}))
   const quickRules = data ?? []
 
   useTold('EventUpdateStaffPerson', ({staffList}) => staffList.length > 0 && change(now => without(now, staffList)))

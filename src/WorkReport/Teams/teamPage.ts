@@ -1,6 +1,6 @@
 import {createStore, useStore} from 'zustand'
 import {AppEvents} from '../../hostpage/appEvents'
-import {outcomeOf, SUCCESS, type ApiEnvelope, type Outcome} from '../../http/envelope'
+import {LOST, type Answer, type Outcome} from '../../http/envelope'
 import type {Person} from '../../people/person'
 import {createQueue} from '../../text/inTurn'
 import {ReportApi} from '../api'
@@ -23,16 +23,16 @@ export function createTeamPage(teamId: Id) {
   async function read(): Promise<Outcome | undefined> {
     store.setState({failed: false})
     const reply = await ReportApi.getTeamDetail({userId: me().userId, id: teamId})
-    if (reply?.code === SUCCESS && reply.data) {
+    if (reply.done && reply.data) {
       store.setState({team: teamOf(reply.data)})
       return undefined
     }
     store.setState({failed: true})
-    return reply && {done: false, message: reply.message ?? ''}
+    return {done: false, message: reply.message}
   }
 
   const act = (
-    send: (team: Team) => Promise<ApiEnvelope | undefined>,
+    send: (team: Team) => Promise<Answer>,
     then: () => Promise<unknown> = read,
   ): Promise<Outcome | undefined> =>
     inTurn(async () => {
@@ -40,11 +40,9 @@ export function createTeamPage(teamId: Id) {
       const {team, failed} = store.getState()
       if (!team || failed) return refusal
       const reply = await send(team)
-      if (!reply) return undefined
-      const outcome = outcomeOf(reply)
-      if (outcome.done) AppEvents.$emit('EventAddTeamType', {})
-      await (outcome.done ? then() : read())
-      return outcome
+      if (reply.done) AppEvents.$emit('EventAddTeamType', {})
+      if (reply.code !== LOST) await (reply.done ? then() : read())
+      return reply
     })
 
   const deleteRule = (id: Id) => ReportApi.deleteTask({userId: me().userId, id})
@@ -58,7 +56,7 @@ export function createTeamPage(teamId: Id) {
         // A save without rules would leave those of the server as they are.
         for (const {id} of after.rules.length === 0 ? team.rules : []) {
           const reply = await deleteRule(id!)
-          if (reply?.code !== SUCCESS) return reply
+          if (!reply.done) return reply
         }
         return ReportApi.updateTeamInfo(bodyOf(after, team, me()))
       }),

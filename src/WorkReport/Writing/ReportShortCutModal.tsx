@@ -1,6 +1,5 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
-import {granted, SUCCESS} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {FootButton} from '../../office/FootButton'
 import {NoData} from '../../office/NoData'
@@ -38,7 +37,7 @@ function ReportShortCutModal({templateId, answer}: Props) {
   const confirm = useConfirm()
   const {userId} = ReportSessionStore.useSession(({userInfo}) => userInfo)
   const {data, isFetching, isError, refetch} = useAnswer(['quick flows', templateId], () =>
-    granted(ReportApi.queryCopierList({userId, templateId})))
+    ReportApi.queryCopierList({userId, templateId}))
   const flows = flowsIn(data)
   const [manages, setManages] = useState(false)
   const [ticked, setTicked] = useState<readonly string[]>([])
@@ -57,8 +56,8 @@ function ReportShortCutModal({templateId, answer}: Props) {
     if (!manages) return answer(chosen[0].people)
     if (!(await confirm('确定删除该流程？'))) return
     const reply = await ReportApi.deleteLeaderShort({userId, templateId, ids: chosen.map(({id}) => id).join(',')})
-    if (reply?.message) toast(reply.message)
-    if (reply?.code !== SUCCESS) return
+    if (reply.message) toast(reply.message)
+    if (!reply.done) return
     await refetch()
     switchMode(false)
   })

@@ -3,7 +3,6 @@ import type {Picked} from '../../files/uploads'
 import {createForm} from '../../form/form'
 import {faultOf, firstFault, isPending, type FormState} from '../../form/state'
 import {AppEvents} from '../../hostpage/appEvents'
-import {SUCCESS} from '../../http/envelope'
 import {choose} from '../../people/choice'
 import {peopleIn, type Person} from '../../people/person'
 import {afterPause} from '../../text/afterPause'
@@ -133,7 +132,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       if (now().state === 'sent' || fields().length === 0) return true
       if (!isMine()) return false
       const reply = await (isNew ? ReportApi.saveReportDraft(body(2)) : ReportApi.updateYqReport(body(0)))
-      if (reply?.code !== SUCCESS) return false
+      if (!reply.done) return false
       store.setState({savedAt: textOf(reply.data?.updatetime)})
       return true
     })
@@ -167,16 +166,16 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     const reply = await (isNew
       ? ReportApi.getReportDraft({userId, openId, reportType: templateId})
       : ReportApi.getRecallTemlate({userId, openId, id: Number(reportId)}))
-    if (reply?.code === SUCCESS && isRecord(reply.data)) take(reply.data)
+    if (reply.done && isRecord(reply.data)) take(reply.data)
     else {
       store.setState({state: 'failed'})
-      if (reply?.message) overlays.toast(reply.message)
+      if (reply.message) overlays.toast(reply.message)
     }
   }
 
   async function loadLeaders(): Promise<void> {
     const reply = await ReportApi.getTeamListByTemplateId({userId: me.userId, templateId})
-    const leaders = recordsOf(reply?.data).map(leader => ({...leader, userId: leader.id}))
+    const leaders = recordsOf(reply.data).map(leader => ({...leader, userId: leader.id}))
     store.setState({leaders: peopleIn('reportStaff', leaders)})
   }
 
@@ -198,9 +197,9 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       if (faults().length > 0) return stopped(faults())
       store.setState({sending: true})
       const reply = await (isNew ? ReportApi.addYqReport : ReportApi.updateYqReport)(body(2))
-      const sent = reply?.code === SUCCESS
+      const sent = reply.done
       store.setState({sending: false, ...(sent && {state: 'sent'})})
-      return {sent, messages: reply?.message ? [reply.message] : []}
+      return {sent, messages: reply.message ? [reply.message] : []}
     })
   }
 
