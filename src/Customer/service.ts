@@ -2,7 +2,6 @@ import {create} from 'zustand'
 import {forgotten} from '../chat/chat'
 import {keepAsNotice} from '../chat/reactions'
 import {ImMessageType as Type, isMessage, type FrameBody, type ImFrame, type ImMessageRecord, type ImSessionRecord} from '../chat/records'
-import {LOST} from '../http/envelope'
 import {uniqueId} from '../text/random'
 import {createGate} from '../ui/gate'
 import {CustomerApi, type Knowledge} from './api'
@@ -164,14 +163,14 @@ export async function judge({flowId, repositoryId = 0, appraise}: ImMessageRecor
   const answer = await CustomerApi.updateResolvedNum({id: repositoryId})
   if (mine !== customer) return
   if (answer.done) reply('谢谢您给的大大的赞，么么哒~')
-  else if (answer.code !== LOST) toast(answer.message)
+  else if (!answer.lost) toast(answer.message)
 }
 
 /** A robot begins to serve: it offers what others have asked. */
 async function offerQuestions(): Promise<void> {
   const mine = customer
   const reply = await CustomerApi.repositoryList({channelNo: me.channelNo})
-  if (reply.code === LOST || mine !== customer) return
+  if (reply.lost || mine !== customer) return
   if (!reply.done) return toast(reply.message)
   useless = 0
   // The service may answer a second time to the same request.
@@ -196,7 +195,7 @@ export async function loadChannel(): Promise<void> {
     const {userWindowTitle, channelName} = channel.data
     setState({title: userWindowTitle || `${channelName}客服`})
   }
-  for (const reply of [config, channel]) if (!reply.done && reply.code !== LOST) toast(reply.message)
+  for (const reply of [config, channel]) if (!reply.done && !reply.lost) toast(reply.message)
 }
 
 /** The host has opened the page, or has opened it again. */

@@ -2,7 +2,7 @@ import {create} from 'zustand'
 import {forgotten} from '../chat/chat'
 import {NOT_ALLOWED} from '../chat/login'
 import {ImMessageType as Type, type ImFrame, type ImSessionRecord} from '../chat/records'
-import {LOST, type Answer} from '../http/envelope'
+import type {Answer} from '../http/envelope'
 import {numberOf, recordOf, wordOf} from '../text/json'
 import {overlays} from '../ui/overlays'
 import {agentChat} from './agentChat'
@@ -43,17 +43,17 @@ function asker() {
     const reply = await ask()
     if (token !== agentChat.me.token) return
     if (reply.done) return take(reply.data)
-    const fault = reply.code === LOST ? lost : reply.message
+    const fault = reply.lost ? lost : reply.message
     if (fault && !silent) overlays.toast(fault)
   }
 }
 
 /** The login has failed. */
-export function refuse({code, message}: Answer): void {
-  if (code !== LOST) agentChat.store.setState({dialogs: []})
+export function refuse({lost, code, message}: Answer): void {
+  if (!lost) agentChat.store.setState({dialogs: []})
   if (code === NOT_ALLOWED) setState({...fresh, refused: true, workStatus: 1})
   else {
-    if (code !== LOST) setState({refused: true})
+    if (!lost) setState({refused: true})
     overlays.toast(message)
   }
 }

@@ -1,7 +1,6 @@
 import {createStore} from 'zustand'
 import {askHost} from '../device/ask'
 import {call} from '../device/host'
-import {LOST} from '../http/envelope'
 import {isRecord, wordOf} from '../text/json'
 import {noticesChanged, readNotice, type Notice} from './notices'
 import type {GroupPage} from './page'
@@ -81,7 +80,7 @@ export function createNoticeView(page: GroupPage, id: Notice['id'], onSigned?: (
     }
     store.setState({state: 'failed', message: reply.done ? '请求失败' : reply.message}, true)
     // Somebody may have deleted it, and the list below still shows it.
-    if (!reply.done && reply.code !== LOST) noticesChanged(page)
+    if (!reply.done && !reply.lost) noticesChanged(page)
     if (reply.code === MUST_SIGN) timer = setTimeout(() => void askToSign(mine), pause)
   }
 

@@ -1,6 +1,5 @@
 import {useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
-import {LOST} from '../http/envelope'
 import {useAnswer} from '../http/useAnswer'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
@@ -38,7 +37,7 @@ export function BusinessFigures({title, businessId, cycle, period}: Props) {
   const {data: business} = useAnswer(['business', businessId, cycle, first], async () => {
     const reply = await ReportApi.getReadOnlyList(businessQuery(businessId, ReportSessionStore.userInfo, spanOf(cycle, first)))
     if (reply.code === toldOnly && reply.message) overlays.toast(reply.message)
-    return [toldOnly, LOST].includes(reply.code) ? undefined : {data: businessIn(reply)}
+    return reply.lost || reply.code === toldOnly ? undefined : {data: businessIn(reply)}
   })
 
   const [open] = useOnce(async (list: 'actions' | 'additions') => {

@@ -4,7 +4,7 @@ import {EventBus} from '../hostpage/EventBus'
 import {createSession} from '../hostpage/session'
 import {api} from '../http/api'
 import {ofEnvironment} from '../http/endpoints'
-import {LOST, SUCCESS, type Answer} from '../http/envelope'
+import {SUCCESS, type Answer} from '../http/envelope'
 import {createTokenHttp} from '../http/tokenHttp'
 import {storeFile} from '../http/upload'
 import {recordOf} from '../text/json'
@@ -140,10 +140,9 @@ export function createChat(profile: Profile) {
     const reply = await calls.login(by)
     if (mine !== login) return undefined
     if (!reply.done) {
-      const isLost = reply.code === LOST
-      store.setState({list: isLost ? 'lost' : 'known'})
+      store.setState({list: reply.lost ? 'lost' : 'known'})
       // Without a network nothing speaks against the login there is.
-      if (holds && isLost) socket.start()
+      if (holds && reply.lost) socket.start()
       return reply
     }
     launched = by
@@ -211,9 +210,9 @@ export function createChat(profile: Profile) {
     if (known) return known
     const history = newHistory({
       load: lastId => calls.history({dialog, me, lastId: lastId ?? undefined}),
-      take({done, code, message, data}, lastId) {
+      take({done, lost, message, data}, lastId) {
         if (!done) {
-          profile.toast(code === LOST ? '网络错误,请稍后重试!' : message)
+          profile.toast(lost ? '网络错误,请稍后重试!' : message)
           return undefined
         }
         const page = readRecords(data).map(messageOf)

@@ -1,5 +1,5 @@
 import type {Login} from '../hostpage/login'
-import {LOST, type Answer} from '../http/envelope'
+import type {Answer} from '../http/envelope'
 import type {ChatEngine} from './chat'
 import type {Launch} from './profile'
 
@@ -20,7 +20,7 @@ export function chatLogins(chat: ChatEngine, refused: (reply: Answer) => void): 
     if (reply && !reply.done) {
       refused(reply)
       // Where nobody answers, whoever was logged in still is.
-      return reply.code === LOST && chat.me.userId !== ''
+      return Boolean(reply.lost && chat.me.userId)
     }
     const before = user
     user = chat.me.userId

@@ -1,6 +1,6 @@
 import {askHost} from '../device/ask'
 import {call} from '../device/host'
-import {LOST, type Answer} from '../http/envelope'
+import type {Answer} from '../http/envelope'
 import {namedFields, storeFile, type UploadPolicy} from '../http/upload'
 import {recordOf} from '../text/json'
 import {overlays} from '../ui/overlays'
@@ -51,7 +51,7 @@ export function createFileSource<Stored extends FileRecord>({module, asks, permi
         lost?.()
         if (!one.path) overlays.toast(picked.length > 1 ? `第${at + 1}张图片上传失败，请重试` : '图片上传失败，请重试')
         // Where nothing came back the client has told why.
-        else if (reply.code !== LOST) overlays.toast('上传失败，请重试')
+        else if (!reply.lost) overlays.toast('上传失败，请重试')
         return undefined
       })
     },

@@ -1,4 +1,4 @@
-import {LOST, SUCCESS, type Answer, type ApiEnvelope} from './envelope'
+import {SUCCESS, type Answer, type ApiEnvelope} from './envelope'
 
 type Path<Input> = string | ((input: Input) => string)
 
@@ -57,7 +57,7 @@ export type Api<Calls extends Table> = {
     : never
 }
 
-const unanswered = (message: string): Answer => ({done: false, code: LOST, message, data: undefined})
+const unanswered = (message: string): Answer => ({done: false, lost: true, code: 0, message, data: undefined})
 
 /**
  * The functions of a table of calls, sent by `client`. They never reject: an answer says itself whether it is a good

@@ -13,14 +13,13 @@ export type ApiEnvelope<Data = unknown> = {
 
 export const SUCCESS = 10200
 
-/** The code of a call that nobody answered. */
-export const LOST = 0
-
-/**
- * How a call ended. Where it wasn't done, `message` is what the user should hear; it is empty where the client has told
- * it already.
- */
-export type Answer<Data = unknown> = {code: number; message: string; timestamp?: number; count?: number} & (
+/** How a call ended. */
+export type Answer<Data = unknown> = Omit<ApiEnvelope, 'data'> & {
+  /** Where it wasn't done, the user should hear it. It is empty where the client has told him already. */
+  message: string
+  /** no answer has reached the caller */
+  lost?: boolean
+} & (
   | {done: true; data: Data}
   | {done: false; data: Data | undefined}
 )

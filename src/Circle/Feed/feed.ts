@@ -1,6 +1,5 @@
 import {call} from '../../device/host'
 import {store, stored} from '../../device/storage'
-import {LOST} from '../../http/envelope'
 import {numberOf} from '../../text/json'
 import {createPager} from '../../ui/pager'
 import {CircleFeedApi, CircleNewFeedApi} from '../api'
@@ -38,9 +37,9 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
     asksPastEnd: true,
     load: (startId: number | null) =>
       startId === null ? firstFeedPage() : CircleFeedApi.listFeed({startId, blocId: CircleSession.blocId}),
-    take({done, code, message, data, timestamp}, startId) {
+    take({done, lost, message, data, timestamp}, startId) {
       if (!done) {
-        if (code === LOST) throw new Error('No answer')
+        if (lost) throw new Error('No answer')
         CircleUtils.showToast(message)
         return undefined
       }

@@ -6,7 +6,6 @@ import {ImMessageType as Type, type ImSessionRecord} from '../../chat/records'
 import {ServiceNotice} from '../../chat/ServiceNotice'
 import {TopBar} from '../../chat/TopBar'
 import {useBack} from '../../hostpage/page'
-import {LOST} from '../../http/envelope'
 import {uniqueId} from '../../text/random'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -34,7 +33,7 @@ export function ListHome({dialog: opened}: {dialog: ImSessionRecord}) {
     const reply = await HrmApi.getSnoNumbers({fid, type: 20007, flowId: uniqueId(), channelNo, ftype: 0, fname, favatar})
     if (me.userId !== fid) return
     if (!reply.done) profile.toast(reply.message)
-    if (reply.code === LOST) {
+    if (reply.lost) {
       mayReconnect.current = true
       return
     }

@@ -3,7 +3,6 @@ import {Image, Pressable, StyleSheet, View} from 'react-native'
 import {ChatSheet} from '../../chat/ChatSheet'
 import {ChatImages} from '../../chat/images'
 import {ImMessageType as Type} from '../../chat/records'
-import {LOST} from '../../http/envelope'
 import {icons} from '../../ui/icons'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -36,7 +35,7 @@ export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, 
       solved: chosen.hintProblem ? (solved ? 1 : 0) : null,
     })
     toast(reply.done ? '评价成功，感谢您的支持' : reply.message)
-    if (reply.code === LOST) return
+    if (reply.lost) return
     if (reply.done) clientChat.note(current(), Type.INVITE_APPRAISESUCCESS)
     close()
   })

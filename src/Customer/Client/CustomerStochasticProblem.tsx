@@ -3,7 +3,6 @@ import {contentOf} from '../../chat/content'
 import {ChatImages} from '../../chat/images'
 import {amend} from '../../chat/messages'
 import type {ImMessageRecord} from '../../chat/records'
-import {LOST} from '../../http/envelope'
 import {wordOf} from '../../text/json'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -22,7 +21,7 @@ export function CustomerStochasticProblem({message}: {message: ImMessageRecord})
     // The robot's questions are about what the customer has written.
     const keyword = wordOf(content.content) || undefined
     const reply = await CustomerApi.repositoryList({channelNo: clientChat.me.channelNo, keyword})
-    if (reply.code === LOST) return
+    if (reply.lost) return
     if (!reply.done) return toast(reply.message)
     const body = JSON.stringify({...content, question: reply.data})
     const renewed = (list: ImMessageRecord[]) => amend(list, {flowId: message.flowId, body})

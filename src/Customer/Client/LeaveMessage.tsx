@@ -3,7 +3,6 @@ import {Pressable, ScrollView, StyleSheet, type TextInputProps} from 'react-nati
 import {PagePanel} from '../../chat/PagePanel'
 import {TopBar} from '../../chat/TopBar'
 import {useBack} from '../../hostpage/page'
-import {LOST} from '../../http/envelope'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {phoneDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
@@ -38,7 +37,7 @@ export function LeaveMessage() {
     const {userId: fid, userName: fname, channelNo} = me
     const comment = {context, fid, fname, phone, sno, commentTime: '', email, picUrl: '', channelNo} as const
     const reply = await CustomerApi.submitComment(comment)
-    toast(reply.code === LOST ? '网络异常' : reply.message)
+    toast(reply.lost ? '网络异常' : reply.message)
     if (reply.done) back()
   })
 

@@ -6,7 +6,6 @@ import {PagePanel} from '../../chat/PagePanel'
 import {useChat, useRoom} from '../../chat/room'
 import {TopBar} from '../../chat/TopBar'
 import {useBack} from '../../hostpage/page'
-import {LOST} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {SearchBox} from '../../office/SearchBox'
 import {afterPause} from '../../text/afterPause'
@@ -63,7 +62,7 @@ export function Transmit() {
 
   const targets = useAnswer(['transfer', searched], async () => {
     const reply = await CustomerServerApi.selectOnlineDialogue({searchName: searched})
-    if (!reply.done && reply.code !== LOST) chat.profile.toast(reply.message)
+    if (!reply.done && !reply.lost) chat.profile.toast(reply.message)
     return reply
   })
   const all = targets.data ?? []

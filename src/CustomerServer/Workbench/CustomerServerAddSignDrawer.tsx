@@ -3,7 +3,6 @@ import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {Nothing} from '../../chat/Nothing'
 import {useRoom} from '../../chat/room'
-import {LOST} from '../../http/envelope'
 import {useDrawer} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
 import {phoneDesign} from '../../ui/scale'
@@ -27,7 +26,7 @@ export function CustomerServerAddSignDrawer({groups, signed, answer}: Props) {
   const [submit, busy] = useOnce(async () => {
     const groupIds = chosen.map(({groupId}) => groupId).join(',')
     const reply = await CustomerServerApi.editPersonalSignList({groupIds})
-    const text = reply.code === LOST ? '网络错误' : reply.message
+    const text = reply.lost ? '网络错误' : reply.message
     if (text) chat.profile.toast(text)
     if (reply.done) answer(chosen)
   })

@@ -3,7 +3,6 @@ import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {Nothing} from '../../chat/Nothing'
 import {useRoom} from '../../chat/room'
-import {LOST} from '../../http/envelope'
 import {useConfirm} from '../../ui/drawers'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -25,7 +24,7 @@ export function CustomerServerCountersignDrawer({close}: {close: () => void}) {
     // A list that was asked for before a group was left still has it.
     if (groups !== useWorkbench.getState().signed) return
     if (reply.done) putSigned(reply.data)
-    else if (reply.code !== LOST) chat.profile.toast(reply.message)
+    else if (!reply.lost) chat.profile.toast(reply.message)
   })
   useEffect(() => {
     const timer = setInterval(() => void refresh(), pace)
@@ -35,7 +34,7 @@ export function CustomerServerCountersignDrawer({close}: {close: () => void}) {
   const [leave, busy] = useOnce(async ({groupId}: SignGroup) => {
     if (!(await confirm('确定签出当前技能组？'))) return
     const reply = await CustomerServerApi.removeSignGroup({groupId})
-    const text = reply.code === LOST ? '网络错误' : reply.message
+    const text = reply.lost ? '网络错误' : reply.message
     if (text) chat.profile.toast(text)
     if (!reply.done) return
     putSigned(useWorkbench.getState().signed.filter(group => group.groupId !== groupId))

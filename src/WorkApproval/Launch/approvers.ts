@@ -1,4 +1,4 @@
-import {contentIn, LOST, type Answer} from '../../http/envelope'
+import {contentIn, type Answer} from '../../http/envelope'
 import {peopleIn, type Person, type PersonKind} from '../../people/person'
 import {unique} from '../../text/checks'
 import {overlays} from '../../ui/overlays'
@@ -15,7 +15,7 @@ type Lookup = (rule: NodeProperties, member?: ApprovalMember) => Found | undefin
 
 async function peopleOf(kind: PersonKind, asked: Promise<Answer>): Found {
   const answer = await asked
-  return answer.code === LOST ? undefined : peopleIn(kind, answer.done ? contentIn(answer) : [])
+  return answer.lost ? undefined : peopleIn(kind, answer.done ? contentIn(answer) : [])
 }
 
 const me = () => ApprovalSessionStore.userInfo

@@ -1,4 +1,4 @@
-import {granted, LOST} from '../../http/envelope'
+import {granted} from '../../http/envelope'
 import {recordsOf, textOf, wordOf} from '../../text/json'
 import {ApprovalApi} from '../api'
 import {ApprovalSessionStore} from '../session'
@@ -35,7 +35,7 @@ const readGroup = (record: Record<string, unknown>): ApprovalTemplateGroup => ({
 export async function loadCatalogue(): Promise<{data: ApprovalTemplateGroup[]}> {
   const {platformOpenId: openId, companyId} = ApprovalSessionStore.userInfo
   const found = await ApprovalApi.admOrgInfoFindOrgByOpenId({openId})
-  if (found.code === LOST) throw new Error('No answer')
+  if (found.lost) throw new Error('No answer')
   const orgIds = found.done ? recordsOf(found.data).map(({virtualOrgId}) => wordOf(virtualOrgId)) : []
   const {data} = await granted(ApprovalApi.queryApplyTemplates({
     companyId,

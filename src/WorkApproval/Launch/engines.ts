@@ -1,5 +1,5 @@
 import type {Field} from '../../form/state'
-import {granted, LOST, type Answer} from '../../http/envelope'
+import {granted, type Answer} from '../../http/envelope'
 import {completeFrom, peopleIn, type Person} from '../../people/person'
 import {parseJson, recordOf, recordsOf, textOf} from '../../text/json'
 import {overlays} from '../../ui/overlays'
@@ -58,7 +58,7 @@ type Reply = {done: boolean; data: Data}
 
 async function answered(asked: Promise<Answer>): Promise<Reply> {
   const answer = await asked
-  if (answer.code === LOST) throw new Error('No answer')
+  if (answer.lost) throw new Error('No answer')
   return {done: answer.done, data: answer.data ?? {}}
 }
 

@@ -1,5 +1,5 @@
 import {AppEvents} from '../../hostpage/appEvents'
-import {LOST, type Answer} from '../../http/envelope'
+import type {Answer} from '../../http/envelope'
 import type {Person} from '../../people/person'
 import {dateOf} from '../../text/times'
 import {createLock} from '../../ui/lock'
@@ -65,7 +65,7 @@ export function askForReport(id: Id, step?: Step) {
 export async function readReport(id: Id, step?: Step): Promise<ReportDetail | string | undefined> {
   const askedAt = Reports.time()
   const reply = await askForReport(id, step)
-  if (!reply.done || !reply.data) return reply.code === LOST ? undefined : reply.message
+  if (!reply.done || !reply.data) return reply.lost ? undefined : reply.message
   Reports.learnDetail(reply.data, askedAt)
   // Lists of unread reports are shorter now.
   AppEvents.$emit('EventDetailType', {refresh: true, reportId: reply.data.report.id})
@@ -107,7 +107,7 @@ export const toggleLike = (id: Id) =>
       const send = isLiked(report) ? ReportApi.deleteLikeNumById : ReportApi.addLike
       const reply = await send({type: report.templateId, typeId: report.id, ...from(), likeNum: 1})
       // It may have come through all the same, and would be sent again by the next tap.
-      if (reply.code === LOST) await readLikes(id)
+      if (reply.lost) await readLikes(id)
       return reply
     },
     async report => {

@@ -1,6 +1,6 @@
 import {createStore, useStore} from 'zustand'
 import {AppEvents} from '../../hostpage/appEvents'
-import {LOST, type Answer, type Outcome} from '../../http/envelope'
+import type {Answer, Outcome} from '../../http/envelope'
 import type {Person} from '../../people/person'
 import {createQueue} from '../../text/inTurn'
 import {ReportApi} from '../api'
@@ -41,7 +41,7 @@ export function createTeamPage(teamId: Id) {
       if (!team || failed) return refusal
       const reply = await send(team)
       if (reply.done) AppEvents.$emit('EventAddTeamType', {})
-      if (reply.code !== LOST) await (reply.done ? then() : read())
+      if (!reply.lost) await (reply.done ? then() : read())
       return reply
     })
 
