@@ -46,6 +46,7 @@ export const anyAnswer = <Input, Data, Operation extends string>(call: Call<Oper
 
 type Table = Record<string, Call<string, any, any>>
 
+/** A client that tells the user why something failed resolves with nothing then. */
 type Client<Operation extends string> = Record<
   Operation,
   (path: string, payload?: unknown) => Promise<ApiEnvelope<any> | undefined>

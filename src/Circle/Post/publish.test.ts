@@ -1,4 +1,3 @@
-import {LOST} from '../../http/envelope'
 import {CircleSession} from '../session'
 import {publish} from './publish'
 
@@ -42,7 +41,7 @@ test('a post whose answer was lost is there once, and can be written again later
     publish({talkContent: '大家早上好', pictures: [], circleType: 0}, () => undefined, new AbortController().signal)
   const post = {id: 8, content: '大家早上好', fileList: ''}
   mockOwn.mockResolvedValue({done: true, data: {rows: [post]}})
-  mockAdd.mockReset().mockResolvedValueOnce({done: false, code: LOST, message: '网络错误'})
+  mockAdd.mockReset().mockResolvedValueOnce({done: false, lost: true, message: '网络错误'})
   expect(await send()).toEqual({failure: '网络错误'})
   expect(await send()).toEqual({post})
   expect(mockAdd).toHaveBeenCalledTimes(1)

@@ -1,4 +1,3 @@
-import {LOST} from '../../http/envelope'
 import {pageEvents} from '../../hostpage/page'
 import type {StoredFile} from '../../http/upload'
 import {CircleFeedApi, CircleUploadApi, createFeedParam} from '../api'
@@ -108,7 +107,7 @@ async function sendPost(draft: Draft, tell: Tell, stop: AbortSignal): Promise<Pu
     const fileList = media.length > 0 ? JSON.stringify(media) : ''
     unanswered.set(key, unanswered.get(key) ?? TalkStore.newestId())
     const reply = await CircleFeedApi.addFeed(createFeedParam({content: talkContent, fileList, visible: circleType}))
-    if (reply.code !== LOST && !stop.aborted) unanswered.delete(key)
+    if (!reply.lost && !stop.aborted) unanswered.delete(key)
     if (!reply.done) return {failure: reply.message}
     return {post: owner === ownerNow() ? reply.data : undefined}
   } catch {
