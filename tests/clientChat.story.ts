@@ -143,6 +143,39 @@ test('a customer whose line was lost goes on with the same agent, who isn’t an
     await expect(phone.find('未读')).toHaveCount(1, {timeout: 500})
   }).toPass()
   await expect(phone.find(/为您服务/)).toHaveCount(1)
+
+  await company.act(me, 'leaveService')
+  await phone.tapTwice('重新连接')
+  await expect(phone.find(/为您服务/)).toHaveCount(2)
+  await company.act('林晓彤', 'answer', {customer: me, content: '您好'})
+  await phone.sees('您好')
+  await expect(phone.find(/为您服务/)).toHaveCount(2)
+})
+
+test('a text that got lost on its way to an agent goes to the robot who has taken over', async ({partner, company}) => {
+  let isLosing = false
+  await partner.page.routeWebSocket(/ws/, socket => {
+    const server = socket.connectToServer()
+    socket.onMessage(text => {
+      if (!isLosing || JSON.parse(String(text)).body.type !== 10001) server.send(text)
+    })
+  })
+  await company.act('', 'receive', {by: 'agent'})
+  await partner.open('customer', open)
+  await partner.sees(/为您服务/)
+  isLosing = true
+  await partner.type('发票', field)
+  await partner.tap('发送')
+  await company.act(me, 'leaveService')
+  await company.act('', 'receive', {by: 'robot'})
+  await partner.sees('重新连接')
+  await company.act('', 'cutLines')
+  await expect(async () => {
+    await partner.tap('重新发送')
+    await partner.seesNot('重新发送')
+  }).toPass()
+  await partner.sees('发票可以重新开吗？')
+  expect(await company.act(me, 'countQuestions')).toEqual({toAgent: 0, toRobot: 1})
 })
 
 test('history comes in pages of 20, 20 and 5', async ({phone, company}) => {

@@ -67,6 +67,13 @@ export function askForReception(): void {
   else toast(noLine)
 }
 
+const mayCall = createGate(1000)
+
+/** The customer wants a person. The second of two quick taps asks nothing. */
+export function callService(): void {
+  if (mayCall()) askForReception()
+}
+
 /** Where the line is lost before that, `stop` hears it. */
 function whenServed(go: () => void, stop = () => toast(noLine)): void {
   if (!isKnown && !asked) askForReception()
@@ -76,17 +83,20 @@ function whenServed(go: () => void, stop = () => toast(noLine)): void {
 
 /** Sends something to whoever serves. Until that is known it stands there. False when it can't go out. */
 function sayToService(kind: 'text' | 'card', content: object, typeNow?: () => number): boolean {
-  if (!clientChat.isUp()) return false
-  // With each word to the robot the service looks for an agent anew.
-  if (isKnown && getState().reception === 0) askForReception()
   const flowId = uniqueId()
-  const say = () => clientChat.say(kind, current(), content, {flowId, type: typeNow?.()})
-  if (isKnown) return say()
+  /** Where it doesn't arrive, somebody else may serve when it is sent again. */
+  const say = () => clientChat.say(kind, current(), content, {flowId, type: typeNow?.()}, send)
 
-  const shown = clientChat.prepare(kind, current(), content, {flowId})
-  const send = () => whenServed(() => void say(), () => shown.fail(send))
-  send()
-  return true
+  function send(): boolean {
+    if (!clientChat.isUp()) return false
+    // With each word to the robot the service looks for an agent anew.
+    if (isKnown && getState().reception === 0) askForReception()
+    if (isKnown) return say()
+    const shown = clientChat.prepare(kind, current(), content, {flowId})
+    whenServed(() => void say(), () => shown.fail(send))
+    return true
+  }
+  return send()
 }
 
 const needsNoText = ['转人工', '人工', '人工服务']

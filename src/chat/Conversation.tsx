@@ -44,8 +44,9 @@ export function Conversation({dialog: opened, head, draw, tools = [], instead, i
   const text = useChat(({drafts}) => drafts[key] ?? '')
   const [panel, setPanel] = useState<Panel>()
 
-  useLogin(() => chat.enter(dialog))
-  const leave = useEffectEvent(() => chat.leave(opened))
+  const [screen] = useState(() => ({}))
+  useLogin(() => chat.enter(dialog, screen))
+  const leave = useEffectEvent(() => chat.leave(opened, screen))
   useEffect(() => () => leave(), [])
 
   function send(): void {

@@ -375,6 +375,30 @@ test('a dialog that another page covered is on screen again when that one goes',
   expect(state().open).toBeUndefined()
 })
 
+test('a dialog that two pages show stays on screen when one of them goes', async () => {
+  const {chat, line, state} = await connected()
+  const [below, above] = [{}, {}]
+  chat.enter(customer, below)
+  chat.enter(customer, above)
+  chat.leave(customer, above)
+  line.gives(written(1))
+  expect(state().dialogs[0]!.unreadCount).toBe(0)
+  expect(line.got(20002).at(-1)).toMatchObject({id: 1})
+})
+
+test('what a session’s end has kept back goes into the next session', async () => {
+  const {chat, line, messages} = await connected()
+  const upload = chat.prepare('picture', customer, {url: 'file'})
+  chat.say('text', customer, {content: 'one'})
+  const [text] = messages()
+  line.gives({type: 10001, flowId: text!.flowId}, 10400)
+  line.gives({...customer, type: 20001, sid: 8, sno: 's8'})
+  upload.send({url: 'stored'})
+  chat.repeat(customer, text!)
+  expect(line.got(10002)).toMatchObject([{sid: 8, sno: 's8'}])
+  expect(line.got(10001)).toMatchObject([{sid: 7}, {sid: 8, sno: 's8', flowId: text!.flowId}])
+})
+
 test('a customer who comes back is answered in the new session', async () => {
   const {chat, line, state} = await connected()
   chat.enter(customer)

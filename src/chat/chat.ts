@@ -20,6 +20,7 @@ import {createSocket, type Connection} from './socket'
 const nobody: User = {token: '', userId: '', userName: '', avatarUrl: '', channelNo: '', sno: '', deviceInfo: '', selfPhone: '', groupIdList: []}
 
 type Given = Record<string, unknown>
+type Sending = NonNullable<ImMessageRecord['sending']>
 
 /** An event of a chat's bus: another user comes, and nothing of the last one may stay. */
 export const forgotten = 'forgotten'
@@ -114,7 +115,7 @@ export function createChat(profile: Profile) {
       if (!open || key !== keyOfDialog(open)) change(key, list => list.filter(({sending}) => sending))
     }
     // A dialog may have been opened before there was a line for its receipt. The only one is open from the start.
-    if (open && (interrupted || !profile.only)) enter(open)
+    if (open && (interrupted || !profile.only)) show(open)
     interrupted = false
   }
 
@@ -230,11 +231,16 @@ export function createChat(profile: Profile) {
   /** Says why nothing could go out. */
   const explain = (dialog: ImSessionRecord): void => profile.toast(isOurs(keyOfDialog(dialog)) ? profile.noLine : '会话已转交')
 
+  /** A dialog with its present session: its partner may have come back since it was opened. */
+  function asItIs(dialog: ImSessionRecord): ImSessionRecord {
+    const {open, dialogs} = store.getState()
+    return [open, ...dialogs].find(row => row && keyOfDialog(row) === keyOfDialog(dialog)) ?? dialog
+  }
+
   /** Sends a message that is shown already. */
-  function post(key: string, message: ImFrame): void {
-    const {flowId} = message.body
-    const at = isOurs(key) && socket.send(message) ? Date.now() : 0
-    change(key, list => amend(list, {flowId, sending: {frame: message, at}}))
+  function post(key: string, flowId: string, by: Pick<Sending, 'frame' | 'again'>): void {
+    const at = by.frame && isOurs(key) && socket.send(by.frame()) ? Date.now() : 0
+    change(key, list => amend(list, {flowId, sending: {...by, at}}))
     if (at) setTimeout(() => change(key, list => giveUp(list, at)), profile.heartbeat)
   }
 
@@ -245,33 +251,38 @@ export function createChat(profile: Profile) {
   function prepare(kind: FrameKind, dialog: ImSessionRecord, content: object, given?: Given) {
     const key = keyOfDialog(dialog)
     const mine = whose()
-    const blank = frame(kind, dialog, given)
-    const filled = (by: object): ImFrame => ({...blank, body: {...blank.body, body: JSON.stringify(by)}})
-    const update = (by: object, sending: ImMessageRecord['sending']) => {
+    const {flowId, createTime} = frame(kind, dialog, given).body
+    const filled = (by: object): ImFrame =>
+      frame(kind, asItIs(dialog), {...given, flowId, createTime, updateTime: createTime, body: JSON.stringify(by)})
+    const update = (by: object, sending: Sending) => {
       if (mine === whose()) change(key, list => receive(list, {...filled(by).body, sending}))
     }
     update(content, {})
     return {
       show: (now: object) => update(now, {}),
-      /** `now` is what shows until `upload` begins once more */
-      fail: (upload: () => void, now = content) => update(now, {at: 0, upload}),
-      send(final = content): void {
-        if (mine === whose()) post(key, filled(final))
+      /** `now` is what shows until it is sent `again` */
+      fail: (again: () => void, now = content) => update(now, {at: 0, again}),
+      send(final = content, again?: () => void): void {
+        if (mine === whose()) post(key, flowId, {frame: () => filled(final), again})
       },
     }
   }
 
-  /** The dialogs that are drawn, the one on screen last: a further page of the host covers the one before. */
-  let rooms: ImSessionRecord[] = []
-  const roomsBeside = (dialog: ImSessionRecord) => rooms.filter(room => keyOfDialog(room) !== keyOfDialog(dialog))
+  /** The screens that draw a dialog, the one in sight last: a further page of the host covers the one before. */
+  let rooms: {screen: object; dialog: ImSessionRecord}[] = []
+  const roomsBeside = (screen: object) => rooms.filter(room => room.screen !== screen)
 
   /** The user sees a dialog. */
-  function enter(open: ImSessionRecord): void {
-    rooms = [...roomsBeside(open), open]
+  function show(open: ImSessionRecord): void {
     store.setState({open})
     store.setState(({dialogs}) => ({dialogs: seen(dialogs)}))
     chat.order('receipt', open)
     void historyOf(open).first()
+  }
+
+  function enter(dialog: ImSessionRecord, screen: object = dialog): void {
+    rooms = [...roomsBeside(screen), {screen, dialog}]
+    show(dialog)
   }
 
   const recalls = createLock()
@@ -307,22 +318,25 @@ export function createChat(profile: Profile) {
     enter,
 
     /** The user turns away from a dialog. The only one stays, with whoever serves there. */
-    leave(dialog: ImSessionRecord): void {
-      rooms = roomsBeside(dialog)
+    leave(dialog: ImSessionRecord, screen: object = dialog): void {
+      rooms = roomsBeside(screen)
       const {open, messages, dialogs} = store.getState()
       const key = keyOfDialog(dialog)
-      if (profile.only || !open || keyOfDialog(open) !== key) return
+      const below = rooms.at(-1)?.dialog
+      if (profile.only || !open || keyOfDialog(open) !== key || (below && keyOfDialog(below) === key)) return
       // The row's label spoke of a card that has been seen, unless nothing came after it.
       const isPast = (row: ImSessionRecord) => keyOfDialog(row) === key && row.type !== messages[key]?.[0]?.type
       store.setState({open: undefined, dialogs: dialogs.map(row => (isPast(row) ? {...row, type: 0} : row))})
-      const below = rooms.at(-1)
-      if (below) enter(dialogs.find(row => keyOfDialog(row) === keyOfDialog(below)) ?? below)
+      if (below) show(asItIs(below))
     },
 
-    /** Sends a message at once. False when it can't go out: then it isn't shown and stays where it was written. */
-    say(kind: FrameKind, dialog: ImSessionRecord, content: object, given?: Given): boolean {
+    /**
+     * Sends a message at once. False when it can't go out: then it isn't shown and stays where it was written. Where it
+     * doesn't arrive, it is offered to be sent `again`.
+     */
+    say(kind: FrameKind, dialog: ImSessionRecord, content: object, given?: Given, again?: () => void): boolean {
       if (!canSend(dialog)) return false
-      prepare(kind, dialog, content, given).send()
+      prepare(kind, dialog, content, given).send(content, again)
       return true
     },
 
@@ -331,9 +345,9 @@ export function createChat(profile: Profile) {
       const key = keyOfDialog(dialog)
       const sending = store.getState().messages[key]?.find(held => held.flowId === flowId)?.sending
       if (sending?.at !== 0) return
-      if (sending.upload) sending.upload()
-      else if (!canSend(dialog)) explain(dialog)
-      else if (sending.frame) post(key, sending.frame)
+      if (!canSend(dialog)) explain(dialog)
+      else if (sending.again) sending.again()
+      else post(key, flowId, sending)
     },
 
     draft: (dialog: ImSessionRecord, text: string): void =>

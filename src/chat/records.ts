@@ -89,9 +89,10 @@ export type ImMessageRecord = Addressed & {
   queueLocation?: number
   /**
    * Stands on own messages until the server's copy comes. `at` is when it left: nothing while it is being
-   * uploaded, 0 when it didn't arrive and is offered again. `upload` begins once more with a file that wasn't stored.
+   * uploaded, 0 when it didn't arrive and is offered again. It is sent once more by `again` where that takes more than
+   * its frame, which is addressed to the session that there is by then.
    */
-  sending?: {frame?: ImFrame; at?: number; upload?: () => void}
+  sending?: {frame?: () => ImFrame; at?: number; again?: () => void}
 }
 
 /** A row of the list of dialogs. `fid` and `toId` are the same two people whoever spoke last. */
@@ -134,9 +135,9 @@ export type FrameBody = ImMessageRecord &
 
 export type ImFrame = {code?: number; errorMsg?: string; lwp?: string; header?: object; body: FrameBody}
 
-/** What is drawn, or is part of a dialog's key. */
+/** What is drawn, or is part of a key. */
 const texts = new Set(
-  'fid fname favatar toId toName toAvatar toPositionName toCompany channelNo realChannelNo channelName content'.split(' '),
+  'flowId fid fname favatar toId toName toAvatar toPositionName toCompany channelNo realChannelNo channelName content'.split(' '),
 )
 
 /** A message, a dialog's row or a notice as a server gave it, without the texts that are none. */

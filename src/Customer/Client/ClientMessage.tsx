@@ -10,7 +10,7 @@ import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {knowledgeIn} from '../api'
 import {clientChat} from '../clientChat'
-import {askForReception, judge} from '../service'
+import {callService, judge} from '../service'
 import {CustomerStochasticProblem} from './CustomerStochasticProblem'
 
 type Props = {
@@ -35,7 +35,7 @@ export function ClientMessage({message, dialog, writeAnew, rate}: Props) {
     case Type.INVITE_APPRAISE:
     case Type.BEFOREINVITE_APPRAISE:
     case Type.INVITE_APPRAISESUCCESS:
-      return <ServiceNotice message={message} reconnect={askForReception} rate={rate} />
+      return <ServiceNotice message={message} reconnect={callService} rate={rate} />
     case Type.QUESTION_BOX:
       return <CustomerStochasticProblem message={message} />
   }

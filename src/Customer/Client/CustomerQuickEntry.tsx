@@ -6,7 +6,7 @@ import {Text} from '../../ui/Text'
 import {useOnce} from '../../ui/useOnce'
 import {CustomerApi, type QuickEntry} from '../api'
 import {clientChat} from '../clientChat'
-import {askAtOnce, askForReception, useService} from '../service'
+import {askAtOnce, callService, useService} from '../service'
 
 const host = /^((\d{1,3}\.){3}\d{1,3}|localhost|([\w-]+\.)*[\w-]+\.[a-z]{1,6})(:\d{1,5})?([/?#]\S*)?$/i
 
@@ -24,7 +24,7 @@ export function CustomerQuickEntry({callPhone}: {callPhone: (number: string) => 
   const entries = useAnswer(['quick entries', channelNo], () => CustomerApi.getQuickEntryList({channelNo}))
 
   const [open] = useOnce(async ({entryType, entryValue}: QuickEntry) => {
-    if (entryType === 1 && useService.getState().reception === 0) askForReception()
+    if (entryType === 1 && useService.getState().reception === 0) callService()
     if (entryType === 2) {
       if (!/^\d+$/.test(entryValue)) return overlays.toast('发送失败，请联系客服处理')
       const reply = await CustomerApi.getKnowledgeById({id: entryValue})
