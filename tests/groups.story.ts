@@ -67,6 +67,22 @@ test('a refused name can be changed again, and two quick taps send it once', asy
   await phone.sees('发布会')
 })
 
+test('a name that somebody else has changed is not changed back', async ({phone, company}) => {
+  await phone.open('MyApp')
+  await expect.poll(() => phone.kept('groupDataList')).not.toBeNull()
+  await phone.page.reload()
+  await company.act('林晓彤', 'renameGroup', {groupId: 'g1001', name: '夏季新品发布组'})
+  await company.trouble('group/getById', {delay: 3000})
+  await phone.open('MyApp')
+  await phone.tap('群名称')
+  const field = phone.in().getByPlaceholder('请输入群名')
+  await expect(field).toHaveValue(team)
+  await expect(field).toHaveValue('夏季新品发布组')
+  await phone.tap('确定')
+  await phone.sees('群类型')
+  expect(await company.requests('updateIMGroupNameById')).toHaveLength(0)
+})
+
 test('members go, one becomes administrator, and the group is handed over and left', async ({phone, company}) => {
   await phone.open('MyApp')
   await phone.tap('删除')

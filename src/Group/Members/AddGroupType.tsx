@@ -11,7 +11,7 @@ import {useOnce} from '../../ui/useOnce'
 import {useWaiting} from '../../ui/useWaitingSign'
 import {GroupImages} from '../assets/images'
 import {GroupNavBar} from '../Components/GroupNavBar'
-import {joinModes} from '../group'
+import {joinModes, type Group} from '../group'
 import {useGroup, useGroupPage} from '../page'
 
 const modes: [mode: number, text: string][] = [
@@ -21,6 +21,8 @@ const modes: [mode: number, text: string][] = [
   [joinModes.closed, '不允许任何人入群'],
 ]
 
+type Rules = Pick<Group, 'joinMode' | 'question' | 'answer'>
+
 /** How others may join the group. */
 export function AddGroupType() {
   const page = useGroupPage()
@@ -29,9 +31,10 @@ export function AddGroupType() {
   const leave = useLeave()
   const {toast} = useOverlays()
   const waitFor = useWaiting()
-  const [joinMode, setJoinMode] = useState(group?.joinMode)
-  const [question, setQuestion] = useState(group?.question)
-  const [answer, setAnswer] = useState(group?.answer)
+  // What the user leaves alone follows the group, which others change too.
+  const [edited, setEdited] = useState<Partial<Rules>>({})
+  const edit = (rules: Partial<Rules>) => setEdited(now => ({...now, ...rules}))
+  const {joinMode, question, answer}: Partial<Rules> = {...group, ...edited}
 
   const [save] = useOnce(async () => {
     if (!group || !joinMode) return
@@ -53,7 +56,7 @@ export function AddGroupType() {
         placeholder="请填写问题"
         placeholderTextColor={colours.tips}
         value={question}
-        onChangeText={setQuestion}
+        onChangeText={text => edit({question: text})}
       />
       <Text style={styles.label}>答案</Text>
       <Input
@@ -63,7 +66,7 @@ export function AddGroupType() {
         placeholder="请填写答案（30字以内）"
         placeholderTextColor={colours.tips}
         value={answer}
-        onChangeText={setAnswer}
+        onChangeText={text => edit({answer: text})}
       />
     </View>
   )
@@ -77,7 +80,7 @@ export function AddGroupType() {
             const chosen = mode === joinMode
             return (
               <Fragment key={mode}>
-                <Pressable accessibilityRole="radio" aria-checked={chosen} style={styles.mode} onPress={() => setJoinMode(mode)}>
+                <Pressable accessibilityRole="radio" aria-checked={chosen} style={styles.mode} onPress={() => edit({joinMode: mode})}>
                   <Image source={chosen ? GroupImages.Group.checked : GroupImages.Group.check} style={styles.check} />
                   <Text style={styles.text}>{text}</Text>
                   {mode === joinModes.question && <Text style={styles.own}>自定义</Text>}

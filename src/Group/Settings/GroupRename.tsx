@@ -20,7 +20,9 @@ export function GroupRename() {
   const leave = useLeave()
   const {toast} = useOverlays()
   const waitFor = useWaiting()
-  const [name, setName] = useState(group?.name ?? '')
+  // Until the user types it follows the group, which somebody else may have renamed.
+  const [typed, setTyped] = useState<string>()
+  const name = typed ?? group?.name ?? ''
 
   const [save] = useOnce(async () => {
     if (!group || name === group.name) return leave()
@@ -46,10 +48,10 @@ export function GroupRename() {
           placeholder="请输入群名"
           placeholderTextColor={colours.tips}
           value={name}
-          onChangeText={setName}
+          onChangeText={setTyped}
         />
         {name !== '' && (
-          <Pressable accessibilityRole="button" accessibilityLabel="清空" hitSlop={12} onPress={() => setName('')}>
+          <Pressable accessibilityRole="button" accessibilityLabel="清空" hitSlop={12} onPress={() => setTyped('')}>
             <Image source={GroupImages.Group.formDel} style={styles.clear} />
           </Pressable>
         )}
