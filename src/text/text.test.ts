@@ -1,4 +1,4 @@
-import {extensionOf, isNetworkAddress, shortName, suffixOf} from './names'
+import {briefName, extensionOf, isNetworkAddress, shortName, suffixOf} from './names'
 import {fitInto, sizeInUnit} from './sizes'
 import {agoText, chinaTime, dateOf, duration, messageTime, relativeTime} from './times'
 
@@ -76,5 +76,8 @@ test.each([
 test('names', () => {
   expect([shortName('欧阳修'), shortName('李白'), shortName(undefined)]).toEqual(['阳修', '李白', ''])
   expect(['a.b.jpg', 'none', '/a.b/none', 'a.j#g'].map(suffixOf)).toEqual(['.jpg', '', '', ''])
+  expect(['陈志远', '阿卜杜热合曼', '阿卜杜热合曼·买买提', 'Alexandra Lee', 'Alexandra Montgomery'].map(briefName)).toEqual(
+    ['陈志远', '阿卜杜热合曼', '阿卜杜热合曼…', 'Alexandra Lee', 'Alexandra Mont…'],
+  )
   expect(['see http://x', 'file:///a', 'https://'].map(isNetworkAddress)).toEqual([true, false, false])
 })

@@ -90,6 +90,7 @@ export function TalkDetail() {
           <Post
             post={opened}
             comments={post?.commenCount ?? 0}
+            alone={rows.length === 0}
             onHeadPress={opened.userId === opened.currentUserId ? undefined : () => openPerson(opened.userId)}
             onDeleted={leave}
           />
@@ -140,9 +141,16 @@ function useFavourite(feedId: number) {
   return {marked, count, busy, take, toggle}
 }
 
-type PostProps = {post: Talk; comments: number; onHeadPress?: () => void; onDeleted: () => void}
+type PostProps = {
+  post: Talk
+  comments: number
+  /** no comment stands below */
+  alone: boolean
+  onHeadPress?: () => void
+  onDeleted: () => void
+}
 
-function Post({post, comments, onHeadPress, onDeleted}: PostProps) {
+function Post({post, comments, alone, onHeadPress, onDeleted}: PostProps) {
   return (
     <>
       <View style={styles.post}>
@@ -150,7 +158,7 @@ function Post({post, comments, onHeadPress, onDeleted}: PostProps) {
         {post.content ? <Text style={styles.content} selectable>{post.content}</Text> : null}
         <PostMedia fileList={post.fileList} />
       </View>
-      <Text style={styles.heading}>评论  ({comments})</Text>
+      <Text style={[styles.heading, alone && styles.alone]}>评论  ({comments})</Text>
     </>
   )
 }
@@ -187,6 +195,7 @@ const styles = StyleSheet.create({
     fontWeight: 'bold',
     color: colours.title,
   },
+  alone: {borderRadius: scaleSize(12)},
   // They overlap a little: where heights aren't whole pixels, the ground would shine through.
   comment: {
     marginTop: -1,

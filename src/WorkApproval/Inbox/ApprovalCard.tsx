@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {briefName} from '../../text/names'
 import {formatTime} from '../../text/times'
 import {colours} from '../../ui/colours'
 import {officeDesign} from '../../ui/scale'
@@ -33,7 +34,7 @@ export function ApprovalCard({record, person, tags, pinned, children, onPress}: 
         <View style={styles.head}>
           <ApprovalAvatar sysUserId={person.id} userName={person.name} />
           <Text style={styles.title} numberOfLines={1}>
-            {applyPeople}的<Text style={styles.subject}>{templateTitle || auditItemName}</Text>
+            {briefName(applyPeople ?? '')}的<Text style={styles.subject}>{templateTitle || auditItemName}</Text>
           </Text>
           {tags.map(({text, colour}, place) => (
             <Text key={place} style={[styles.tag, {color: colour, borderColor: colour}]}>{text}</Text>

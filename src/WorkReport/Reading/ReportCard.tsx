@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react'
 import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {briefName} from '../../text/names'
 import {agoText} from '../../text/times'
 import {Avatar} from '../../ui/Avatar'
 import {colours} from '../../ui/colours'
@@ -98,7 +99,7 @@ export function CardHead({report: {author, name, state, emergency}, time, unread
       <View style={styles.title}>
         <View style={styles.line}>
           <Text style={styles.author} numberOfLines={1}>
-            {author.name}的<Text style={styles.name}>{name}</Text>
+            {briefName(author.name)}的<Text style={styles.name}>{name}</Text>
           </Text>
           {urgency && <Image source={urgency} style={styles.urgency} />}
         </View>
