@@ -41,7 +41,7 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(16),
     backgroundColor: '#FFFFFF',
   },
-  head: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(12), marginBottom: scaleSize(12)},
+  head: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(12), marginBottom: scaleSize(20)},
   title: {fontSize: scaleSize(32), fontWeight: 'bold', color: colours.title},
   count: {flex: 1, fontSize: scaleSize(26), color: colours.tips},
   again: {padding: scaleSize(24), textAlign: 'center', fontSize: scaleSize(26), color: colours.main},

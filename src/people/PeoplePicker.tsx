@@ -82,7 +82,7 @@ const {scaleSize} = officeDesign
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: ground},
   cross: {width: scaleSize(40), height: scaleSize(40)},
-  search: {marginBottom: scaleSize(20)},
+  search: {marginVertical: scaleSize(20)},
   body: {flex: 1},
   found: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, backgroundColor: ground},
 })

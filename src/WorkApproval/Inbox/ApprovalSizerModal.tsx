@@ -147,5 +147,5 @@ const styles = StyleSheet.create({
     borderBottomColor: colours.line,
   },
   label: {fontSize: scaleSize(28), fontWeight: 'bold', color: colours.title},
-  input: {flex: 1, textAlign: 'right', fontSize: scaleSize(28), color: colours.title},
+  input: {flex: 1, alignSelf: 'stretch', textAlign: 'right', fontSize: scaleSize(28), color: colours.title},
 })

@@ -92,6 +92,6 @@ const styles = StyleSheet.create({
     backgroundColor: '#FFFFFF',
   },
   label: {fontSize: scaleSize(30), color: colours.title},
-  input: {flex: 1, paddingVertical: 0, textAlign: 'right', fontSize: scaleSize(30), color: colours.title},
+  input: {flex: 1, alignSelf: 'stretch', paddingVertical: 0, textAlign: 'right', fontSize: scaleSize(30), color: colours.title},
   heading: {padding: scaleSize(32), paddingBottom: scaleSize(16), fontSize: scaleSize(26), color: colours.content},
 })

@@ -65,5 +65,5 @@ const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: '#F7F8FA'},
-  name: {flex: 2, paddingVertical: 0, textAlign: 'right', fontSize: scaleSize(28), color: colours.title},
+  name: {flex: 2, alignSelf: 'stretch', paddingVertical: 0, textAlign: 'right', fontSize: scaleSize(28), color: colours.title},
 })
