@@ -15,13 +15,16 @@ export function extensionOf(address: string): string {
 
 export const isNetworkAddress = (text: string): boolean => /https?:\/\/[\w.]/.test(text)
 
-const wide = /[^\u0000-\u02ff·]/
+const narrow = /[ -\u02ff]/
 
 /** A name as long as seven Chinese characters at most, so that room is left for what follows it in a line. */
 export function briefName(name: string): string {
-  const most = 14
-  let width = 0
-  const letters = [...name]
-  const end = letters.findIndex(letter => (width += wide.test(letter) ? 2 : 1) > most)
-  return end < 0 ? name : `${letters.slice(0, end).join('').replace(/[·\s]+$/, '')}…`
+  let room = 14
+  let brief = ''
+  for (const letter of name) {
+    room -= narrow.test(letter) ? 1 : 2
+    if (room < 0) return `${brief.replace(/[·\s]+$/, '')}…`
+    brief += letter
+  }
+  return name
 }
