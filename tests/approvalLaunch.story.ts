@@ -179,7 +179,12 @@ test('in an organisation the department decides who leads, and the applicant pic
   expect(body.treeModelNodeList.map(({prevId}: {prevId: string | null}) => prevId)).toEqual([null, 'start', 'lead', 'pick'])
 })
 
-test('a form on the web opens with a ticket', async ({phone}) => {
+test('a form on the web opens with a ticket, unless the list is left before', async ({phone, company}) => {
+  await company.trouble('ticket', {delay: 1000})
+  await open(phone, '付款申请')
+  await phone.back()
+  await phone.page.waitForTimeout(1500)
+  expect(await phone.calls('callOpenWebview')).toHaveLength(0)
   await open(phone, '付款申请')
   await expect.poll(() => phone.calls('callOpenWebview')).toHaveLength(1)
   expect((await phone.calls('callOpenWebview'))[0]).toEqual([expect.stringMatching(/clientId=client-2.*ticket=/), '付款申请'])

@@ -1,4 +1,5 @@
 import {call} from '../device/host'
+import {useIsSeen} from '../hostpage/page'
 import {createWithTicket, type Wanted} from '../office/tickets'
 import {isWebPage, withLastParameters} from '../text/addresses'
 import {getBClientId} from './environments'
@@ -12,8 +13,11 @@ export const withTicket = createWithTicket({
   address: (page, ticket, details) => withLastParameters(page, {platform: 'rnApproval', ...details, ticket}),
 })
 
-/** Opens a web page that knows the user in the host's web view. */
-export async function openWithTicket(page: string, {title, ...wanted}: Wanted & {title: string}): Promise<void> {
-  const url = isWebPage(page) ? await withTicket(page, wanted) : undefined
-  if (url) call('VrnApprovalModule', 'callOpenWebview', url, title)
+/** Opens a web page that knows the user in the host's web view, unless the user leaves the screen before. */
+export function useOpenWithTicket() {
+  const isSeen = useIsSeen()
+  return async (page: string, {title, ...wanted}: Wanted & {title: string}): Promise<void> => {
+    const url = isWebPage(page) ? await withTicket(page, wanted) : undefined
+    if (url && isSeen()) call('VrnApprovalModule', 'callOpenWebview', url, title)
+  }
 }

@@ -24,7 +24,7 @@ import {ApprovalUtils} from '../ApprovalUtils'
 import {ApprovalImages} from '../Assets/images'
 import {StaffAvatar} from '../Components/StaffAvatar'
 import {useApprovalParams} from '../navigation'
-import {openWithTicket} from '../openWithTicket'
+import {useOpenWithTicket} from '../openWithTicket'
 import {ApprovalSessionStore} from '../session'
 import {acting} from './act'
 import {ApprovalFlowCard} from './ApprovalFlowCard'
@@ -60,6 +60,7 @@ export function ApprovalDetails() {
   useStripColours(band, '#FFFFFF')
   useWaitingSign(loading && !content)
 
+  const openWithTicket = useOpenWithTicket()
   const login = useLogin(() => void page.open(procInstId))
   useTold('acted', ({id: done, show}) => page.done(done, show))
   useToldByAll(done => page.done(done, 'again'))

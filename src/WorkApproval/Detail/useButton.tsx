@@ -5,7 +5,7 @@ import {useOnce} from '../../ui/useOnce'
 import {ApprovalCuiBan} from '../Components/ApprovalCuiBan'
 import {useTellChanged} from '../Inbox/reports'
 import {useApprovalNavigation, type ApprovalDetailsParams, type ApprovalOperationParams, type TaskParams} from '../navigation'
-import {openWithTicket} from '../openWithTicket'
+import {useOpenWithTicket} from '../openWithTicket'
 import {markCopy} from './around'
 import type {Button, ButtonName} from './buttons'
 import {startTypeOf} from './engines'
@@ -28,6 +28,7 @@ export function useButton(page: ApprovalPage, {procInstId, approvalType, source,
   // Where these lead would otherwise take the user away from what they have begun meanwhile.
   const cover = useCover()
   const leave = useLeave()
+  const openWithTicket = useOpenWithTicket()
 
   const taskOf = ({taskId}: Button): TaskParams => {
     const {id, engine, content, neighbours} = page.now().approval

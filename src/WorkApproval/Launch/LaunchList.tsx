@@ -14,7 +14,7 @@ import {Text} from '../../ui/Text'
 import {useOnce} from '../../ui/useOnce'
 import {ApprovalApi} from '../api'
 import {useApprovalNavigation} from '../navigation'
-import {openWithTicket} from '../openWithTicket'
+import {useOpenWithTicket} from '../openWithTicket'
 import {ApprovalSessionStore} from '../session'
 import {webFormOf} from '../webForm'
 import {loadCatalogue, moved, type ApprovalTemplateEntry, type ApprovalTemplateGroup} from './catalogue'
@@ -27,6 +27,7 @@ export function LaunchList() {
   const navigation = useApprovalNavigation()
   const {toast} = useOverlays()
   const back = useBack()
+  const openWithTicket = useOpenWithTicket()
   useStripColours(ground, ground)
   const {data: served, isPending, isError, refetch} = useAnswer<ApprovalTemplateGroup[]>(['catalogue'], loadCatalogue)
   /** as the user has arranged them since they came */
