@@ -22,7 +22,9 @@ export function RecallTip({message, dialog, writeAnew}: Props) {
   const partner = ftype === 0 ? dialog.fname : (dialog.toName ?? dialog.fname)
 
   const [edit, busy] = useOnce(async () => {
+    const {userId} = chat.me
     const reply = await chat.contentOf({mid: flowId})
+    if (chat.me.userId !== userId) return
     if (reply.done) writeAnew(wordsOf({body: reply.data}))
     else chat.profile.toast(reply.message)
   })

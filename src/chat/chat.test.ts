@@ -259,6 +259,18 @@ test('a launch without a network leaves the chat to come back by itself', async 
   expect(state().connection).toBe('connected')
 })
 
+test('after a login elsewhere, a launch without a network leaves nobody logged in, and what was typed', async () => {
+  const {chat, line, state} = await connected()
+  chat.draft(customer, 'half a text')
+  line.gives({type: 30004})
+  waits.login = [Promise.reject(new Error())]
+  await chat.launch({token: 'host', ticket: 'another'})
+  expect(chat.me.userId).toBe('')
+  expect(state()).toMatchObject({list: 'lost', dialogs: [], connection: 'none'})
+  await chat.launch({token: 'host', ticket: 'another'})
+  expect(Object.values(state().drafts)).toEqual(['half a text'])
+})
+
 test('what comes late for a former user reaches nobody', async () => {
   const {chat, messages} = await connected()
   let answer = () => {}

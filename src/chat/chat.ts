@@ -141,9 +141,10 @@ export function createChat(profile: Profile) {
     const reply = await calls.login(by)
     if (mine !== login) return undefined
     if (!reply.done) {
-      store.setState({list: reply.lost ? 'lost' : 'known'})
-      // Without a network nothing speaks against the login there is.
+      // Without a network nothing speaks against the login there is. One that has ended leaves nobody.
       if (holds && reply.lost) socket.start()
+      else if (isSameUser) forgetUser()
+      store.setState({list: reply.lost ? 'lost' : 'known'})
       return reply
     }
     launched = by

@@ -27,6 +27,7 @@ export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, 
   const [submit, busy] = useOnce(async () => {
     const appraise = chosen.tags.filter(tag => said.includes(tag)).join(',')
     if (chosen.isRequired && !appraise) return toast('请选择评价标签')
+    const {userId} = clientChat.me
     const reply = await CustomerApi.saveAppraise({
       appraise,
       levelDescription: chosen.description,
@@ -34,6 +35,7 @@ export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, 
       starLevel: String(chosen.level),
       solved: chosen.hintProblem ? (solved ? 1 : 0) : null,
     })
+    if (clientChat.me.userId !== userId) return
     toast(reply.done ? '评价成功，感谢您的支持' : reply.message)
     if (reply.lost) return
     if (reply.done) clientChat.note(current(), Type.INVITE_APPRAISESUCCESS)

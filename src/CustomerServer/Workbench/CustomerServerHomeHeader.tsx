@@ -36,7 +36,9 @@ export function CustomerServerHomeHeader({signNum, goBack, onPressSignNum, onOnl
 
   async function change(status: number, close: () => void): Promise<void> {
     if (!(await confirm(`确定切换为${statusOf(status).word}？`))) return
+    const {userId} = agentChat.me
     const reply = await CustomerServerApi.changeStatus({workStatus: status})
+    if (agentChat.me.userId !== userId) return
     if (!reply.done) return overlays.toast(reply.message)
     overlays.toast('状态切换成功')
     useWorkbench.setState({workStatus: status})
