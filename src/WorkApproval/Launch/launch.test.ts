@@ -166,6 +166,26 @@ test('a file that is lost on its way stops an approval or draft that waited for 
   expect(await launch.submit()).toBeUndefined()
 })
 
+test.each([
+  ['gets its last file', {}, [[{fileName: 'a'}]]],
+  ['is never another user’s', {userId: 'other'}, []],
+])('a draft that is left while it is being kept %s', async (_, login, kept) => {
+  const upload = {type: 'upload', fieldName: 'bills', titleVal: '附件'}
+  mockAnswers.info = body => ({...model(body), templateInfoList: [{templateContent: JSON.stringify([...widgets, upload])}]})
+  mockAnswers.draft = () => ({code: SUCCESS, isSuccess: true})
+  const launch = await openLaunch(params)
+  const bills = field(launch, 'bills')
+  launch.answer(bills, [newAttachment('a')])
+  const keeping = launch.keep()
+  launch.close()
+  ApprovalSessionStore.set({userInfo: {...me, ...login}})
+  await new Promise(resolve => setTimeout(resolve))
+  expect(sent('draft')).toEqual([])
+  launch.answer(bills, [newAttachment('a', {fileName: 'a'})])
+  await keeping
+  expect(sent('draft').map(({applyFilesList}) => applyFilesList)).toMatchObject(kept)
+})
+
 test('nothing is sent while somebody who decides has yet to be looked up or picked', async () => {
   const leader = node('L', 'approver', {groupType: 'parent_level', nodeEndLevel: 1, approvals: null})
   const free = node('P', 'approver', {groupType: 'level_apply_select', childGroupType: 'level_all'})

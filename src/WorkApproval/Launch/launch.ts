@@ -106,8 +106,13 @@ export function createLaunch(params: LaunchParams, engine: Engine, {way, ...open
     return settled()
   }
 
+  const applicant = ApprovalSessionStore.userInfo
+
   async function send(purpose: Purpose): Promise<string | undefined> {
     const state = now()
+    const me = ApprovalSessionStore.userInfo
+    // Whoever has logged in meanwhile applies for nothing, nor does the same user in another company.
+    if (me.userId !== applicant.userId || me.companyId !== applicant.companyId) return ''
     const application = {
       form: state,
       templateId: params.templateId,
@@ -116,7 +121,7 @@ export function createLaunch(params: LaunchParams, engine: Engine, {way, ...open
       flow: state.flow,
       copied: copiedTo(state),
       tells: tellsChat(state),
-      me: ApprovalSessionStore.userInfo,
+      me,
     }
     return engine.send(application, state, membershipOf(state), purpose)
   }
@@ -184,6 +189,8 @@ export function createLaunch(params: LaunchParams, engine: Engine, {way, ...open
       // A draft asks for its way when it is opened again, so it needs none now.
       const before = lostFiles
       await settled()
+      // Whoever has left meanwhile still wants all of it kept.
+      await form.uploaded({outlasts: true})
       return lostFiles > before ? '' : send('draft')
     }),
   }
