@@ -8,6 +8,7 @@ import {useFault, useValue} from '../../form/form'
 import type {Places} from '../../form/places'
 import type {Field} from '../../form/state'
 import {useOption, useOptions} from '../../office/options'
+import {textOf} from '../../text/json'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays'
 import {officeDesign} from '../../ui/scale'
@@ -123,7 +124,7 @@ function Span({launch, field}: Props) {
       {[start, end].map((day, at) => (
         <ChoiceLine
           key={at}
-          caption={field.settings.dateList?.[at]?.titleVal || usualEnds[at]!}
+          caption={textOf(field.settings.dateList?.[at]?.titleVal) || usualEnds[at]!}
           text={day}
           onPress={() => void choose(at === 1)}
         />

@@ -83,6 +83,14 @@ test('an old approval fills the fields of the same name, and its files stand in 
 })
 
 test.each([
+  [{titleVal: {}, fieldText: '天数'}, '天数'],
+  [{titleVal: 2026}, '2026'],
+  [{titleVal: null, fieldText: []}, ''],
+])('a caption that comes as %j reads "%s"', (widget, title) => {
+  expect(fieldOf(widget).title).toBe(title)
+})
+
+test.each([
   [startingAt('', '2026-01-02'), '2026-01-02,'],
   [startingAt(',2026-01-03', '2026-01-02'), '2026-01-02,2026-01-03'],
   [startingAt('2026-01-01,2026-01-03', '2026-01-04'), '2026-01-04,'],

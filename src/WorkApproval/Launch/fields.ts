@@ -120,7 +120,7 @@ export const fieldsOf = (template: unknown): Field[] =>
     return {
       id: widget.fieldName || `#${at}`,
       kind: type in launchRules ? type : 'unknown',
-      title: widget.titleVal || widget.fieldText || '',
+      title: wordOf(widget.titleVal) || wordOf(widget.fieldText),
       required: widget.required,
       settings: widget,
     }

@@ -4,6 +4,7 @@ import {ChoiceCard, ChoiceLine, FieldCard, TextEditor} from '../../form/editors'
 import {useValue} from '../../form/form'
 import type {Places} from '../../form/places'
 import {useOption, useOptions} from '../../office/options'
+import {textOf} from '../../text/json'
 import {useDay} from '../../ui/wheels'
 import {BusinessFigures} from '../BusinessFigures'
 import {reportFiles} from '../files'
@@ -87,7 +88,7 @@ function Span({draft, field}: Props) {
   return (
     <FieldCard title={field.title} required={field.required}>
       {endsOf(field.settings).map(({titleVal}, end) => (
-        <ChoiceLine key={end} caption={titleVal} text={days[end] ?? ''} onPress={() => choose(end)} />
+        <ChoiceLine key={end} caption={textOf(titleVal)} text={days[end] ?? ''} onPress={() => choose(end)} />
       ))}
     </FieldCard>
   )
