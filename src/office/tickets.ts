@@ -45,7 +45,7 @@ type Details = Record<string, string>
 
 type Pages = {
   client: Client
-  session: {env: string; userInfo: {companyId: string}}
+  session: {env: string; userInfo: {userId: string; companyId: string}}
   /** the sub-app's own client id */
   clientIdIn: (env: string) => string
   /** the address as its pages read it */
@@ -70,6 +70,8 @@ export const createWithTicket =
     const {env, userInfo} = session
     const data = {companyId: userInfo.companyId, ...(channel && {channel})}
     const reply = await ticketsBy(client).getTicket({bClientId: clientId ?? clientIdIn(env), data})
+    // Another user may have come meanwhile, to whom nobody else's page may open.
+    if (session.userInfo.userId !== userInfo.userId) return undefined
     if (reply.done && reply.data) return address(page, reply.data, details)
     if (reply.message) overlays.toast(reply.message)
     return undefined

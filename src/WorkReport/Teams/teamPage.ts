@@ -18,6 +18,7 @@ export function createTeamPage(teamId: Id) {
   const store = createStore<TeamState>(() => ({}))
   const inTurn = createQueue()
   const me = () => ReportSessionStore.userInfo
+  const {userId: owner} = me()
 
   /** Tells why the server gives no team. */
   async function read(): Promise<Outcome | undefined> {
@@ -39,6 +40,8 @@ export function createTeamPage(teamId: Id) {
       const refusal = await read()
       const {team, failed} = store.getState()
       if (!team || failed) return refusal
+      // Whoever has logged in meanwhile changes nothing for the user before them.
+      if (me().userId !== owner) return undefined
       const reply = await send(team)
       if (reply.done) AppEvents.$emit('EventAddTeamType', {})
       if (!reply.lost) await (reply.done ? then() : read())

@@ -108,6 +108,16 @@ test('a change after a failed reload keeps the one before it', async () => {
   expect(held).toMatchObject({name: '华南', syncIm: 0})
 })
 
+test('a change that waits for the server isn’t made by whoever logs in meanwhile', async () => {
+  ReportSessionStore.set({userInfo: me})
+  jest.mocked(ReportHttp.post).mockClear().mockResolvedValue({code: 10200, data: record})
+  const page = createTeamPage(9)
+  const changing = page.change(now => ({...now, name: '华南'}))
+  ReportSessionStore.set({userInfo: {...me, userId: 'other'}})
+  await changing
+  expect(jest.mocked(ReportHttp.post).mock.calls.map(([path]) => path.split('/').at(-1))).toEqual(['getDetail'])
+})
+
 test('a team’s last rule goes on the server too, where a save without rules changes none', async () => {
   const data: any = {...record, taskList: [{...rule('daily', 1), ruleId: 7}]}
   jest.mocked(ReportHttp.post).mockClear().mockResolvedValue({code: 10200, data})
