@@ -90,6 +90,8 @@ for (const [engine, name, call, choices, days] of [
   ['older', '报销申请', 'saveApplyTemplateV2', ['费用类型', '住宿'], ['发生日期']],
 ] as const) {
   test(`what was repealed is applied for again on the ${engine} engine, with the same values, files and people`, async ({phone, company}) => {
+    await phone.open('approvalSubmitted')
+    await phone.sees('催办')
     await open(phone, name)
     await fill(phone, engine === 'newer' ? '请假天数' : '报销金额', '6000')
     await fill(phone, '事由', '在外地')
@@ -100,7 +102,8 @@ for (const [engine, name, call, choices, days] of [
     await phone.sees('提交成功')
     const {body} = await company.last(call)
 
-    await phone.open('approvalSubmitted')
+    await phone.back()
+    await phone.sees(/在外地/)
     await phone.tap('撤销')
     await phone.type('写错了', '请输入撤销理由')
     await phone.in().locator('.page:not([inert])').getByRole('button', {name: '撤销'}).click()

@@ -73,7 +73,7 @@ export type ApprovalRoutes = {
   ApprovalDetailRejected: TaskParams & {overRuleNodeList: unknown}
   ApprovalGroupChat: {procInstId: string; startType: string; groupName: string; groupTime: string}
   LaunchList: FromHome
-  LaunchDetails: LaunchParams & {source?: ListScreen}
+  LaunchDetails: LaunchParams
   AppApprovalPeople: NodeParams
 }
 

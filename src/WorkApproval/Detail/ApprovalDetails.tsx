@@ -63,7 +63,7 @@ export function ApprovalDetails() {
   const openWithTicket = useOpenWithTicket()
   const login = useLogin(() => void page.open(procInstId))
   useTold('acted', ({id: done, show}) => page.done(done, show))
-  useToldByAll(done => page.done(done, 'again'))
+  useToldByAll(done => done && page.done(done, 'again'))
   useTold('grouped', () => void page.loadGroup())
   // The arrow returns from a link first.
   const back = useBack(way => way !== 'control' || !page.leaveLink())

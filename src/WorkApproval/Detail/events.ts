@@ -9,12 +9,13 @@ export const {useTell, useTold} = pageEvents<{
   grouped: undefined
 }>()
 
-type Acted = {id: string; by?: number}
+/** Without an id it is a new one. `by` is the host page that knows already. */
+type Acted = {id?: string; by?: number}
 
-/** Something was done with an approval, which may be open on several host pages; `by` is the one that knows already. */
+/** Something was done with an approval, which may stand in lists and be open on several host pages. */
 export const tellAll = (acted: Acted): void => void AppEvents.$emit('approvalActed', acted)
 
-export function useToldByAll(take: (id: string) => void): void {
+export function useToldByAll(take: (id?: string) => void): void {
   const page = usePage()
   useAppEvent<Acted>('approvalActed', ({id, by}) => by !== page.id && take(id))
 }

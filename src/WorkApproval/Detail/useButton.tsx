@@ -62,7 +62,7 @@ export function useButton(page: ApprovalPage, {procInstId, approvalType, source,
     if (!again) return
     const {title, page: form, ...from} = again
     if (form) await cover(openWithTicket(form, {title}))
-    else navigation.navigate('LaunchDetails', {...from, source})
+    else navigation.navigate('LaunchDetails', from)
   }
 
   return useOnce(async (button: Button) => {

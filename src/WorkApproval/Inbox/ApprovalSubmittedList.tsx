@@ -31,7 +31,7 @@ function SubmittedRow({record, source}: {record: ApprovalListRecord; source: Lis
         />
       ),
     })
-  const applyAgain = () => navigation.navigate('LaunchDetails', {templateId, apprevalId: modelId, processId, source})
+  const applyAgain = () => navigation.navigate('LaunchDetails', {templateId, apprevalId: modelId, processId})
 
   const running = [
     ...(record.cancelAudit === 1 ? [{word: '撤销', onPress: repeal}] : []),

@@ -18,7 +18,7 @@ import {Card, Row} from '../../ui/Row'
 import {TouchSwitch} from '../../ui/TouchSwitch'
 import {useOnce} from '../../ui/useOnce'
 import {PeopleField} from '../Components/PeopleField'
-import {useTellChanged} from '../Inbox/reports'
+import {tellAll} from '../Detail/events'
 import {useApprovalParams} from '../navigation'
 import {ApprovalSessionStore} from '../session'
 import {ApproverFlow} from './ApproverFlow'
@@ -65,9 +65,7 @@ export function LaunchDetails() {
 
 function LaunchForm({launch}: {launch: Launch}) {
   const {key} = useRoute()
-  const {source} = useApprovalParams<'LaunchDetails'>()
   const {toast} = useOverlays()
-  const tellChanged = useTellChanged()
   const leave = useLeave()
   const [places] = useState(createPlaces)
   const fields = useLaunchFields(launch)
@@ -81,7 +79,7 @@ function LaunchForm({launch}: {launch: Launch}) {
     const fault = await task
     if (fault === undefined) {
       toast('提交成功')
-      if (source) tellChanged(source)
+      tellAll({})
       return leave()
     }
     if (fault) toast(fault)
