@@ -1,9 +1,8 @@
 import {useRef, useState, type ComponentRef, type ReactNode} from 'react'
 import {Image, Keyboard, Pressable, ScrollView, StyleSheet, TextInput, View, type ImageSourcePropType} from 'react-native'
-import {fontScale} from '../device/host'
 import {createGate} from '../ui/gate'
 import {phoneDesign} from '../ui/scale'
-import {fontsScale, Input, Text} from '../ui/Text'
+import {Input, Text, textScale} from '../ui/Text'
 import {emojis} from './emojis'
 import {ChatImages} from './images'
 import {useRoom} from './room'
@@ -144,7 +143,7 @@ function Emojis({onPick, onTakeBack}: {onPick: (code: string) => void; onTakeBac
 
 const {scaleSize} = phoneDesign
 /** One line, as large as the phone writes it. */
-const least = scaleSize(18 + 22 * (fontsScale() ? fontScale() : 1))
+const least = scaleSize(18 + 22 * textScale())
 const most = scaleSize(150)
 
 const styles = StyleSheet.create({

@@ -1,7 +1,7 @@
 import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {dateOf, formatTime} from '../text/times'
 import {phoneDesign} from '../ui/scale'
-import {Text} from '../ui/Text'
+import {Text, textScale} from '../ui/Text'
 import {ChatAvatar} from './ChatAvatar'
 import {ChatImages} from './images'
 import {useRoom} from './room'
@@ -71,6 +71,8 @@ export function DialogRow({photo, face, gender, name, about, transferred, tags, 
 }
 
 const {scaleSize} = phoneDesign
+/** For what surrounds words, and has to grow with them. */
+const wordSize = (size: number): number => scaleSize(size) * textScale()
 
 const styles = StyleSheet.create({
   row: {
@@ -88,11 +90,13 @@ const styles = StyleSheet.create({
   line: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(6)},
   gap: {flexGrow: 1},
   icon: {width: scaleSize(16), height: scaleSize(16)},
-  name: {maxWidth: scaleSize(112), fontSize: scaleSize(16), fontWeight: 'bold', color: '#353739'},
-  about: {maxWidth: scaleSize(112), flexShrink: 1, fontSize: scaleSize(12), color: '#757A82'},
+  // Where a line is too narrow, first the position gives way, then the channel, and the name last.
+  name: {maxWidth: wordSize(112), flexShrink: 1, fontSize: scaleSize(16), fontWeight: 'bold', color: '#353739'},
+  about: {maxWidth: wordSize(112), flexShrink: 1_000, fontSize: scaleSize(12), color: '#757A82'},
   tag: {
-    maxWidth: scaleSize(90),
-    flexShrink: 1,
+    minWidth: scaleSize(30),
+    maxWidth: wordSize(90),
+    flexShrink: 1_000_000,
     paddingHorizontal: scaleSize(5),
     paddingVertical: 1,
     borderWidth: StyleSheet.hairlineWidth,
@@ -102,13 +106,13 @@ const styles = StyleSheet.create({
     fontSize: scaleSize(10),
     color: '#7F848B',
   },
-  filled: {maxWidth: scaleSize(60), flexShrink: 0, borderColor: '#EBF0FB', backgroundColor: '#EBF0FB', color: '#3770EB'},
+  filled: {maxWidth: wordSize(60), flexShrink: 1_000, borderColor: '#EBF0FB', backgroundColor: '#EBF0FB', color: '#3770EB'},
   time: {fontSize: scaleSize(12), color: '#B4B8BE'},
   label: {fontSize: scaleSize(13)},
   content: {flex: 1, fontSize: scaleSize(13), color: '#7F848B'},
   silent: {width: scaleSize(7), height: scaleSize(7), borderRadius: scaleSize(4), backgroundColor: '#19C5BD'},
   unread: {
-    minWidth: scaleSize(18),
+    minWidth: wordSize(18),
     lineHeight: scaleSize(18),
     paddingHorizontal: scaleSize(6),
     borderRadius: scaleSize(18),

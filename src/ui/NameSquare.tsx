@@ -1,14 +1,13 @@
 import {StyleSheet, View} from 'react-native'
-import {fontScale} from '../device/host'
 import {shortName} from '../text/names'
-import {fontsScale, Text} from './Text'
+import {Text, textScale} from './Text'
 
 type Props = {name: string | undefined; size: number; radius: number; fontSize: number; colour: string}
 
 /** Stands for a person without a photograph. */
 export function NameSquare({name, size, radius, fontSize, colour}: Props) {
   // The square doesn't grow with the phone's font size, so neither may the name in it.
-  const fixed = fontSize / (fontsScale() ? fontScale() : 1)
+  const fixed = fontSize / textScale()
   return (
     <View style={[styles.square, {width: size, height: size, borderRadius: radius, backgroundColor: colour}]}>
       <Text style={[styles.name, {fontSize: fixed}]} numberOfLines={1}>{shortName(name)}</Text>

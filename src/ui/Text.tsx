@@ -1,6 +1,7 @@
 import type {ComponentRef, Ref} from 'react'
 import {Text as PhoneText, TextInput, type StyleProp, type TextInputProps, type TextProps, type TextStyle} from 'react-native'
 import {enlarged} from '../device/fonts'
+import {fontScale} from '../device/host'
 
 let scaling = false
 
@@ -9,7 +10,8 @@ export function scaleFonts(scales: boolean): void {
   scaling = scales
 }
 
-export const fontsScale = (): boolean => scaling
+/** How much larger than in the design this package's texts are. */
+export const textScale = (): number => (scaling ? fontScale() : 1)
 
 // The empty family is the platform's own font, also for a text that lies inside one with another font.
 const platformFont = {fontFamily: ''}

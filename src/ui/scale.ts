@@ -1,6 +1,5 @@
 import {Dimensions} from 'react-native'
-import {fontScale} from '../device/host'
-import {fontsScale} from './Text'
+import {textScale} from './Text'
 
 /** Sizes of a design that is `width` x `height`, in the window's units. Taken once: a page doesn't follow later changes. */
 export function makeScale(width: number, height: number) {
@@ -14,7 +13,7 @@ export function makeScale(width: number, height: number) {
     scaleHeight: (size: number): number => size * down,
     /** A text's size. Where the phone's font size setting enlarges texts, this one takes that back. */
     setSpText: (size: number, noFontScale = false): number =>
-      (size * Math.min(across, down)) / (noFontScale || !fontsScale() ? 1 : fontScale()),
+      (size * Math.min(across, down)) / (noFontScale ? 1 : textScale()),
   }
 }
 

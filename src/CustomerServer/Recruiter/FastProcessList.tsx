@@ -123,6 +123,7 @@ const styles = StyleSheet.create({
   button: {
     minWidth: scaleSize(73),
     height: scaleSize(37),
+    paddingHorizontal: scaleSize(8),
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: scaleSize(12),
