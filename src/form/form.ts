@@ -19,14 +19,11 @@ export function createForm<State extends FormState>(rules: Rules, start: State) 
     /** An upload ends here, also when the drawer that began it has long been closed. */
     change: (field: Field, next: (value: any) => unknown): void => answer(field, next(valueOf(rules, now(), field))),
 
-    /**
-     * Waits for what is still on its way to the server. False where the form was closed before; then it goes on waiting
-     * only if it `outlasts` that.
-     */
-    uploaded: ({outlasts = false} = {}): Promise<boolean> =>
+    /** Waits for what is still on its way to the server. False where the form was closed before. */
+    uploaded: (): Promise<boolean> =>
       new Promise(resolve => {
         const check = () => {
-          if ((outlasts || !closed) && isPending(rules, now())) return
+          if (!closed && isPending(rules, now())) return
           stop()
           resolve(!closed)
         }

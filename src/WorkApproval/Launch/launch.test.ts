@@ -167,23 +167,26 @@ test('a file that is lost on its way stops an approval or draft that waited for 
 })
 
 test.each([
-  ['gets its last file', {}, [[{fileName: 'a'}]]],
-  ['is never another user’s', {userId: 'other'}, []],
-])('a draft that is left while it is being kept %s', async (_, login, kept) => {
+  ['keep', 'u1', [['a']]],
+  ['submit', 'u1', [['a']]],
+  ['keep', 'other', []],
+  ['submit', 'other', []],
+] as const)('whoever leaves after "%s" has it done with the last file, if it is still their turn: %s', async (action, userId, files) => {
   const upload = {type: 'upload', fieldName: 'bills', titleVal: '附件'}
   mockAnswers.info = body => ({...model(body), templateInfoList: [{templateContent: JSON.stringify([...widgets, upload])}]})
   mockAnswers.draft = () => ({code: SUCCESS, isSuccess: true})
   const launch = await openLaunch(params)
   const bills = field(launch, 'bills')
+  launch.answer(field(launch, 'days'), '2')
   launch.answer(bills, [newAttachment('a')])
-  const keeping = launch.keep()
+  const sending = launch[action]()
   launch.close()
-  ApprovalSessionStore.set({userInfo: {...me, ...login}})
+  ApprovalSessionStore.set({userInfo: {...me, userId}})
   await new Promise(resolve => setTimeout(resolve))
-  expect(sent('draft')).toEqual([])
   launch.answer(bills, [newAttachment('a', {fileName: 'a'})])
-  await keeping
-  expect(sent('draft').map(({applyFilesList}) => applyFilesList)).toMatchObject(kept)
+  await sending
+  const bodies = [...sent('draft'), ...sent('array')]
+  expect(bodies.map(({applyFilesList}) => applyFilesList.map(({fileName}: Body) => fileName))).toEqual(files)
 })
 
 test('nothing is sent while somebody who decides has yet to be looked up or picked', async () => {

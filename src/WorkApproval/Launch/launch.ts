@@ -127,11 +127,13 @@ export function createLaunch(params: LaunchParams, engine: Engine, {way, ...open
   }
 
   let busy = false
+  let sending: Promise<string | undefined> = Promise.resolve('')
   /** One sending at a time, and none after one that went well: its screen still takes taps while it closes. */
   const once = (task: () => Promise<string | undefined>) => async (): Promise<string | undefined> => {
     if (busy) return ''
     busy = true
-    const fault = await task()
+    sending = task()
+    const fault = await sending
     busy = fault === undefined
     return fault
   }
@@ -140,7 +142,9 @@ export function createLaunch(params: LaunchParams, engine: Engine, {way, ...open
     ...form,
     isOlder: engine.isOlder ?? false,
     settled,
-    close,
+
+    /** The user leaves. What they have sent before goes out all the same. */
+    close: (): void => void sending.then(close, close),
 
     /** Asks once more for people who couldn't be looked up. */
     lookUp,
@@ -189,8 +193,6 @@ export function createLaunch(params: LaunchParams, engine: Engine, {way, ...open
       // A draft asks for its way when it is opened again, so it needs none now.
       const before = lostFiles
       await settled()
-      // Whoever has left meanwhile still wants all of it kept.
-      await form.uploaded({outlasts: true})
       return lostFiles > before ? '' : send('draft')
     }),
   }
