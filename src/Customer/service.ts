@@ -238,8 +238,9 @@ heard(Type.TOKEN_CHECK, () => {
 heard(Type.PERSONNEL_RECEPTION, body => {
   const told = store.getState().messages[profile.keyOfDialog(current())]?.find(({type}) => type === body.type)
   const isSame = told?.sid === body.sid && told?.fid === body.fid && told?.queueLocation === body.queueLocation
-  // With each new line the service is asked who serves, which is no news where it is still the same one.
-  if (getState().reception !== 0 || !isSame) keepAsNotice(clientChat, body)
+  // With each new line the service is asked who serves. That it is still the same one is news only to a customer who
+  // has asked for a person himself.
+  if (!isSame || (asked && getState().reception !== 0)) keepAsNotice(clientChat, body)
   setState({reception: body.state === 1 ? 1 : 2})
   hasEnded = false
   answered()
