@@ -19,7 +19,7 @@ export function Screen({route, children}: {route: string; children: ReactNode}) 
   useEffect(() => () => void page.screens.delete(route), [page, route])
 
   return (
-    <Guard key={tries} broken={<Broken back={() => page.leave()} again={() => setTries(tries + 1)} />}>
+    <Guard key={tries} broken={<Broken back={() => page.finish()} again={() => setTries(tries + 1)} />}>
       <OverlayHost page={overlays} toasts={page.id}>
         {children}
         <Shield key={String(isFocused)} />

@@ -34,6 +34,16 @@ test('a screen is asked once before it is left, and its answer counts while it i
   expect([asked, left]).toEqual([3, ['swipe']])
 })
 
+test('a page whose work ends under another one closes when it is seen', () => {
+  const left: string[] = []
+  const open = (event: string) => createPage({event, reads: sent => sent, close: () => left.push(event)}, {})
+  const [page, above] = [open('Below'), open('Above')]
+  page.finish()
+  expect(left).toEqual([])
+  above.end()
+  expect(left).toEqual(['Below'])
+})
+
 test('launch properties that come again as the event are one launch', () => {
   const page = createPage({event: 'Two', reads: sent => sent, close: () => undefined}, {token: 'a'})
   DeviceEventEmitter.emit('Two', {token: 'a'})

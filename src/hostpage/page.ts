@@ -4,7 +4,7 @@ import {createStore, useStore} from 'zustand'
 import {askAhead} from '../http/send'
 import {createGate} from '../ui/gate'
 import {closeTopOverlay, isCovered} from '../ui/overlays'
-import {frontPage, inTurnOf, newPageId, openPage, sinkPage, touchPage, useIsFrontPage} from '../ui/pages'
+import {frontPage, inTurnOf, newPageId, openPage, sinkPage, touchPage, useIsFrontPage, whenInFront} from '../ui/pages'
 import {EventBus} from './EventBus'
 import {hearLaunches} from './launches'
 import type {Login} from './login'
@@ -135,6 +135,13 @@ export function createPage<Launch>(settings: PageSettings<Launch>, properties: S
     else closePage(way)
   }
 
+  /** The work on a screen is done. The host closes what lies on top, so a covered page waits until it is seen. */
+  function finish(): void {
+    if (navigation?.canGoBack()) return navigation.goBack()
+    const route = navigation?.getCurrentRoute()?.key
+    offs.push(whenInFront(id, () => navigation?.getCurrentRoute()?.key === route && closePage('control')))
+  }
+
   function back(way: Way): void {
     const route = navigation?.getCurrentRoute()?.key ?? ''
     const screen = screens.get(route)
@@ -158,7 +165,7 @@ export function createPage<Launch>(settings: PageSettings<Launch>, properties: S
     screens,
     events: new EventBus(),
     back,
-    leave,
+    finish,
     close: () => closePage('control'),
     touch: () => touchPage(id),
     /** by the newest launch */
@@ -258,7 +265,7 @@ export function useBack(mayLeave?: MayLeave): () => void {
 export function useLeave(): () => void {
   const page = usePage()
   const isHere = useIsHere()
-  return () => isHere() && page.leave()
+  return () => isHere() && page.finish()
 }
 
 /** The page's launch, which the screens of a sub-app can only be drawn with where each launch `startsAnew`. */

@@ -35,29 +35,40 @@ export function sinkPage(id: number): void {
 
 export const frontPage = (): Page | undefined => usePages.getState().pages.at(-1)
 
-const pause = 2000
-
-/**
- * Runs `act` when the page comes to the front, which may be now. The host can show a page without a word, so those below
- * don't wait longer than it takes to go one after another. The result gives it up.
- */
-export function inTurnOf(id: number, act: () => void): () => void {
-  const place = [...usePages.getState().pages].reverse().findIndex(page => page.id === id)
-  if (place === 0) {
+/** Runs `act` as soon as the page is in front, which may be now. The result gives it up. */
+export function whenInFront(id: number, act: () => void): () => void {
+  if (frontPage()?.id === id) {
     act()
     return () => undefined
   }
-  const end = () => {
+  const off = usePages.subscribe(() => {
+    if (frontPage()?.id !== id) return
+    off()
+    act()
+  })
+  return off
+}
+
+const pause = 2000
+
+/**
+ * The same, but the host can show a page without a word, so those below the front don't wait longer than it takes to
+ * go one after another.
+ */
+export function inTurnOf(id: number, act: () => void): () => void {
+  const place = [...usePages.getState().pages].reverse().findIndex(page => page.id === id)
+  const timer = setTimeout(() => {
+    off()
+    act()
+  }, place * pause)
+  const off = whenInFront(id, () => {
+    clearTimeout(timer)
+    act()
+  })
+  return () => {
     clearTimeout(timer)
     off()
   }
-  const run = () => {
-    end()
-    act()
-  }
-  const off = usePages.subscribe(() => frontPage()?.id === id && run())
-  const timer = setTimeout(run, place * pause)
-  return end
 }
 
 export const useIsFrontPage = (id: number): boolean => usePages(({pages}) => pages.at(-1)?.id === id)
