@@ -170,10 +170,10 @@ test('a text that got lost on its way to an agent goes to the robot who has take
   await company.act('', 'receive', {by: 'robot'})
   await partner.sees('重新连接')
   await company.act('', 'cutLines')
-  await expect(async () => {
-    await partner.tap('重新发送')
-    await partner.seesNot('重新发送')
-  }).toPass()
+  // Without a line the first try only calls for one.
+  await partner.tap('重新发送')
+  await partner.seesNot('(连接中)')
+  await partner.tap('重新发送')
   await partner.sees('发票可以重新开吗？')
   expect(await company.act(me, 'countQuestions')).toEqual({toAgent: 0, toRobot: 1})
 })
