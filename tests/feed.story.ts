@@ -18,6 +18,12 @@ test('the feed opens with the newest posts and goes on to the last one', async (
   }).toPass()
   const pages = (await company.requests('feed/getList')).map(request => request.body.startId)
   expect(pages.slice(0, 4)).toEqual([null, 3144, 3084, 3024])
+  // The last post doesn't stay under the button.
+  const top = async (name: string) => (await phone.find(name).boundingBox())!.y
+  await expect(async () => {
+    await phone.scroll(4000)
+    expect(await top('没有更多了~')).toBeLessThan(await top('发说说'))
+  }).toPass({timeout: 10_000})
 })
 
 test('another company takes the place of the first at once, and late answers change nothing', async ({phone, company}) => {

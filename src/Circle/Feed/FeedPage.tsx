@@ -41,6 +41,7 @@ export function FeedPage({feed, list, onComment, opensPeople, writing, children}
         failed={<CircleBlankState type="no_internet" again={() => void feed.pager.first()} />}
         endText="没有更多了~"
         onEndReachedThreshold={0.01}
+        contentContainerStyle={styles.posts}
       />
       {!writing && <WriteButton bottom={scaleSize(40)} />}
       {children}
@@ -68,4 +69,6 @@ const {scaleSize} = CircleUtils
 
 const styles = StyleSheet.create({
   screen: {flex: 1},
+  // The last post can be scrolled out from under the button.
+  posts: {paddingBottom: scaleSize(72)},
 })

@@ -136,7 +136,7 @@ const styles = StyleSheet.create({
   dashes: {flex: 1, width: 8, marginVertical: -1, borderWidth: 1, borderStyle: 'dashed'},
   content: {flex: 1, paddingBottom: scaleSize(28)},
   head: {minHeight: iconSize, justifyContent: 'center'},
-  heading: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(16)},
+  heading: {flexDirection: 'row', alignItems: 'baseline', gap: scaleSize(16)},
   title: {flexShrink: 1, fontSize: scaleSize(32), color: dark},
   word: {fontSize: scaleSize(28), fontWeight: 'bold'},
   small: {marginTop: scaleSize(4), fontSize: scaleSize(22), color: colours.tips},
