@@ -1,5 +1,5 @@
 import type {ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {ActivityIndicator, Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
 import {officeDesign} from '../ui/scale'
@@ -13,7 +13,13 @@ type Props = {
   onReset?: () => void
   onClose?: () => void
   /** without it a tap in the content is the answer */
-  confirm?: {text?: string; disabled?: boolean; onPress: () => void}
+  confirm?: {
+    text?: string
+    disabled?: boolean
+    /** what it has begun is still under way */
+    busy?: boolean
+    onPress: () => void
+  }
   children: ReactNode
 }
 
@@ -36,9 +42,11 @@ export function Sheet({title, tool: own, onReset, onClose, confirm, children}: P
       {confirm && (
         <Pressable
           accessibilityRole="button"
-          disabled={confirm.disabled}
-          style={[styles.confirm, confirm.disabled && styles.disabled]}
+          accessibilityState={{busy: confirm.busy}}
+          disabled={confirm.disabled || confirm.busy}
+          style={[styles.confirm, (confirm.disabled || confirm.busy) && styles.disabled]}
           onPress={confirm.onPress}>
+          {confirm.busy && <ActivityIndicator size="small" color="#FFFFFF" />}
           <Text style={styles.confirmText}>{confirm.text ?? '确定'}</Text>
         </Pressable>
       )}
@@ -73,8 +81,10 @@ const styles = StyleSheet.create({
     marginTop: scaleSize(24),
     marginHorizontal: scaleSize(52),
     borderRadius: scaleSize(46),
+    flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
+    gap: scaleSize(12),
     backgroundColor: colours.main,
   },
   disabled: {opacity: 0.4},

@@ -44,7 +44,7 @@ export function ApprovalCuiBan({data, onClose}: Props) {
   })
 
   return (
-    <Sheet title="选择催办方式" onClose={onClose} confirm={{disabled: chosen === undefined || busy, onPress: urge}}>
+    <Sheet title="选择催办方式" onClose={onClose} confirm={{disabled: chosen === undefined, busy, onPress: urge}}>
       <View style={styles.ways}>
         {ways.map(({noticeType, name, icon, iconOn}) => (
           <Pressable

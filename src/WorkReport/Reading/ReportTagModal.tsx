@@ -85,7 +85,7 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
     <Sheet
       title={title}
       tool={<WordButton text={tool} onPress={finish} />}
-      confirm={mode === 'choose' ? {text: '确认', disabled: !data || saving, onPress: save} : undefined}>
+      confirm={mode === 'choose' ? {text: '确认', disabled: !data, busy: saving, onPress: save} : undefined}>
       <Text style={styles.hint}>
         选择汇报所需要<Text style={styles.deed}>{deed}</Text>的标签
       </Text>
