@@ -24,11 +24,18 @@ type Props = {
   setPanel: (panel: Panel) => void
 }
 
+const modifiers = '[\\ufe0f\\u20e3\\u{1f3fb}-\\u{1f3ff}]*'
+/** One character as the user sees it: a flag is two for the phone, a family up to eleven. */
+const lastCharacter = new RegExp(
+  `(?:[\\u{1f1e6}-\\u{1f1ff}]{2}|[^\\u200d]${modifiers}(?:\\u200d[^\\u200d]${modifiers})*|\\u200d)$`,
+  'u',
+)
+
 /** Takes out what stands before the cursor: a whole emoji, or one character. */
 export function withoutLast(text: string, at: number): {text: string; at: number} {
   const before = text.slice(0, at)
   const emoji = Object.keys(emojis).find(code => before.endsWith(code))
-  const kept = emoji ? before.slice(0, -emoji.length) : Array.from(before).slice(0, -1).join('')
+  const kept = emoji ? before.slice(0, -emoji.length) : before.replace(lastCharacter, '')
   return {text: kept + text.slice(at), at: kept.length}
 }
 
