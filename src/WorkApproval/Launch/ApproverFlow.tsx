@@ -222,6 +222,7 @@ const styles = StyleSheet.create({
   body: {
     minHeight: scaleSize(28),
     marginLeft: scaleSize(27),
+    paddingTop: scaleSize(10),
     paddingLeft: scaleSize(45),
     paddingBottom: scaleSize(16),
     borderLeftWidth: 1,
