@@ -62,7 +62,7 @@ const emojis: Record<string, string> = {
 const small = (icon: string, colour: string, weight: Picture['weight'] = 'regular'): Picture =>
   ({size: 20, icon, weight, colour})
 const onTheWhole = (icon: string): Picture => ({size: 30, icon, colour: dark, fill: 0.95})
-const over = (icon: string): Picture => ({size: 30, icon, colour: white, weight: 'fill', fill: 0.8})
+const over = (icon: string, weight: Picture['weight'] = 'fill'): Picture => ({size: 30, icon, colour: white, weight, fill: 0.8})
 const face = (icon: string, ground: string, colour = white): Picture => ({
   size: 46,
   icon,
@@ -108,8 +108,8 @@ export const chat: Table = {
     XLS: documents.excel,
     unknown: documents.unknown,
     'alert-circle': {size: 20, icon: 'warning-circle', weight: 'fill', colour: red},
-    videoClose: over('x'),
-    videoMore: over('dots-three'),
+    videoClose: over('x', 'bold'),
+    videoMore: over('dots-three', 'bold'),
     videoPlay: over('play'),
     videoStop: over('pause'),
   }),
