@@ -73,7 +73,7 @@ const styles = StyleSheet.create({
   others: {flexDirection: 'row'},
   column: {flexShrink: 1, gap: scaleSize(4), alignItems: 'flex-start'},
   end: {alignItems: 'flex-end'},
-  head: {height: scaleSize(18), gap: scaleSize(6), alignItems: 'center'},
+  head: {minHeight: scaleSize(18), gap: scaleSize(6), alignItems: 'center'},
   name: {maxWidth: scaleSize(140), fontSize: scaleSize(12), color: '#7F848B'},
   time: {fontSize: scaleSize(11), color: '#B4B8BE'},
   line: {alignItems: 'center'},

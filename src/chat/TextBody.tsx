@@ -1,7 +1,7 @@
 import {Fragment} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
 import {phoneDesign} from '../ui/scale'
-import {Text} from '../ui/Text'
+import {Text, textScale} from '../ui/Text'
 import {emojis} from './emojis'
 import {useRoom} from './room'
 
@@ -36,6 +36,8 @@ export function TextBody({text, own}: {text: string; own: boolean}) {
 
 const {scaleSize} = phoneDesign
 const size = scaleSize(16)
+/** The words beside an emoji, as large as the phone writes them. */
+const written = size * textScale()
 
 const styles = StyleSheet.create({
   bubble: {
@@ -49,6 +51,6 @@ const styles = StyleSheet.create({
   own: {borderTopRightRadius: 0},
   others: {borderTopLeftRadius: 0, borderWidth: StyleSheet.hairlineWidth, borderColor: '#E6E8EB', backgroundColor: '#FFFFFF'},
   text: {fontSize: size, lineHeight: scaleSize(24), color: '#353739'},
-  place: {width: 1.4 * size, height: 0.8 * size},
-  emoji: {position: 'absolute', bottom: -0.27 * size, width: 1.35 * size, height: 1.35 * size},
+  place: {width: 1.4 * written, height: 0.8 * written},
+  emoji: {position: 'absolute', bottom: -0.27 * written, width: 1.35 * written, height: 1.35 * written},
 })
