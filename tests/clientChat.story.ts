@@ -55,8 +55,11 @@ test('a text goes to whoever serves by then, also where the service doesn’t sa
   await expect.poll(() => company.act(me, 'countQuestions')).toEqual({toAgent: 0, toRobot: 1})
 
   await company.act('', 'receive', {by: 'agent'})
-  await phone.tap('转人工')
-  await phone.sees(/为您服务/)
+  // Within a second of the first tap another one asks nothing.
+  await expect(async () => {
+    await phone.tap('转人工')
+    await expect(phone.find(/为您服务/)).toBeVisible({timeout: 1500})
+  }).toPass()
   await company.act(me, 'leaveService')
   await phone.sees('重新连接')
   await write('还有一个问题')

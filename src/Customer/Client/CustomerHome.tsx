@@ -11,6 +11,7 @@ import {ImMessageType as Type} from '../../chat/records'
 import {useChat, useMessages} from '../../chat/room'
 import {TopBar} from '../../chat/TopBar'
 import {useBack, useLogin} from '../../hostpage/page'
+import {Busy} from '../../ui/Busy'
 import {useDrawer} from '../../ui/drawers'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays'
@@ -123,6 +124,8 @@ export function CustomerHome() {
       <View style={styles.list}>
         {isLost ? (
           <NotLoaded />
+        ) : loggedIn === 'waiting' && messages.length === 0 ? (
+          <Busy late />
         ) : (
           <ChatList
             messages={messages}
