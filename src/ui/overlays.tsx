@@ -188,9 +188,9 @@ function Layers({items, top}: {items: Item[]; top?: Item}) {
           style={[styles.layer, places[item.side ?? 'bottom'], {paddingBottom: covered}]}
         />
       ))}
-      {/* Toasts stand under one another, and a little above the middle, where an empty screen has its text and button. */}
+      {/* Toasts stand under one another, and below the middle, where an empty screen has its text and button. */}
       {(['centre', 'bottom'] as const).map(place => (
-        <View key={place} style={[styles.layer, styles.untouched, places[place], place === 'centre' ? {bottom: covered || '22%'} : {paddingBottom: covered}]}>
+        <View key={place} style={[styles.layer, styles.untouched, places[place], {paddingBottom: covered}, place === 'centre' && !covered && styles.lower]}>
           {items.map(item => item.text !== undefined && item.side === place && <Layer key={item.key} item={item} />)}
         </View>
       ))}
@@ -261,6 +261,7 @@ const styles = StyleSheet.create({
   dim: {backgroundColor: 'rgba(0,0,0,0.4)'},
   passing: {pointerEvents: 'box-none'},
   untouched: {pointerEvents: 'none'},
+  lower: {top: '65%'},
   toast: {maxWidth: phoneDesign.scaleSize(300), margin: 4, alignItems: 'center'},
   toastIcon: {width: phoneDesign.scaleSize(34), height: phoneDesign.scaleSize(34), marginBottom: 10},
   low: {alignSelf: 'center', marginBottom: 60},
