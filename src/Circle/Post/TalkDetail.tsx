@@ -66,40 +66,43 @@ export function TalkDetail() {
       send(text, {feedType: 2, commentId, toUid: fromUid, toUname: fromUname}))
   }
 
-  // The post is there first; its comments follow in the next frame.
-  const rows = useDeferredValue([...(post?.commentList ?? [])].sort((a, b) => b.id - a.id), [])
+  // The bars answer the tap; the post and its comments follow in the next frame.
+  const drawn = useDeferredValue(true, false)
+  const rows = [...(post?.commentList ?? [])].sort((a, b) => b.id - a.id)
   const last = rows.at(-1)
 
   return (
     <View style={styles.screen}>
       <CircleNavBar title="说说详情" goBack={back} />
-      <PagedList
-        pager={comments}
-        rows={rows}
-        keyOf={row => String(row.id)}
-        draw={row => (
-          <View style={[styles.comment, row === last && styles.last]}>
-            <CircleCommentRow
-              data={row}
-              onHeadPress={row.fromUid === opened.userId ? undefined : () => openPerson(row.fromUid)}
-              onPress={() => answer(row)}
+      {drawn && (
+        <PagedList
+          pager={comments}
+          rows={rows}
+          keyOf={row => String(row.id)}
+          draw={row => (
+            <View style={[styles.comment, row === last && styles.last]}>
+              <CircleCommentRow
+                data={row}
+                onHeadPress={row.fromUid === opened.userId ? undefined : () => openPerson(row.fromUid)}
+                onPress={() => answer(row)}
+              />
+            </View>
+          )}
+          ListHeaderComponent={
+            <Post
+              post={opened}
+              comments={post?.commenCount ?? 0}
+              alone={rows.length === 0}
+              onHeadPress={opened.userId === opened.currentUserId ? undefined : () => openPerson(opened.userId)}
+              onDeleted={leave}
             />
-          </View>
-        )}
-        ListHeaderComponent={
-          <Post
-            post={opened}
-            comments={post?.commenCount ?? 0}
-            alone={rows.length === 0}
-            onHeadPress={opened.userId === opened.currentUserId ? undefined : () => openPerson(opened.userId)}
-            onDeleted={leave}
-          />
-        }
-        empty={<NoComments />}
-        failed={<CircleBlankState type="no_internet" again={() => void comments.first()} />}
-        onEndReachedThreshold={0.05}
-        contentContainerStyle={styles.list}
-      />
+          }
+          empty={<NoComments />}
+          failed={<CircleBlankState type="no_internet" again={() => void comments.first()} />}
+          onEndReachedThreshold={0.05}
+          contentContainerStyle={styles.list}
+        />
+      )}
       <View style={styles.bar}>
         <CommentPrompt text="写评论..." style={styles.write} onPress={comment} />
         <Counter
