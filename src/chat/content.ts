@@ -1,4 +1,4 @@
-import {parseJson, recordOf, isRecord, textOf, wordOf} from '../text/json'
+import {isRecord, parseJson, textOf, wordOf} from '../text/json'
 import type {ImMessageRecord} from './records'
 
 /** What a message holds. One that can't be read is a text: some phones write line breaks as they are. */
@@ -11,7 +11,3 @@ export function contentOf({body}: Pick<ImMessageRecord, 'body'>): Record<string,
 
 /** The words of a message. They may have come as a number. */
 export const wordsOf = (message: Pick<ImMessageRecord, 'body'>): string => wordOf(contentOf(message).content)
-
-/** Several older records may stand in one text as JSON, or as what it meant. */
-export const partOf = (content: Record<string, unknown>, name: string): Record<string, unknown> =>
-  recordOf(typeof content[name] === 'string' ? parseJson(content[name]) : content[name])

@@ -148,13 +148,19 @@ test('hasty taps start one approval', async () => {
   expect(sent('array')).toHaveLength(1)
 })
 
-test('a file that is lost on its way stops an approval or draft that waited for it', async () => {
+/** A form that can be sent, with a field for files. */
+async function openWithFiles() {
   const upload = {type: 'upload', fieldName: 'bills', titleVal: '附件'}
   mockAnswers.info = body => ({...model(body), templateInfoList: [{templateContent: JSON.stringify([...widgets, upload])}]})
   mockAnswers.draft = () => ({code: SUCCESS, isSuccess: true})
   const launch = await openLaunch(params)
   const bills = field(launch, 'bills')
   launch.answer(field(launch, 'days'), '2')
+  return {launch, bills}
+}
+
+test('a file that is lost on its way stops an approval or draft that waited for it', async () => {
+  const {launch, bills} = await openWithFiles()
   for (const send of [launch.keep, launch.submit]) {
     launch.answer(bills, [newAttachment('a')])
     const sending = send()
@@ -172,12 +178,7 @@ test.each([
   ['keep', 'other', []],
   ['submit', 'other', []],
 ] as const)('whoever leaves after "%s" has it done with the last file, if it is still their turn: %s', async (action, userId, files) => {
-  const upload = {type: 'upload', fieldName: 'bills', titleVal: '附件'}
-  mockAnswers.info = body => ({...model(body), templateInfoList: [{templateContent: JSON.stringify([...widgets, upload])}]})
-  mockAnswers.draft = () => ({code: SUCCESS, isSuccess: true})
-  const launch = await openLaunch(params)
-  const bills = field(launch, 'bills')
-  launch.answer(field(launch, 'days'), '2')
+  const {launch, bills} = await openWithFiles()
   launch.answer(bills, [newAttachment('a')])
   const sending = launch[action]()
   launch.close()
