@@ -1,5 +1,6 @@
+import {groupComponents} from './src/Group/components'
 import {GroupDataCache} from './src/Group/GroupDataCache'
-import {groupComponents, packages} from './src/Group/packages'
+import {packages} from './src/Group/packages'
 import {startPackage} from './src/hostpage/startPackage'
 
 GroupDataCache.init()

@@ -1,10 +1,14 @@
-import {startPackage} from './src/hostpage/startPackage'
+import type * as Customer from './src/Customer/Candidate/routes'
+import type * as CustomerServer from './src/CustomerServer/Recruiter/routes'
+import {rootsOf, startPackage} from './src/hostpage/startPackage'
 
-// A sub-app is evaluated when the host launches its component, not before.
 startPackage({
   scalesFonts: true,
   components: {
-    customerServerHrm: () => require('./src/CustomerServer/Recruiter/routes').recruiters.customerServerHrm(),
-    hrmApp: () => require('./src/Customer/Candidate/routes').candidates.hrmApp(),
+    ...rootsOf(
+      () => (require('./src/CustomerServer/Recruiter/routes') as typeof CustomerServer).recruiters,
+      'customerServerHrm',
+    ),
+    ...rootsOf(() => (require('./src/Customer/Candidate/routes') as typeof Customer).candidates, 'hrmApp'),
   },
 })

@@ -1,45 +1,52 @@
+import type * as Circle from './src/Circle/routes'
+import type * as Customer from './src/Customer/Client/routes'
+import type * as CustomerServer from './src/CustomerServer/Agent/routes'
+import {groupComponents} from './src/Group/components'
 import {GroupDataCache} from './src/Group/GroupDataCache'
-import {groupComponents, packages} from './src/Group/packages'
-import {startPackage} from './src/hostpage/startPackage'
+import {packages} from './src/Group/packages'
+import {rootsOf, startPackage} from './src/hostpage/startPackage'
+import type * as WorkApproval from './src/WorkApproval/routes'
+import type * as WorkReport from './src/WorkReport/routes'
 
-// A sub-app is evaluated when the host launches one of its components, not before.
-const circle = () => require('./src/Circle/routes').circle()
-const approval = (name: string) => () => require('./src/WorkApproval/routes').approvals[name]()
-const report = (name: string) => () => require('./src/WorkReport/routes').reports[name]()
-const customer = () => require('./src/Customer/routes').clients.customer()
-const agents = () => require('./src/CustomerServer/routes').agents.customerServer()
+const approvals = () => (require('./src/WorkApproval/routes') as typeof WorkApproval).approvals
 
 GroupDataCache.init()
 
 startPackage({
   scalesFonts: false,
   components: {
-    circle,
-    workApproval: approval('workApproval'),
-    approvalHome: approval('approvalHome'),
-    approvalHomeChannel: approval('approvalHome'),
-    approvalDetails: approval('approvalDetails'),
-    approvalLaunchList: approval('approvalLaunchList'),
-    approvalSubmitted: approval('approvalSubmitted'),
-    approvalCopyToMy: approval('approvalCopyToMy'),
-    approvalStatistics: approval('approvalStatistics'),
-    approvalOperation: approval('approvalOperation'),
-    customerServer: agents,
-    customer,
-    workReport: report('workReport'),
-    workReportChannel: report('workReportChannel'),
-    reportManageTeam: report('reportManageTeam'),
-    reportSetting: report('reportSetting'),
-    reportMoreTemplate: report('reportMoreTemplate'),
-    reportSearchPage: report('reportSearchPage'),
-    reportDetail: report('reportDetail'),
-    reportStatistics: report('reportStatistics'),
-    reportSchedule: report('reportSchedule'),
-    reportSort: report('reportSort'),
-    teamStatisics: report('teamStatisics'),
-    reportInformList: report('reportInformList'),
-    personReportList: report('personReportList'),
-    reportSelectContact: report('reportSelectContact'),
+    ...rootsOf(() => require('./src/Circle/routes') as typeof Circle, 'circle'),
+    ...rootsOf(
+      approvals,
+      'workApproval',
+      'approvalHome',
+      'approvalDetails',
+      'approvalLaunchList',
+      'approvalSubmitted',
+      'approvalCopyToMy',
+      'approvalStatistics',
+      'approvalOperation',
+    ),
+    approvalHomeChannel: () => approvals().approvalHome(),
+    ...rootsOf(() => (require('./src/CustomerServer/Agent/routes') as typeof CustomerServer).agents, 'customerServer'),
+    ...rootsOf(() => (require('./src/Customer/Client/routes') as typeof Customer).clients, 'customer'),
+    ...rootsOf(
+      () => (require('./src/WorkReport/routes') as typeof WorkReport).reports,
+      'workReport',
+      'workReportChannel',
+      'reportManageTeam',
+      'reportSetting',
+      'reportMoreTemplate',
+      'reportSearchPage',
+      'reportDetail',
+      'reportStatistics',
+      'reportSchedule',
+      'reportSort',
+      'teamStatisics',
+      'reportInformList',
+      'personReportList',
+      'reportSelectContact',
+    ),
     ...groupComponents(packages.main),
   },
 })

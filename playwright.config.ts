@@ -13,6 +13,7 @@ export default defineConfig({
   expect: {timeout: 10_000},
   reporter: process.env.CI ? 'line' : 'list',
   use: {
+    screenshot: 'only-on-failure',
     launchOptions: {
       executablePath: chromium,
       args: ['--disable-gpu', '--disable-background-networking', '--no-first-run'],

@@ -18,8 +18,8 @@ const hermesc = join(root, 'node_modules/hermes-compiler/hermesc', compilers[pro
 const known = new Set(
   `setTimeout clearTimeout setInterval clearInterval setImmediate clearImmediate requestAnimationFrame
   cancelAnimationFrame requestIdleCallback cancelIdleCallback Promise WeakRef FinalizationRegistry Node URL URLSearchParams
-  XMLHttpRequest WebSocket FormData FileReader Blob AbortSignal ReadableStream btoa VirtualViewMode VirtualViewRenderState
-  REACT_NAVIGATION_DEVTOOLS`.split(/\s+/),
+  XMLHttpRequest WebSocket FormData FileReader Blob AbortController AbortSignal ReadableStream btoa VirtualViewMode
+  VirtualViewRenderState REACT_NAVIGATION_DEVTOOLS`.split(/\s+/),
 )
 
 /** Names that are declared nowhere would throw on the phone. */

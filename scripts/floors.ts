@@ -14,6 +14,7 @@ const floors = [
   ['src/ui'],
   ['src/http'],
   ['src/device'],
+  ['src/tasks'],
   ['src/text'],
   ['deployment'],
 ]

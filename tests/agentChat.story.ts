@@ -64,7 +64,7 @@ test('an own text is taken back and written anew', async ({phone, company}) => {
   await expect(phone.in().getByPlaceholder(field)).toHaveValue('写错了')
 })
 
-test('a thousand older messages come page by page, and the place is kept', async ({phone, company}) => {
+test('a thousand older messages come page by page, the place is kept, and a new one counts as read once it is seen', async ({phone, company}) => {
   await company.act(customer, 'fillTalk', {count: 1000})
   await phone.tap(customer)
   await phone.sees('第 1000 条消息')
@@ -75,8 +75,12 @@ test('a thousand older messages come page by page, and the place is kept', async
   const read = phone.find('第 940 条消息')
   await read.scrollIntoViewIfNeeded()
   await company.act(customer, 'ask', {content: '还在吗'})
-  await phone.sees('还在吗')
+  await phone.sees('新消息')
   await expect(read).toBeInViewport()
+  expect(await company.act(customer, 'countMessages')).toMatchObject({unread: 1})
+  await phone.tap('新消息')
+  await expect(phone.find('还在吗')).toBeInViewport()
+  await expect.poll(() => company.act(customer, 'countMessages')).toMatchObject({unread: 0})
 })
 
 test('while the line is gone the title says so, texts stay where they are, and then it goes on', async ({phone, company}) => {
@@ -95,6 +99,36 @@ test('while the line is gone the title says so, texts stay where they are, and t
   }).toPass({timeout: 8000})
   await phone.sees('你还在吗')
   await phone.sees('收到')
+})
+
+test('messages that didn’t come are asked for by a tap, and the talk says where they are missing', async ({phone, company}) => {
+  const history = 'message/server/list'
+  const failed = '加载失败，点击重试'
+  await company.act(customer, 'fillTalk', {count: 30})
+  await phone.tap(customer)
+  await phone.sees('第 30 条消息')
+  await company.trouble(history, {status: 500})
+  await expect(async () => {
+    await phone.scroll(-1500)
+    await expect(phone.find(failed)).toHaveCount(1, {timeout: 200})
+  }).toPass()
+  await phone.page.waitForTimeout(1000)
+  expect(await company.requests(history)).toHaveLength(2)
+  await phone.tap(failed)
+  await phone.sees('第 1 条消息')
+
+  await company.trouble(history, {status: 500, times: 4})
+  await company.act(customer, 'cutLines')
+  await phone.sees('(连接失败)')
+  await company.act(customer, 'ask', {content: '我要取消订单'})
+  await phone.type('收到', field)
+  await phone.tap('发送')
+  await phone.sees(failed)
+  await phone.seesNot('我要取消订单')
+  await expect(async () => {
+    await phone.find(failed).click({timeout: 500})
+    await expect(phone.find('我要取消订单')).toHaveCount(1, {timeout: 500})
+  }).toPass()
 })
 
 test('a page that is opened without a network shows what is known, and the rest when it is back', async ({phone, company}) => {

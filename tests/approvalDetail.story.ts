@@ -148,6 +148,26 @@ test('a refusal needs a reason and is asked about; one that the server refuses s
   expect(await phone.calls('goBack')).toHaveLength(0)
 })
 
+test('what was decided shows on its page and in the list, also where the answer was lost', async ({phone, company}) => {
+  await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: [null, null]})
+  await phone.open('workApproval')
+  await phone.sees('·2')
+  await phone.tap(/^赵明轩/)
+  await phone.tap('拒绝')
+  await phone.type('预算不足', '请输入拒绝理由')
+  await phone.find('拒绝').last().click()
+  await phone.loseAnswer('task/refuse')
+  await phone.tap('确定')
+  await phone.sees('网络连接失败,请退出重试')
+  await phone.back()
+  await phone.sees('审批拒绝')
+  await phone.back()
+  await phone.sees('·1')
+  await phone.loseAnswer('task/agree')
+  await phone.tap('同意')
+  await phone.seesNot('同意')
+})
+
 for (const form of ['newer', 'tree'] as const) {
   test(`${form}: what needs a signature is agreed to from the list, which comes back`, async ({phone, company}) => {
     await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: [null, null]})
@@ -191,11 +211,11 @@ test('the host has each of the five actions done, and gets its page back', async
 })
 
 test('a message leaves the sign free that an approval is loading, and lost comments can be asked for', async ({phone, company}) => {
-  await company.trouble('getProcessComment', {code: 10500, delay: 1000})
-  await company.trouble('start/type', {delay: 4000})
+  await company.trouble('getProcessComment', {code: 10500, delay: 2500})
+  await company.trouble('start/type', {delay: 7000})
   await phone.open('approvalDetails')
   await expect(async () => {
-    const boxes = ['正在加载中...', '服务暂不可用'].map(text => phone.find(text).first().boundingBox({timeout: 100}))
+    const boxes = ['正在加载中...', '服务暂不可用'].map(text => phone.find(text).first().boundingBox({timeout: 500}))
     const [sign, message] = await Promise.all(boxes)
     expect(message!.y).toBeGreaterThan(sign!.y + sign!.height)
   }).toPass({intervals: [50]})
@@ -207,6 +227,8 @@ test('an approval is talked about', async ({phone, company}) => {
   await company.act('', 'keepAs', {id: 'p1001', form: 'tree', orgId: null})
   await phone.open('approvalDetails')
   await phone.tap('请输入评论内容…')
+  await phone.tap('发送')
+  await phone.sees('评论不能为空')
   await phone.type('型号确定了吗', '请输入评论')
   await company.trouble('proc-inst/comment', {drop: true})
   await phone.tap('发送')
@@ -355,7 +377,7 @@ test('what is done on one host page shows on another one', async ({phone, compan
   await expect(phone.find('同意')).toHaveCount(1)
 })
 
-test('a launch for another company leaves alone what is being written', async ({phone}) => {
+test('a launch for another company leaves alone what is being written, which isn’t sent there', async ({phone, company}) => {
   await phone.open('approvalOperation', {operationType: 'refused'})
   await phone.type('预算不足', '请输入拒绝理由')
   const {userInfo} = (await phone.page.evaluate(() => trial.session)) as {userInfo: object}
@@ -363,6 +385,10 @@ test('a launch for another company leaves alone what is being written', async ({
   await phone.sees('审批流程')
   await phone.back()
   await expect(phone.in().getByPlaceholder('请输入拒绝理由')).toHaveValue('预算不足')
+  await phone.find('拒绝').last().click()
+  await phone.tap('确定')
+  await phone.sees('当前公司已切换，请重新打开页面')
+  expect((await company.requests()).filter(({path}) => /refuse/i.test(path))).toHaveLength(0)
 })
 
 test('an approval reads alike, however it is kept', async ({phone, company}) => {

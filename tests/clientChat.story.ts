@@ -85,6 +85,27 @@ test('a recalled text is added to what was typed while it was fetched', async ({
   await expect(phone.find(/为您服务/)).toHaveCount(1)
 })
 
+test('whoever took a message back stays named when somebody else serves', async ({phone, partner, company}) => {
+  await company.act('', 'receive', {by: 'queue'})
+  await phone.open('customer', open)
+  await phone.sees('排队中，您当前排在队伍第 3 位')
+  await company.act('林晓彤', 'takeWaiting', {customer: me})
+  await partner.open('customerServer', {user: '林晓彤', login: 'ticket'})
+  await partner.tap(me)
+  await partner.type('写错了', field)
+  await partner.tap('发送')
+  await phone.sees('写错了')
+  await partner.hold('写错了')
+  await partner.tap('撤回')
+  await phone.sees('"林晓彤"撤回了一条消息')
+  await company.act(me, 'leaveService')
+  await phone.tap('重新连接')
+  await expect(phone.find(/^排队中/)).toHaveCount(2)
+  await company.act('王建国', 'takeWaiting', {customer: me})
+  await phone.sees(/王建国/)
+  await phone.sees('"林晓彤"撤回了一条消息')
+})
+
 test('the place in the queue is told, and a text waits for whoever takes over', async ({phone, company}) => {
   await company.act('', 'receive', {by: 'queue'})
   await phone.open('customer', open)
@@ -123,6 +144,13 @@ test('opened again, a talk with an agent stands there, and one with the robot be
   await phone.open('customer', session)
   await phone.sees('猜你想问')
   await phone.seesNot('没用')
+  expect(await company.requests('ticketLogin')).toHaveLength(1)
+
+  // To another login the robot, who serves already, says nothing.
+  Object.assign(session, {token: 'another'})
+  await phone.open('customer', session)
+  await phone.seesNot('猜你想问')
+  await phone.sees('猜你想问')
 
   await company.act('', 'receive', {by: 'agent'})
   await phone.tap('转人工')
@@ -131,7 +159,7 @@ test('opened again, a talk with an agent stands there, and one with the robot be
   await phone.back()
   await phone.open('customer', session)
   await phone.sees('您好')
-  expect(await company.requests('ticketLogin')).toHaveLength(1)
+  expect(await company.requests('ticketLogin')).toHaveLength(2)
 })
 
 test('a customer whose line was lost goes on with the same agent, who isn’t announced again', async ({phone, company}) => {
@@ -186,7 +214,7 @@ test('history comes in pages of 20, 20 and 5', async ({phone, company}) => {
   await phone.open('customer', open)
   await phone.sees('猜你想问')
   expect(await company.requests('customer/list')).toHaveLength(0)
-  await phone.tap('下拉查看更多历史消息')
+  await phone.pull()
   await expect(async () => {
     await phone.scroll(-1500)
     await expect(phone.find('暂无更多历史消息')).toHaveCount(1, {timeout: 200})

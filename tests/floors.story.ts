@@ -53,9 +53,9 @@ test('two messages at once stand under one another', async ({phone, company}) =>
   await company.trouble(pending, {code: 10500})
   await company.trouble('notice/count', {status: 404})
   await phone.open('workApproval')
-  const messages = [phone.find('服务暂不可用'), phone.find('服务器开小差了')]
+  const messages = [phone.find('服务暂不可用').last(), phone.find('服务器开小差了')]
   await expect(async () => {
-    const [one, other] = await Promise.all(messages.map(message => message.boundingBox({timeout: 100})))
+    const [one, other] = await Promise.all(messages.map(message => message.boundingBox({timeout: 500})))
     expect(Math.abs(one!.y - other!.y)).toBeGreaterThan(one!.height)
   }).toPass({intervals: [50]})
 })

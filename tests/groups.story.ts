@@ -147,17 +147,20 @@ test('whoever becomes administrator while another is being dismissed stays one',
   await phone.sees('冯小倩')
 })
 
-test('who has become the owner meanwhile hears that leaving dissolves the group', async ({phone, partner}) => {
+test('who becomes the owner while leaving is asked again, as that would dissolve the group', async ({phone, partner, company}) => {
   await phone.open('MyApp', {user: '刘思雨'})
-  await phone.sees('退出群聊')
+  await phone.tap('退出群聊')
+  await phone.sees(/^退出后仅通知群主/)
   await partner.open('MyApp')
   await partner.tap('管理群')
   await partner.tap('转让群主')
   await partner.tap('刘思雨')
   await partner.tap('确定')
   await partner.sees('转让成功')
-  await phone.tap('退出群聊')
+  await phone.tap('确定')
   await phone.sees(/^解散该群后/)
+  await phone.tap('取消')
+  expect(await company.requests('removeMember')).toHaveLength(0)
 })
 
 test('rules of joining and silence change only when the server has agreed', async ({phone, company}) => {

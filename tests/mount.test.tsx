@@ -1,9 +1,9 @@
 import axios, {type AxiosAdapter} from 'axios'
 import {spawn, type ChildProcess} from 'node:child_process'
 import http from 'node:http'
+import type {ComponentType} from 'react'
 import {AppRegistry, DeviceEventEmitter} from 'react-native'
 import {act, create, type ReactTestRenderer, type ReactTestRendererJSON} from 'react-test-renderer'
-import type {ComponentType} from 'react'
 import {launchableBy, type Session} from '../trial/phone/components'
 
 /*
@@ -32,7 +32,7 @@ const shown: Record<string, string> = {
   approvalStatistics: '小时',
   approvalOperation: '添加抄送人',
   customerServer: '陈志远',
-  customer: '在线客服',
+  customer: '官网客服',
   workReport: '李佳宁',
   workReportChannel: '李佳宁',
   reportManageTeam: '我创建的',

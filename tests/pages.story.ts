@@ -32,7 +32,7 @@ test('a login that failed is mended by the next launch', async ({phone, company}
   await company.trouble('api_create_ticket_token', {code: 1})
   await phone.open('approvalStatistics', {login: 'ticket'})
   await phone.sees('服务暂不可用')
-  await phone.sees('网络连接失败,请退出重试')
+  await phone.sees('加载失败')
   expect(await company.requests('queryApprovalCountByMe')).toHaveLength(0)
   const session = await phone.page.evaluate(async () => (await fetch('/trial/session')).json())
   await phone.emit('InitApprovalStatisticsParams', {env: '2', ...session})
@@ -64,6 +64,16 @@ test('what a page asks before it is drawn is asked once, for the right user', as
   const [first, ...others] = (await company.requests('queryApprovalCountByMe')).map(({headers}) => headers.authorization)
   expect(new Set(others).size).toBe(1)
   expect(others).not.toContain(first)
+})
+
+test('a refusal that comes after the page has closed is said by the host', async ({phone, company}) => {
+  await phone.open('workApproval')
+  await phone.sees('同意')
+  await company.trouble('completeTaskApp', {code: 10500, delay: 1000})
+  await phone.tap('同意')
+  await phone.back()
+  await expect(phone.in().locator('.page')).toHaveCount(0)
+  await phone.hostShows('服务暂不可用')
 })
 
 test('nobody acts on another company’s approvals until the new ones come', async ({phone, company}) => {
@@ -129,4 +139,21 @@ test('odd records leave a page whole', async ({phone}) => {
   await phone.tap('日报')
   await phone.tap('提交日期')
   await phone.sees('周六')
+})
+
+test('a picture goes to the chat in which it was asked for, not to one whose picker was left', async ({phone, company}) => {
+  await company.act('', 'receive', {by: 'agent'})
+  await phone.open('customer', {user: '方圆', channelNo: 'web', login: 'ticket'})
+  await phone.tap('更多')
+  await phone.tap('图片')
+  await phone.page.locator('#host').getByText('取消').click()
+  await phone.open('customerServer', {login: 'ticket'})
+  await phone.tap('薛宝儿')
+  await phone.tap('更多')
+  await phone.tap('图片')
+  await phone.page.getByLabel('照片1', {exact: true}).click()
+  await phone.page.getByText('完成(1/9)').click()
+  await phone.sees('图片消息')
+  await phone.page.waitForTimeout(1000)
+  await expect(phone.in().getByLabel('图片消息')).toHaveCount(1)
 })

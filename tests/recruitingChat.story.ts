@@ -83,6 +83,8 @@ test('what couldn’t be loaded is no empty list, and can be asked for again', a
   await phone.open('customerServerHrm', {}, 'hrm')
   await phone.tap('点击重试')
   await phone.sees('薛宝儿')
+  // The chat asks for them after the login, and again once its line is open.
+  await expect.poll(() => company.requests('hrm/dialogs')).toHaveLength(2)
   await company.trouble('hrm/dialogs', {status: 500})
   await phone.tap('新投递')
   await phone.sees('加载失败')

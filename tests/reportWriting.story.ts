@@ -197,6 +197,21 @@ test('a report from the calendar is about its day and goes back there', async ({
   expect(Date.now() - Date.parse(body.reportDate)).toBeGreaterThan(86_400_000)
 })
 
+test('a ticket says what is written and for which day, also beside a token, and the feeds hear of the report', async ({phone, company}) => {
+  await phone.open('workReport')
+  await phone.tap('我的汇报')
+  await phone.sees('陈志远的日报')
+  await phone.scroll(1200)
+  const reportDate = new Date(Date.now() - 2 * 86_400_000).toISOString().slice(0, 10)
+  const {ticket} = await company.act('陈志远', 'makeTicket', {opens: {id: 't2', h5Type: 'reportSchedule', reportDate}})
+  await phone.open('reportSort', {ticket})
+  await fill(phone, '本周工作总结', '按期上线')
+  await fill(phone, '下周工作计划', '回访客户')
+  await phone.tap('提交')
+  await expect(phone.find(/按期上线/)).toBeInViewport()
+  expect((await company.last(sent)).body).toMatchObject({templateId: 't2', reportDate})
+})
+
 test('business figures follow the switch and lead to their page; a refusal stands in their place', async ({phone}) => {
   await phone.open('reportSort', {templateId: 't5'})
   await phone.sees('70')
@@ -214,7 +229,7 @@ test('who may notify the user is chosen; a refused switch goes back', async ({ph
   await phone.open('reportSetting')
   await phone.tap('删除')
   await phone.tap('李佳宁')
-  await phone.type('张', '请输入姓名/手机号码')
+  await phone.type('张', '搜索')
   await phone.tap('张伟')
   await phone.sees('选中: 2人')
   await phone.tap('确定')

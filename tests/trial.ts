@@ -129,10 +129,16 @@ class Phone {
     const field = placeholder ? this.in().getByPlaceholder(placeholder) : this.in().locator(':focus')
     return field.and(this.in().locator(':not([aria-hidden=true] *)')).fill(text)
   }
-  sees = (text: string | RegExp) => expect(this.find(text).first()).toBeVisible()
+  /** A failure points at the story's own line. */
+  sees = (text: string | RegExp) =>
+    base.step(`sees ${String(text)}`, () => expect(this.find(text).first()).toBeVisible(), {box: true})
   seesNot = (text: string | RegExp) => expect(this.find(text)).toHaveCount(0)
   /** What the host's own viewers, toasts and pickers show. */
   hostShows = (text: string) => expect(this.page.locator('#host').getByText(text)).toBeVisible()
+
+  /** The server does what it is asked next by a path, but its answer doesn't arrive. */
+  loseAnswer = (path: string) =>
+    this.page.route(`**/${path}`, route => route.fetch().then(() => route.abort()), {times: 1})
 
   /** What the pages asked of the host by a method, oldest first. */
   calls = (method: string): Promise<unknown[][]> =>

@@ -1,5 +1,5 @@
-import websocket from '@fastify/websocket'
 import multipart from '@fastify/multipart'
+import websocket from '@fastify/websocket'
 import Fastify from 'fastify'
 import {existsSync} from 'node:fs'
 import {readFile} from 'node:fs/promises'

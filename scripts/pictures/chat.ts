@@ -107,6 +107,7 @@ export const chat: Table = {
     RAR: documents.zip,
     XLS: documents.excel,
     unknown: documents.unknown,
+    'img-failed': {size: 40, icon: 'image-broken', colour: light},
     'alert-circle': {size: 20, icon: 'warning-circle', weight: 'fill', colour: red},
     videoClose: over('x', 'bold'),
     videoMore: over('dots-three', 'bold'),

@@ -30,6 +30,12 @@ const small = (icon: string, colour: string, weight: Picture['weight'] = 'regula
   colour,
 })
 
+/** With an exclamation mark at each of these places, for those who can't tell the colours apart. */
+const markedFlag = (colour: string, ...marks: number[]): Picture => ({
+  ...small('flag', colour, 'fill'),
+  over: marks.map(x => `<path d="M${x} 5.6V9M${x} 11.3V11.4" stroke="${white}" stroke-width="1.6" stroke-linecap="round"/>`).join(''),
+})
+
 const badge = onDisc('x', 20, 'rgba(0,0,0,0.5)')
 const arrow = small('caret-right', light)
 const way = (icon: string, colour: string): Picture => ({size: 28, icon, colour})
@@ -166,8 +172,8 @@ export const office: Table = {
 
   // reports
   reportStatus1: small('flag', '#7FA2F0', 'fill'),
-  reportStatus2: small('flag', '#FF9B00', 'fill'),
-  reportStatus3: small('flag', '#FF6A68', 'fill'),
+  reportStatus2: markedFlag('#FF9B00', 10.3),
+  reportStatus3: markedFlag('#FF6A68', 8.4, 12.2),
   ic_shaixuan: small('funnel-simple', grey),
   group_omit: small('dots-three', '#959BA6', 'bold'),
   more_detail: small('dots-three', dark, 'bold'),

@@ -1,6 +1,6 @@
+import {forget, store, stored} from '../device/storage'
 import type {Talk} from './records'
 import {TalkStore} from './TalkStore'
-import {forget, store, stored} from '../device/storage'
 
 jest.useFakeTimers()
 

@@ -1,8 +1,14 @@
 import {create} from 'zustand'
 import {useShallow} from 'zustand/react/shallow'
 import {claim, forget, stored, storeLater} from '../device/storage'
-import {newIn} from '../ui/pager'
+import {newIn} from '../ui/lists/pager'
 import {readPosts, type Comment, type Talk} from './records'
+
+/*
+ * Posts live once, here. Feed, post and person pages keep ids and draw the post from the store, so a like shows
+ * everywhere. The store writes itself to the device a while after its last change, stops when the login is lost, and
+ * drops what belongs to another user or company.
+ */
 
 type Posts = Record<string, Talk>
 type Id = number | string
@@ -42,6 +48,9 @@ const newestFirst = (talkData: Posts): Talk[] => Object.values(talkData).sort((a
 const existing = (list: Talk[], {deleted}: Pick<State, 'deleted'> = useTalks.getState()): Talk[] => list.filter(({id}) => !deleted.includes(id))
 const byId = (list: Talk[]): Posts => Object.fromEntries(existing(list).map(post => [post.id, post]))
 
+const changedSince = (before: Posts): Posts =>
+  Object.fromEntries(Object.entries(posts()).filter(([id, post]) => post !== before[id]))
+
 /**
  * The posts that the work circle knows. All its screens read likes, counts and comments here and write every
  * change back, so that they agree. Kept on the device for the next start and for times without a network.
@@ -66,21 +75,25 @@ export const TalkStore = {
     show(byId(newestFirst(storedPosts()).slice(0, shownAtStart)))
   },
 
+  /** All posts as they stand. Whoever asks a server for some keeps them, to say later which have changed since. */
+  all: posts,
+
   /**
    * Takes over a page of the server, newest first. Posts that lie in its range and aren't in it were deleted, or
-   * may no longer be seen; of the first page that holds for all newer ones too.
+   * may no longer be seen; of the first page that holds for all newer ones too. What has changed since the page was
+   * asked for stays: the page may not know of it.
    */
-  mergePage(page: Talk[], first: boolean): void {
+  mergePage(page: Talk[], first: boolean, before = posts()): void {
     const newest = first ? Infinity : Math.max(...page.map(post => post.id))
     const oldest = Math.min(...page.map(post => post.id))
     const others = Object.values(posts()).filter(({id}) => id < oldest || id > newest)
-    change({...byId(others), ...byId(page)})
+    change({...byId(others), ...byId(page), ...changedSince(before)})
   },
 
   addTalkData: (post: Talk): void => TalkStore.addPosts([post]),
 
-  addPosts(added: Talk[]): void {
-    if (added.length > 0) change({...posts(), ...byId(added)})
+  addPosts(added: Talk[], before = posts()): void {
+    if (added.length > 0) change({...posts(), ...byId(added), ...changedSince(before)})
   },
 
   /** The posts of a list that still exist. */

@@ -1,3 +1,4 @@
+import {localAddress} from '../device/files'
 import {
   anyAnswer,
   api,
@@ -12,8 +13,8 @@ import {
   whole,
 } from '../http/api'
 import {SUCCESS, type ApiEnvelope} from '../http/envelope'
-import {uploadFields, uploadFile, type UploadPolicy} from '../http/upload'
-import {localAddress} from '../device/files'
+import {readPolicy, uploadFields, uploadFile} from '../http/upload'
+import {numberOf} from '../text/json'
 import {CircleEnvConfig, CircleHttp, CircleLoginHttp} from './http'
 import {
   readCard,
@@ -28,7 +29,6 @@ import {
   type Posts,
   type StaffCard,
   type Talk,
-  type UserInfo,
   type UserName,
 } from './records'
 import {CircleSession} from './session'
@@ -75,7 +75,11 @@ export const CircleFeedApi = api(CircleHttp, {
 export const CircleNewFeedApi = api(CircleHttp, {
   /** How many posts are newer than a time, "YYYY-MM-DD HH:mm:ss". */
   checkNewFeed: anyAnswer(
-    postFormByToken<{blocId: string; newFeedTime: string}, number>('/im-circle/circle/feed/checkNewFeed'),
+    postFormByToken<{blocId: string; newFeedTime: string}, number>(
+      '/im-circle/circle/feed/checkNewFeed',
+      whole,
+      numberOf,
+    ),
   ),
 })
 
@@ -132,7 +136,7 @@ export const CircleLikeApi = api(CircleHttp, {
 export const CircleLoginApi = api(CircleLoginHttp, {
   loginByPwd: postForm<object>('/oauth2-yq/oauth/login'),
   getCreateTicket: post<object>('/oauth2-yq/api_create_ticket_redirect_token'),
-  getToken: post<{ticket: string}, {userInfo?: UserInfo}>('/oauth2-yq/component/api_create_ticket_token'),
+  getToken: post<{ticket: string}>('/oauth2-yq/component/api_create_ticket_token'),
 })
 
 /** A new post. */
@@ -150,8 +154,10 @@ export const CircleUploadApi = {
   async getHostAndParams(file: string) {
     // The development feed server gives no upload permissions; the login server beside it does.
     const options = CircleSession.env === 1 ? {baseURL: CircleEnvConfig.getConfig().baseURLLogin} : {}
-    const {data} = await CircleHttp.getJsonByToken<UploadPolicy>('/file/upload/common/token', undefined, options)
-    return {host: data.host, multipart_params: uploadFields(data, file)}
+    const {data} = await CircleHttp.getJsonByToken('/file/upload/common/token', undefined, options)
+    const policy = readPolicy(data)
+    if (!policy) throw new Error('no permission to store files')
+    return {host: policy.host, multipart_params: uploadFields(policy, file)}
   },
 
   /** Resolves with nothing where the storage refused the file. */

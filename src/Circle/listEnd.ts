@@ -1,4 +1,4 @@
-import type {Pager} from '../ui/pager'
+import type {Pager} from '../ui/lists/pager'
 import {CircleUtils} from './CircleUtils'
 
 const gap = 1000

@@ -1,4 +1,4 @@
-import {create} from 'zustand'
+import {createLock} from '../tasks/lock'
 import {CircleFeedApi} from './api'
 import {CircleUtils} from './CircleUtils'
 import type {Comment, Talk} from './records'
@@ -9,29 +9,28 @@ import {TalkStore} from './TalkStore'
 
 const longestComment = 150
 
-const useLikes = create<{running: number[]}>(() => ({running: []}))
+const likes = createLock()
 
 /** Whether the user's like of a post is on its way to the server. */
-export const useLiking = (id: number): boolean => useLikes(({running}) => running.includes(id))
+export const useLiking = (id: number): boolean => likes.useIsRunning(String(id))
 
 /**
  * Likes a post, or takes the like back: what the post cache holds decides. One request a post at a time, so that
  * nobody counts twice.
  */
-export async function likeOrUnlike(id: number): Promise<void> {
-  const post = TalkStore.get(id)
-  if (!post || useLikes.getState().running.includes(id)) return
-  useLikes.setState(({running}) => ({running: [...running, id]}))
-  const liked = !post.likeBool
-  const owner = ownerNow()
-  const reply = await (liked ? CircleFeedApi.addLike(id) : CircleFeedApi.removeLike(id))
-  useLikes.setState(({running}) => ({running: running.filter(other => other !== id)}))
-  // Another user's heart is another one.
-  if (owner !== ownerNow()) return
-  if (!reply.done) return CircleUtils.showToast('网络开小差,请稍后重试')
-  // A page of the server that came meanwhile may count it already.
-  if (TalkStore.get(id)?.likeBool !== liked) TalkStore.like(id, liked)
-}
+export const likeOrUnlike = (id: number): Promise<void> =>
+  likes.run(String(id), async () => {
+    const post = TalkStore.get(id)
+    if (!post) return
+    const liked = !post.likeBool
+    const owner = ownerNow()
+    const reply = await (liked ? CircleFeedApi.addLike(id) : CircleFeedApi.removeLike(id))
+    // Another user's heart is another one.
+    if (owner !== ownerNow()) return
+    if (!reply.done) return CircleUtils.showToast('网络开小差,请稍后重试')
+    // A page of the server that came meanwhile may count it already.
+    if (TalkStore.get(id)?.likeBool !== liked) TalkStore.like(id, liked)
+  })
 
 /** The post as the server has it now, with the likes as the cache counts them and these comments. */
 export function updatePost(post: Talk, commentList: Comment[] | undefined): void {

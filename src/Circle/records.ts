@@ -1,5 +1,5 @@
 import {isRecord, numberOf, recordOf, recordsOf, textOf, wordOf} from '../text/json'
-import {readPage, type Page} from '../ui/pager'
+import {readPage, type Page} from '../ui/lists/pager'
 
 /** A comment on a post, or a reply to a comment. */
 export type Comment = {

@@ -1,9 +1,8 @@
-import {StyleSheet, View} from 'react-native'
 import type {ReactNode} from 'react'
+import {StyleSheet, View} from 'react-native'
 import {call} from '../device/host'
 import {createRoots, type SubApp} from '../hostpage/createRoots'
 import {colours} from '../ui/colours'
-import {setToastLook} from '../ui/overlays'
 import {CircleCreate} from './Circles/CircleCreate'
 import {CircleDetail} from './Circles/CircleDetail'
 import {CircleList} from './Circles/CircleList'
@@ -15,21 +14,21 @@ import {CircleLegacyHome} from './Feed/CircleLegacyHome'
 import {firstFeedPage} from './Feed/firstPage'
 import {circleLogins, readLaunch} from './login'
 import type {CircleRoutes} from './navigation'
-import type {HomeInitParams} from './records'
 import {AddIntroduction} from './Person/AddIntroduction'
 import {PersonInfo} from './Person/PersonInfo'
 import {ExhibitionScope} from './Post/ExhibitionScope'
 import {TalkCreate} from './Post/TalkCreate'
 import {TalkDetail} from './Post/TalkDetail'
+import type {HomeInitParams} from './records'
 
 const {scaleSize} = CircleUtils
 
-setToastLook({
-  cornerRadius: scaleSize(9),
+const toasts = {
+  borderRadius: scaleSize(9),
   paddingVertical: scaleSize(20),
   paddingHorizontal: scaleSize(40),
   backgroundColor: 'rgba(0,0,0,0.5)',
-})
+}
 
 /** A strip behind the screens, where the page ends in the phone's own bar. */
 function Frame({children}: {children: ReactNode}) {
@@ -56,6 +55,7 @@ const subApp: SubApp<HomeInitParams, CircleRoutes> = {
     ExhibitionScope: () => ExhibitionScope,
     AddIntroduction: () => AddIntroduction,
   },
+  toasts,
   reads: readLaunch,
   logins: circleLogins,
   close: () => call('CircleModule', 'back'),

@@ -10,10 +10,12 @@ import {
   putJsonByToken,
 } from '../http/api'
 import {ofEnvironment} from '../http/endpoints'
+import {SUCCESS, type ApiEnvelope} from '../http/envelope'
 import {createTokenHttp} from '../http/tokenHttp'
-import {storeFile, type StoredFile, type UploadPolicy} from '../http/upload'
+import {readPolicy, storeFile, type StoredFile} from '../http/upload'
 import {chatDirectoryCalls} from '../people/services'
-import {within} from '../text/within'
+import {within} from '../tasks/within'
+import {isRecord, recordOf, textOf, wordOf} from '../text/json'
 import type {Member} from './group'
 import type {Launch} from './launch'
 
@@ -21,17 +23,25 @@ type User = {userId: string; userName: string}
 type Id = number | string
 type OfNotice = {id: Id}
 
+/** What such a call tells counts, whatever its code says. */
+const tellsAnyhow = {good: ({code, data}: ApiEnvelope) => code === SUCCESS || isRecord(data)}
+
 const calls = {
   ...chatDirectoryCalls,
 
   getGroupMembers: getJsonByToken<string>('/kavo-im/group/getById', id => ({id})),
   getCompanyId: getJsonByToken<string>('/platform-user-center/getCompId', companyOpenId => ({companyOpenId})),
-  getCompanyInfo: getJsonByToken<string, {companyName?: string}>(
-    '/platform-user-center/business/companyInfo/get',
-    id => ({id}),
-  ),
+  /** its name */
+  getCompanyInfo: {
+    ...getJsonByToken<string, string>(
+      '/platform-user-center/business/companyInfo/get',
+      id => ({id}),
+      data => textOf(recordOf(data).companyName),
+    ),
+    ...tellsAnyhow,
+  },
   getUserInfoNewByUserId: postJsonByToken<string[]>('/platform-user-center/yqSysUserInfo/getNewUsernamesByIdsTwo'),
-  createQRCode: postJsonByToken<string, string>('/kavo-im/member/qrcode', groupId => ({groupId, busType: '999'})),
+  createQRCode: postJsonByToken<string>('/kavo-im/member/qrcode', groupId => ({groupId, busType: '999'})),
 
   updateIMGroupNameById: putJsonByToken<User & {teamId: string; name: string}>('/kavo-im/group/updateIMGroupNameById'),
   allBanned: postFormByToken<{teamId: string; allBanned: number}>('/kavo-im/group/allBanned'),
@@ -39,7 +49,7 @@ const calls = {
     '/kavo-im/group/updateJoinMode',
   ),
   /** `admin` 1 makes them administrators, 0 members again. */
-  deleteOrAddAdmin: postFormByToken<{groupId: string; groupMembers: Member[]; admin: 0 | 1; userName: string}>(
+  deleteOrAddAdmin: postFormByToken<{groupId: string; groupMembers: readonly object[]; admin: 0 | 1; userName: string}>(
     '/kavo-im/member/add/admin',
   ),
   transferOwner: postFormByToken<{teamId: string; newOwner: string; newOwnerName: string; userName: string}>(
@@ -51,7 +61,7 @@ const calls = {
   ),
   /** The owner dissolves the group by it, everybody else leaves. */
   removeMember: deleteFormByToken<{teamId: string; staffId: string}>('/kavo-im/member/removeMember'),
-  isExistsByRootCompanyId: postFormByToken<{userIds: string[]; rootCompanyId: string}, boolean>(
+  isExistsByRootCompanyId: postFormByToken<{userIds: string[]; rootCompanyId: string}>(
     '/platform-user-center/yqSysUserInfo/isExistsByRootCompanyId',
   ),
   groupCreate: postFormByToken<
@@ -71,10 +81,15 @@ const calls = {
   saveGroupNoticeRead: anyAnswer(
     postFormByToken<User & {groupId: string; afficheId: Id}>('/im-control/group/affiche/read'),
   ),
-  getGroupNoticeRead: postFormByToken<Id>('/im-control/group/affiche/getRead', afficheId => ({afficheId})),
-  getYqSysUserInfo: getJsonByToken<string, {isCertificated?: number}>(
+  getGroupNoticeRead: {
+    ...postFormByToken<Id>('/im-control/group/affiche/getRead', afficheId => ({afficheId})),
+    ...tellsAnyhow,
+  },
+  /** whether somebody has proved who they are: "0" where they haven't */
+  getYqSysUserInfo: getJsonByToken<string, string>(
     '/platform-user-center/yqSysUserInfo/get',
     userId => ({userId}),
+    data => wordOf(recordOf(data).isCertificated),
   ),
 }
 
@@ -90,8 +105,9 @@ export function groupApi({env, token}: Launch) {
 
     /** Resolves with nothing where the storage refused the file. Somebody waits for it, so it may not take forever. */
     async upload(path: string): Promise<StoredFile | undefined> {
-      const {data} = await http.getJsonByToken<UploadPolicy>('/file/upload/common/token')
-      return within(120_000, storeFile(data, {path, name: path}))
+      const {data} = await http.getJsonByToken('/file/upload/common/token')
+      const policy = readPolicy(data)
+      return policy && within(120_000, storeFile(policy, {path, name: path}))
     },
   }
 }

@@ -6,7 +6,7 @@ export const types = {open: 1, everybody: 2, colleagues: 3, department: 4}
 export const joinModes = {free: 1, approved: 2, question: 3, closed: 4}
 
 /** Somebody in a group, as the servers tell and take it. */
-export type Member = {userId: string; userName: string; phone: string; positionName: string; departmentName: string}
+export type Member = {userId: string; userName: string; phone?: string; positionName?: string; departmentName?: string}
 
 export type Group = {
   /** the group's id; a group that is being made has none */
@@ -29,10 +29,10 @@ export type Group = {
   answer?: string
 }
 
-export const memberOf = ({userId, name, phone, position, department}: Person): Member => ({
+export const memberOf = ({userId, name, phone, position, department, record}: Person): Member => ({
   userId,
   userName: name,
-  phone,
+  phone: phone || wordOf(record.phoneNumber),
   positionName: position,
   departmentName: department,
 })

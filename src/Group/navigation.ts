@@ -1,6 +1,6 @@
 import {useNavigation, useRoute, type RouteProp} from '@react-navigation/native'
 import type {NativeStackNavigationProp} from '@react-navigation/native-stack'
-import type {Notice} from './notices'
+import type {Notice} from './Notices/notices'
 
 /** The screens that look after chats, and what each is opened with. */
 export type GroupRoutes = {

@@ -1,6 +1,3 @@
-import type {Components} from '../device/components'
-import type * as Routes from './routes'
-
 /** In which points the packages differ that carry these screens. Each package's file names its own row. */
 export type GroupPackage = {
   /** a swipe from the left edge goes back in a group's settings */
@@ -25,16 +22,3 @@ export const packages = {
     lightToasts: true,
   },
 } satisfies Record<string, GroupPackage>
-
-/** Launch name -> root, evaluated when the host launches one of them. */
-export function groupComponents(settings: GroupPackage): Components {
-  let roots: ReturnType<typeof Routes.groupRoots> | undefined
-  const root = (name: keyof ReturnType<typeof Routes.groupRoots>) => () =>
-    (roots ??= (require('./routes') as typeof Routes).groupRoots(settings))[name]()
-  return {
-    UserSetting: root('UserSetting'),
-    GroupDetail: root('GroupDetail'),
-    GroupNoticeList: root('GroupNoticeList'),
-    MyApp: root('MyApp'),
-  }
-}

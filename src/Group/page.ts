@@ -1,4 +1,4 @@
-import {useLaunch} from '../hostpage/page'
+import {useLaunch} from '../hostpage/hooks'
 import type {Answer} from '../http/envelope'
 import {isRecord, recordsOf, wordOf} from '../text/json'
 import {groupApi} from './api'
@@ -6,8 +6,14 @@ import {isHidden, readGroup, tellNames, type Group, type Member} from './group'
 import {GroupDataCache} from './GroupDataCache'
 import type {Launch} from './launch'
 import type {GroupPackage} from './packages'
-import {lookUpAs} from './people'
+import {lookUpAs} from './photographs'
 import {may, roleOf, type Deed} from './rights'
+
+/*
+ * Group chats have no session: two pages may belong to two users. Each launch makes a page with a client of its own,
+ * and the next one begins with a fresh first screen. Groups live once, in `GroupDataCache`: a screen draws
+ * `useGroup(page)` and calls `page.accept` with what the server has accepted, so that all pages show it.
+ */
 
 /** What the screens of one page share. The next launch makes another one. */
 export function createGroupPage(launch: Launch, settings: GroupPackage) {

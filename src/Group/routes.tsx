@@ -2,41 +2,40 @@ import type {ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {call} from '../device/host'
 import {createRoots, type SubApp} from '../hostpage/createRoots'
-import {useClosePage, useLaunch} from '../hostpage/page'
+import {useClosePage, useLaunch} from '../hostpage/hooks'
 import {Busy} from '../ui/Busy'
 import {colours} from '../ui/colours'
-import {setToastLook} from '../ui/overlays'
 import {phoneDesign} from '../ui/scale'
 import {GroupNavBar} from './Components/GroupNavBar'
-import {readLaunch, scenes} from './launch'
-import {GroupSettings} from './Settings/GroupSettings'
-import {UserSetting} from './Settings/UserSetting'
-import {CreationGroup} from './Settings/CreationGroup'
-import {GroupRename} from './Settings/GroupRename'
-import {AllGroupMember} from './Members/AllGroupMember'
-import {AddGroupMembers} from './Members/AddGroupMembers'
-import {SearchToAddMember} from './Members/SearchToAddMember'
-import {DelGroupMembers} from './Members/DelGroupMembers'
-import {GroupManage} from './Members/GroupManage'
-import {AddGroupType} from './Members/AddGroupType'
-import {ManagePeople} from './Members/ManagePeople'
-import {SelectManager} from './Members/SelectManager'
-import {TransferGroup} from './Members/TransferGroup'
 import {GroupSearch} from './History/GroupSearch'
 import {GroupSearchMembers} from './History/GroupSearchMembers'
-import {GroupSerachMembersResult} from './History/GroupSerachMembersResult'
-import {GroupSerachImg} from './History/GroupSerachImg'
-import {GroupSerachVideo} from './History/GroupSerachVideo'
-import {GroupSerachFile} from './History/GroupSerachFile'
 import {GroupSerachDate} from './History/GroupSerachDate'
+import {GroupSerachFile} from './History/GroupSerachFile'
+import {GroupSerachImg} from './History/GroupSerachImg'
+import {GroupSerachMembersResult} from './History/GroupSerachMembersResult'
 import {GroupSerachUrl} from './History/GroupSerachUrl'
+import {GroupSerachVideo} from './History/GroupSerachVideo'
+import {readLaunch, scenes} from './launch'
+import {AddGroupMembers} from './Members/AddGroupMembers'
+import {AddGroupType} from './Members/AddGroupType'
+import {AllGroupMember} from './Members/AllGroupMember'
+import {DelGroupMembers} from './Members/DelGroupMembers'
+import {GroupManage} from './Members/GroupManage'
+import {ManagePeople} from './Members/ManagePeople'
+import {SearchToAddMember} from './Members/SearchToAddMember'
+import {SelectManager} from './Members/SelectManager'
+import {TransferGroup} from './Members/TransferGroup'
+import type {GroupRoutes} from './navigation'
 import {GroupNotice} from './Notices/GroupNotice'
 import {GroupNoticeDetail} from './Notices/GroupNoticeDetail'
 import {GroupNoticeDetailList} from './Notices/GroupNoticeDetailList'
 import {GroupNoticeEditor} from './Notices/GroupNoticeEditor'
-import type {GroupRoutes} from './navigation'
 import type {GroupPackage} from './packages'
 import {createGroupPage, type GroupPage} from './page'
+import {CreationGroup} from './Settings/CreationGroup'
+import {GroupRename} from './Settings/GroupRename'
+import {GroupSettings} from './Settings/GroupSettings'
+import {UserSetting} from './Settings/UserSetting'
 
 /** A page that is still to hear which chat it is for can be left all the same. */
 function Frame({children}: {children: ReactNode}) {
@@ -89,7 +88,7 @@ const screens: SubApp<GroupPage, GroupRoutes>['screens'] = {
 const {scaleSize} = phoneDesign
 
 const lightToasts = {
-  cornerRadius: scaleSize(9),
+  borderRadius: scaleSize(9),
   paddingTop: scaleSize(15),
   paddingBottom: scaleSize(20),
   paddingHorizontal: scaleSize(20),
@@ -98,9 +97,9 @@ const lightToasts = {
 
 /** Launch name -> root. */
 export function groupRoots(settings: GroupPackage) {
-  if (settings.lightToasts) setToastLook(lightToasts)
   const subApp = (scene: number): SubApp<GroupPage, GroupRoutes> => ({
     screens,
+    toasts: settings.lightToasts ? lightToasts : undefined,
     reads: (sent, before) => createGroupPage(readLaunch(sent, scene, before?.launch), settings),
     close: () => call('ToastExample', 'back'),
     frame: Frame,

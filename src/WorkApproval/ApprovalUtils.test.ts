@@ -1,5 +1,5 @@
+import {overlays} from '../ui/overlays/overlays'
 import {ApprovalUtils} from './ApprovalUtils'
-import {overlays} from '../ui/overlays'
 
 const mockOpen = jest.fn(async (_document: object) => {})
 jest.mock('../device/documents', () => ({openDocument: (document: object) => mockOpen(document)}))

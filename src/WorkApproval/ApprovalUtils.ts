@@ -1,7 +1,7 @@
 import {openDocument} from '../device/documents'
 import {documentTypes} from '../text/fileKinds'
 import {extensionOf} from '../text/names'
-import {overlays} from '../ui/overlays'
+import {overlays} from '../ui/overlays/overlays'
 
 type Code = number | string
 

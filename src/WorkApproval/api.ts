@@ -1,6 +1,6 @@
 import {anyAnswer, api, get, post, whole} from '../http/api'
 import {SUCCESS, type ApiEnvelope} from '../http/envelope'
-import type {UploadPolicy} from '../http/upload'
+import {readPolicy, type UploadPolicy} from '../http/upload'
 import {organisationCalls, staffCalls} from '../people/services'
 import {numberOf} from '../text/json'
 import {ApprovalHttp} from './http'
@@ -8,10 +8,11 @@ import {
   readApprovals,
   readBusinessLines,
   readCounts,
+  readMembers,
   readNotices,
+  readPhotographs,
   readRanking,
   type ApprovalBusinessLine,
-  type ApprovalButton,
   type ApprovalCountSummary,
   type ApprovalMember,
   type ApprovalNotices,
@@ -20,9 +21,10 @@ import {
   type ApprovalSearchForm,
   type ApprovalTypeRankRow,
   type AttachmentRecord,
+  type Photograph,
 } from './records'
 
-/** Agrees to tasks of the legacy engine. `userId` is the staff id. */
+/** Agrees to tasks of the older engine. `userId` is the staff id. */
 type CompleteTask = {
   comment: string
   userId: string
@@ -39,7 +41,7 @@ const isKept = (reply: ApiEnvelope & {isSuccess?: unknown}): boolean => reply.co
 export const ApprovalApi = api(ApprovalHttp, {
   getChannel: anyAnswer(post<void, ApprovalBusinessLine[]>('/oauth2-yq/getChannel', whole, readBusinessLines)),
 
-  // Templates and legacy launch
+  // Templates, and applying on the older engine
   queryApplyTemplates: get<object>('/template/template/queryApplyTemplates'),
   getTemplateById: get<object>('/template/template/getTemplateById'),
   moveToUsualTemplate: anyAnswer(post<object>('/template/templateUsual/moveToUsualTemplate')),
@@ -53,13 +55,15 @@ export const ApprovalApi = api(ApprovalHttp, {
   ...organisationCalls,
 
   // Staff and users
-  getNewUsernamesByIds: post<string[], {id: string; avatar?: string | null}[]>(
+  getNewUsernamesByIds: post<string[], Photograph[]>(
     '/user/yqSysUserInfo/getNewUsernamesByIds',
+    whole,
+    readPhotographs,
   ),
   pageByDeptType: get<object>('/user/yqSysStaffInfo/pageByDeptType'),
   getLeadersV1_1: get<object>('/user/yqSysStaffInfo/getLeaders/v1_1'),
 
-  // Legacy process engine and notices
+  // The older engine, and notices
   modelFrequentContacts: post<object>('/workflow/model/getModelInfoV2'),
   findRoleByModelId: post<{modelId: string}>(
     ({modelId}) => `/workflow/modelExt/findRoleByModelId?modelId=${encodeURIComponent(modelId)}`,
@@ -127,7 +131,7 @@ export const ApprovalApi = api(ApprovalHttp, {
   batchRead: anyAnswer(post<{userId: string; msgType: 1}>('/workflow/sys/notice/update/carbon/batch')),
   getByTask: anyAnswer(get<object>('/workflow/api/support/getByTask')),
 
-  // BPMN process engine
+  // The newer engine
   listButton: post<object>('/act/engine/desktop/process/support/list/button'),
   bpmnDetail: post<object>('/act/engine/desktop/process/get/bpmn/detail'),
   bpmnAgree: post<{operator: ApprovalOperator; flowEventEnum: string; processId: string; taskId: string}>(
@@ -140,7 +144,7 @@ export const ApprovalApi = api(ApprovalHttp, {
   bpmnRepeal: anyAnswer(post<object>('/act/engine/desktop/task/repeal')),
   bpmnBefore: anyAnswer(post<object>('/act/engine/desktop/task/before')),
   bpmnAfter: anyAnswer(post<object>('/act/engine/desktop/task/after')),
-  bpmnButton: post<{operator: ApprovalOperator; processId: string}, ApprovalButton[]>(
+  bpmnButton: post<{operator: ApprovalOperator; processId: string}>(
     '/act/engine/desktop/process/support/list/button',
   ),
   queryProcessParticipantsV3: get<object>('/act/engine/desktop/process/support/list/participant'),
@@ -156,6 +160,8 @@ export const ApprovalApi = api(ApprovalHttp, {
   pageByRoleIdAndDeptType: get<object>('/platform-structure/qyzx/staff/pageByRoleIdAndDeptType'),
   findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId: get<{openId: string; virtualOrgId: string}, ApprovalMember[]>(
     '/platform-structure/open/flow/admOrgMemberInfo/findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId',
+    whole,
+    readMembers,
   ),
   findLeadByOpenId: get<object>('/platform-structure/open/flow/admOrgMemberInfo/findLeadByOpenId'),
   findMemberInfoByPositionId: get<object>('/platform-structure/open/flow/admOrgMemberInfo/findMemberInfoByPositionId'),
@@ -170,5 +176,5 @@ export const ApprovalApi = api(ApprovalHttp, {
   ),
 
   // File upload
-  getUploadCommonToken: get<void, UploadPolicy>('/file/upload/common/token'),
+  getUploadCommonToken: get<void, UploadPolicy | undefined>('/file/upload/common/token', whole, readPolicy),
 }, '提交失败')

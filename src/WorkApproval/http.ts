@@ -1,5 +1,5 @@
 import {createToastingHttp} from '../http/toastingHttp'
-import {overlays} from '../ui/overlays'
+import {overlays} from '../ui/overlays/overlays'
 import {ApprovalSessionStore} from './session'
 
 /** The code 10300 is a second good answer, whose meaning each caller settles. */

@@ -1,4 +1,4 @@
-import {createLogin} from '../hostpage/login'
+import {createLogin, type Login} from '../hostpage/login'
 import type {Sent} from '../hostpage/page'
 import {orHeld, readOfficeLaunch} from '../office/login'
 import {createTickets} from '../office/tickets'
@@ -15,7 +15,7 @@ export type ApprovalLaunch = ReturnType<typeof readLaunch>
 
 const tickets = createTickets(approvalHttpAt)
 
-export const approvalLogins = createLogin({
+const logins = createLogin({
   trade({env, token, userInfo, ticket, statusBar, bottomSafeAreaHeight}: ApprovalLaunch) {
     const place = {env, host: getHost(env), SafeAreaH: {statusBar, bottomSafeAreaHeight}}
     if (token) return {...place, token, userInfo}
@@ -29,6 +29,16 @@ export const approvalLogins = createLogin({
   user: () => ApprovalSessionStore.userInfo.userId,
   company: () => ApprovalSessionStore.userInfo.companyId,
 })
+
+/** Nobody can tell whose a token alone is: it logs nobody in where somebody is logged in already. */
+export const approvalLogins: Login<ApprovalLaunch> = {
+  ...logins,
+  login(launch) {
+    const {token, ticket, userInfo} = launch
+    if (!token || userInfo || !ApprovalSessionStore.userInfo.userId) return logins.login(launch)
+    return !ticket || logins.login({...launch, token: ''})
+  },
+}
 
 /** For an approval's own page, which goes by whoever is logged in where its launch brings no login. */
 export const detailLogins = orHeld(approvalLogins, () => ApprovalSessionStore.token)

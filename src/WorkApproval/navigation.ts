@@ -2,18 +2,17 @@ import {useNavigation, useRoute, type RouteProp} from '@react-navigation/native'
 import type {NativeStackNavigationProp} from '@react-navigation/native-stack'
 import type {Sent} from '../hostpage/page'
 import {wordOf} from '../text/json'
-import type {OpenedFrom} from './Detail/buttons'
-import type {LaunchParams} from './Launch/engines'
-import type {NodeParams} from './Launch/node'
-
-/** The list screen that opened another one, to which that one returns and reports. */
-export type ListScreen = 'WorkApproval' | 'Home' | 'MySubmitted' | 'CopyToMy'
+import type {ApplicationParams} from './Application/engines'
+import type {NodeParams} from './Application/node'
+import type {ListScreen, OpenedFrom} from './records'
 
 type FromHome = {source?: ListScreen} | undefined
 
 /** What the list row or the host says of an approval that is to be shown. */
 export type ApprovalDetailsParams = {
   procInstId: string
+  /** how the servers name its engine; missing where only the id is known */
+  startType?: string | null
   approvalType: OpenedFrom
   source?: ListScreen
   /** the row's place in the list of copied approvals */
@@ -73,7 +72,7 @@ export type ApprovalRoutes = {
   ApprovalDetailRejected: TaskParams & {overRuleNodeList: unknown}
   ApprovalGroupChat: {procInstId: string; startType: string; groupName: string; groupTime: string}
   LaunchList: FromHome
-  LaunchDetails: LaunchParams
+  LaunchDetails: ApplicationParams
   AppApprovalPeople: NodeParams
 }
 

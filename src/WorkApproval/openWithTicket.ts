@@ -1,5 +1,5 @@
 import {call} from '../device/host'
-import {useIsSeen} from '../hostpage/page'
+import {useIsSeen} from '../hostpage/hooks'
 import {createWithTicket, type Wanted} from '../office/tickets'
 import {isWebPage, withLastParameters} from '../text/addresses'
 import {getBClientId} from './environments'

@@ -11,7 +11,7 @@ export function asUser() {
   return {userId, staffId, userName, compId: companyId, businessKey}
 }
 
-/** The same, acting: in a virtual organisation as a member of it. */
+/** The user who acts, in a virtual organisation as a member of it. */
 export const asMember = (member?: ApprovalMember) => ({
   ...asUser(),
   memberId: member?.memberId ?? '',
@@ -22,7 +22,7 @@ export const asMember = (member?: ApprovalMember) => ({
 export async function membershipsIn(virtualOrgId: string): Promise<ApprovalMember[]> {
   const {platformOpenId: openId} = ApprovalSessionStore.userInfo
   const reply = await ApprovalApi.findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId({openId, virtualOrgId})
-  return reply.done && Array.isArray(reply.data) ? reply.data : []
+  return reply.done ? reply.data : []
 }
 
 /** As whom the user acts there; outside of a virtual organisation as nobody in particular. */

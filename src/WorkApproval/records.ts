@@ -1,12 +1,30 @@
 import {isRecord, numberOf, recordOf, recordsOf, textOf, wordOf} from '../text/json'
-import {readPage} from '../ui/pager'
-import type {ApprovalUserInfo} from './session'
+import {readPage} from '../ui/lists/pager'
+
+/** The approval user, as the host or the ticket login gives it. Each kind of id is another one. */
+export type ApprovalUserInfo = {
+  /** the platform's id of the user; lists call it `sysUserId` */
+  userId: string
+  userName: string
+  /** the user in the current company; most calls send it as `userId` */
+  staffId: string
+  companyId: string
+  companyOpenId: string
+  avatar: string
+  /** the key for look-ups in virtual organisations */
+  platformOpenId: string
+  openCompId: string
+}
 
 /** What host and servers call a list: waiting for the user, handled by them, copied to them, started by them. */
 export const listTypes = {pending: 1, handled: 2, copied: 3, submitted: 4} as const
 
 export type ListKind = keyof typeof listTypes
 export type ApprovalListType = (typeof listTypes)[ListKind]
+/** From which list an approval was opened; 0 by the host. */
+export type OpenedFrom = 0 | ApprovalListType
+/** The list screen that opened another one, to which that one returns and reports. */
+export type ListScreen = 'WorkApproval' | 'Home' | 'MySubmitted' | 'CopyToMy'
 
 /** Which approvals a list shows. It travels whole, with what only the screens read. */
 export type ApprovalSearchForm = {
@@ -79,7 +97,7 @@ export type ApprovalListRecord = {
   businessKey: string
   startTime: string | number
   endTime?: string | number | null
-  /** "bpmn", or empty for the legacy engine */
+  /** "bpmn", or empty for the older engine */
   startType?: string | null
   h5BusinessDetailUrl?: string | null
   orgId?: string | null
@@ -113,8 +131,6 @@ export type ApprovalOperator = {
   openUserId: string
 }
 
-export type ApprovalButton = {buttonType: number; properties?: {manual_sign?: boolean} | null}
-
 /** The user in one department of a virtual organisation. */
 export type ApprovalMember = {
   departmentId: string
@@ -136,9 +152,9 @@ export type ApprovalCountSummary = {
   untreatedCount: number
   processedCount: number
   ccForMeCount: number
-  launchPassingRate: number
+  launchPassingRate?: number
   launchPassAverageTime: number
-  processedPassingRate: number
+  processedPassingRate?: number
   processedPassAverageTime: number
 }
 
@@ -213,6 +229,21 @@ export const readUser = (value: unknown): ApprovalUserInfo | undefined =>
       }
     : undefined
 
+export const readMembers = (list: unknown): ApprovalMember[] =>
+  recordsOf(list).map(member => ({
+    ...member,
+    departmentId: wordOf(member.departmentId),
+    departmentName: textOf(member.departmentName),
+    virtualOrgId: wordOf(member.virtualOrgId),
+    memberId: wordOf(member.memberId),
+    memberName: textOf(member.memberName),
+    staffId: wordOf(member.staffId),
+    staffOpenId: wordOf(member.staffOpenId),
+    openId: wordOf(member.openId),
+    userId: wordOf(member.userId),
+    avatar: textOf(member.avatar),
+  }))
+
 export const readBusinessLines = (list: unknown): ApprovalBusinessLine[] =>
   recordsOf(list).map(({clientId, code, name, pcode}) => ({
     clientId: wordOf(clientId) || null,
@@ -224,6 +255,8 @@ export const readBusinessLines = (list: unknown): ApprovalBusinessLine[] =>
 export const readNotices = (list: unknown): ApprovalNotices[] =>
   recordsOf(list).map(({msgType, count}) => ({msgType: numberOf(msgType), count: numberOf(count)}))
 
+const rateOf = (value: unknown): number | undefined => (wordOf(value) ? numberOf(value) : undefined)
+
 export const readCounts = (data: unknown): ApprovalCountSummary | undefined =>
   isRecord(data)
     ? {
@@ -232,9 +265,9 @@ export const readCounts = (data: unknown): ApprovalCountSummary | undefined =>
         untreatedCount: numberOf(data.untreatedCount),
         processedCount: numberOf(data.processedCount),
         ccForMeCount: numberOf(data.ccForMeCount),
-        launchPassingRate: numberOf(data.launchPassingRate),
+        launchPassingRate: rateOf(data.launchPassingRate),
         launchPassAverageTime: numberOf(data.launchPassAverageTime),
-        processedPassingRate: numberOf(data.processedPassingRate),
+        processedPassingRate: rateOf(data.processedPassingRate),
         processedPassAverageTime: numberOf(data.processedPassAverageTime),
       }
     : undefined

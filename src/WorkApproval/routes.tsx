@@ -1,6 +1,10 @@
 import {call} from '../device/host'
 import {createRoots, type SubApp} from '../hostpage/createRoots'
 import {ApprovalApi} from './api'
+import {AppApprovalPeople} from './Application/AppApprovalPeople'
+import {findOrganisations} from './Application/catalogue'
+import {LaunchDetails} from './Application/LaunchDetails'
+import {LaunchList} from './Application/LaunchList'
 import {WebViewPages} from './Components/WebViewPages'
 import {ApprovalDetailAdd} from './Detail/ApprovalDetailAdd'
 import {ApprovalDetailRejected} from './Detail/ApprovalDetailRejected'
@@ -8,16 +12,14 @@ import {ApprovalDetails} from './Detail/ApprovalDetails'
 import {ApprovalGroupChat} from './Detail/ApprovalGroupChat'
 import {ApprovalOperation} from './Detail/ApprovalOperation'
 import {engineFor} from './Detail/engines'
-import {ApprovalSearchPage} from './Inbox/ApprovalSearchPage'
+import {askAround} from './Detail/page'
 import {firstApprovals} from './Inbox/approvalList'
+import {ApprovalSearchPage} from './Inbox/ApprovalSearchPage'
 import {CopyToMy} from './Inbox/CopyToMy'
 import {inboxForm, yearForm} from './Inbox/forms'
 import {Home} from './Inbox/Home'
 import {MySubmitted} from './Inbox/MySubmitted'
 import {WorkApproval} from './Inbox/WorkApproval'
-import {AppApprovalPeople} from './Launch/AppApprovalPeople'
-import {LaunchDetails} from './Launch/LaunchDetails'
-import {LaunchList} from './Launch/LaunchList'
 import {approvalLogins, detailLogins, readLaunch, type ApprovalLaunch} from './login'
 import {readDetailsLaunch, readOperationLaunch, type ApprovalRoutes} from './navigation'
 import {ApprovalEventBus} from './session'
@@ -62,9 +64,14 @@ export const approvals = createRoots(subApp, {
     strips: {bottom: '#FFFFFF'},
     logins: detailLogins,
     params: readDetailsLaunch,
-    asks: ({procInstId}) => engineFor(procInstId),
+    asks: ({procInstId}) => askAround(procInstId),
   },
-  approvalLaunchList: {event: 'InitApprovalLaunchListParams', first: 'LaunchList', strips: {top: ground}},
+  approvalLaunchList: {
+    event: 'InitApprovalLaunchListParams',
+    first: 'LaunchList',
+    strips: {top: ground},
+    asks: findOrganisations,
+  },
   approvalSubmitted: {
     event: 'InitApprovalMySubmittedParams',
     first: 'MySubmitted',

@@ -1,5 +1,5 @@
 import {StyleSheet, View} from 'react-native'
-import {useBack} from '../hostpage/page'
+import {useBack} from '../hostpage/hooks'
 import {Text} from '../ui/Text'
 
 /** Shows that a page of the reports runs. No control leads to it. */

@@ -1,11 +1,34 @@
 import {api, get, post, whole} from '../http/api'
-import type {UploadPolicy} from '../http/upload'
+import {readPolicy, type UploadPolicy} from '../http/upload'
 import {staffCalls} from '../people/services'
-import {recordOf} from '../text/json'
+import {recordOf, wordOf} from '../text/json'
 import {ReportHttp} from './http'
-import {readComments, readDetail, readLikes, readLinks, type Comment, type Cycle, type Id, type Like, type Links, type ReportDetail, type SubmitBody, type Tag, type TeamToJoin, type Template} from './records'
+import {
+  readComments,
+  readDetail,
+  readDraft,
+  readLikes,
+  readLinks,
+  readNotices,
+  readSavedAt,
+  readTeamsToJoin,
+  readTemplates,
+  tagsIn,
+  type Comment,
+  type Cycle,
+  type DraftRecord,
+  type Id,
+  type Like,
+  type Links,
+  type NoticeConfig,
+  type ReportDetail,
+  type SubmitBody,
+  type Tag,
+  type TeamToJoin,
+  type Template,
+} from './records'
 import {rulesIn, type Rule} from './Teams/rules'
-import {teamsIn, type TeamBody, type TeamRecord} from './Teams/teams'
+import {readTeam, teamsIn, type TeamBody, type TeamRecord} from './Teams/teams'
 
 type OfUser = {userId: string}
 type OfReport = OfUser & {id: number}
@@ -13,41 +36,40 @@ type OfTeam = OfUser & {teamId: Id}
 type ListBody = OfUser & {compId: string; companyOpenId: string; pageNum: number; pageSize: number; reportUserIds?: string[]}
 type LikeBody = {type: Id; typeId: Id; fromId: string; fromName: string; fromAvatar: string; likeNum: 1}
 
-/** The template with its values, who gets it, and when it was kept. */
-export type DraftReply = {
-  reportDraft?: {templateContent?: string; reportName?: string; templateName?: string; commitCycle?: 1 | 2 | 3} | null
-  draftTime?: string
-  memberUserInfoList?: unknown
-}
-
-type NoticeConfig = {isOpenNotice?: number; newPeopleNotice?: number; noticeList?: unknown; unNoticeList?: unknown}
-
 /** The calls of the report servers. */
 export const ReportApi = api(ReportHttp, {
   ...staffCalls,
-  getUploadCommonToken: get<void, UploadPolicy>('/file/upload/common/token'),
+  getUploadCommonToken: get<void, UploadPolicy | undefined>('/file/upload/common/token', whole, readPolicy),
 
   // Writing
   queryAllTemplate: get<
     OfUser & {companyId?: string; openId?: string; companyOpenId: string; isUsing: 1},
-    {templateList: Template[]}
-  >('/report-manager-service/report/templateGroup/queryAllTemplateV2'),
-  getReportDraft: get<OfUser & {openId: string; reportType: string}, DraftReply>(
+    Template[]
+  >('/report-manager-service/report/templateGroup/queryAllTemplateV2', whole, readTemplates),
+  getReportDraft: get<OfUser & {openId: string; reportType: string}, DraftRecord | undefined>(
     '/varnel-report/report/getReportDraft',
+    whole,
+    readDraft,
   ),
-  getRecallTemlate: post<OfReport & {openId: string}, DraftReply>('/varnel-report/rn/report/recallReportDetail'),
+  getRecallTemlate: post<OfReport & {openId: string}, DraftRecord | undefined>(
+    '/varnel-report/rn/report/recallReportDetail',
+    whole,
+    readDraft,
+  ),
   getTeamListByTemplateId: get<OfUser & {templateId: string}>(
     '/report-manager-service/yqReportTask/getTeamListByTemplateId',
   ),
-  saveReportDraft: post<SubmitBody, {updatetime?: string}>('/report-manager-service/yqReport/cacheYqReport'),
-  updateYqReport: post<SubmitBody, {updatetime?: string}>('/varnel-report/updateYqReport'),
+  saveReportDraft: post<SubmitBody, string>('/report-manager-service/yqReport/cacheYqReport', whole, readSavedAt),
+  updateYqReport: post<SubmitBody, string>('/varnel-report/updateYqReport', whole, readSavedAt),
   addYqReport: post<SubmitBody>('/varnel-report/report/addReport'),
   queryCopierList: get<OfUser & {templateId: string}>('/varnel-report/report/queryCopierList'),
   deleteLeaderShort: post<OfUser & {templateId: string; ids: string}>('/varnel-report/delQuickProcess'),
   getReadOnlyList: post<{businessId: Id; openId: string; companyId: string; queryCrm: string}>(
     '/varnel-report/business/crmReport',
   ),
-  getCrmToken: get<{companyId: string}, {data?: {token?: string}}>('/varnel-report/business/getCrmToken'),
+  getCrmToken: get<{companyId: string}, string>('/varnel-report/business/getCrmToken', whole, data =>
+    wordOf(recordOf(recordOf(data).data).token),
+  ),
 
   // Lists of reports, and what leads to them
   getOtherReport: post<ListBody>('/varnel-report/rn/report/getOtherReport'),
@@ -89,8 +111,10 @@ export const ReportApi = api(ReportHttp, {
   ),
   recallReport: post<OfReport>('/varnel-report/report/recallReport'),
   delRecallReport: post<OfReport>('/varnel-report/report/delRecallReport'),
-  getUserIsExit: get<{leaderUserId: string; targetUserId: string}, {UserIsExitVO?: TeamToJoin[]}>(
+  getUserIsExit: get<{leaderUserId: string; targetUserId: string}, TeamToJoin[]>(
     '/report-manager-service/report/team/getUserIsExit',
+    whole,
+    readTeamsToJoin,
   ),
   insertTeamNumber: post<{userId: string; userName: string; comId: string; teamId: Id[]}>(
     '/varnel-report/team/insertTeamNumber',
@@ -99,15 +123,23 @@ export const ReportApi = api(ReportHttp, {
     '/varnel-report/report/saveGroup',
   ),
   applyJoin: post<{userId: string; userName: string; reportId: Id}>('/report-manager-service/yqReport/applyJoin'),
-  queryTagByList: get<OfUser & {isUsing?: 1}, Tag[]>('/varnel-report/report/tag/queryTagByUserId'),
-  queryTagrCheckedList: get<OfUser & {reportId: number}, Tag[]>('/varnel-report/report/tag/queryTagByUserIdAndReport'),
+  queryTagByList: get<OfUser & {isUsing?: 1}, Tag[]>('/varnel-report/report/tag/queryTagByUserId', whole, tagsIn),
+  queryTagrCheckedList: get<OfUser & {reportId: number}, Tag[]>(
+    '/varnel-report/report/tag/queryTagByUserIdAndReport',
+    whole,
+    tagsIn,
+  ),
   submitTagList: post<OfUser & {tagList: Tag[]; id: Id}>('/report-manager-service/yqReport/addReportTag'),
   addTagList: post<OfUser & {tagValue: string}>('/report-manager-service/report/tag/addTag'),
   updateTag: post<OfUser & {reportId: Id; tagValue: string; tagId: Id}>('/report-manager-service/report/tag/updateTag'),
   eidtTagList: post<OfUser & {tagList: Tag[]}>('/varnel-report/report/tag/editTag'),
 
   // Who may notify the user
-  getConfig: post<OfUser, NoticeConfig>('/report-manager-service/report/noticev2/getConfig'),
+  getConfig: post<OfUser, NoticeConfig | undefined>(
+    '/report-manager-service/report/noticev2/getConfig',
+    whole,
+    readNotices,
+  ),
   updateState: post<OfUser & {state: 0 | 1; type: 1 | 2}>('/report-manager-service/report/noticev2/updateState'),
   updateNotifier: post<{type: 0 | 1; userId: string; noticeUserIds: string}>(
     '/report-manager-service/report/noticev2/updateNotifier',
@@ -116,7 +148,7 @@ export const ReportApi = api(ReportHttp, {
   // Teams and their rules
   getMyCreatTeamList: post<OfUser, TeamRecord[]>('/varnel-report/team/list', whole, teamsIn),
   getMyJionTeamList: get<OfUser, TeamRecord[]>('/varnel-report/team/getUserInTeamIsManager', whole, teamsIn),
-  getTeamDetail: post<OfUser & {id: Id}, TeamRecord>('/varnel-report/team/getDetail'),
+  getTeamDetail: post<OfUser & {id: Id}, TeamRecord | undefined>('/varnel-report/team/getDetail', whole, readTeam),
   addTeam: post<TeamBody>('/varnel-report/team/add'),
   updateTeamInfo: post<TeamBody>('/varnel-report/team/update'),
   dissolutionMyTeam: post<OfTeam & {delImTeam: 0}>('/varnel-report/team/dissolutionMyTeam'),

@@ -1,5 +1,5 @@
 import {createToastingHttp} from '../http/toastingHttp'
-import {overlays} from '../ui/overlays'
+import {overlays} from '../ui/overlays/overlays'
 import {ReportSessionStore} from './session'
 
 const clientAt = (host: () => string) =>

@@ -49,6 +49,12 @@ const logins = createLogin({
 /** One page of the reports goes by whoever is logged in, unless its launch brings a login. */
 export const reportLogins = orHeld(logins, () => ReportSessionStore.token)
 
+/** The writing page goes by its ticket even where a token comes too, since only the ticket tells what to write. */
+export const writingLogins: Login<ReportLaunch> = {
+  ...reportLogins,
+  login: launch => reportLogins.login(launch.ticket ? {...launch, token: ''} : launch),
+}
+
 /**
  * The feed's launch also tells whether the host opens each page itself. A launch that tells neither that nor who is
  * logged in changes nothing.
@@ -59,7 +65,8 @@ const feedLogins = (needsUser: boolean): Login<ReportLaunch> => ({
     const {token, ticket, userInfo, channel} = launch
     if (token ? needsUser && !userInfo : !ticket && !channel) return false
     ReportSessionStore.set({channel})
-    return reportLogins.login(launch)
+    const companyOpenId = userInfo?.companyOpenId || userInfo?.companyId || ''
+    return reportLogins.login({...launch, userInfo: userInfo && {...userInfo, companyOpenId}})
   },
 })
 

@@ -1,17 +1,18 @@
 import {useNavigation, useRoute, type RouteProp} from '@react-navigation/native'
 import type {NativeStackNavigationProp} from '@react-navigation/native-stack'
-import type {TeamDetails} from './Pages/ticket'
 import type {Person} from '../people/person'
 import type {Id} from './records'
 import type {Member, Role, TeamRule} from './Teams/teams'
+import type {TeamDetails} from './WebPages/ticket'
 
 export type ReportSortParams = {
   templateId: string
   /** with `reportId`: a recalled report is changed */
   entryType?: string
   reportId?: Id
-  /** set where the report calendar asks for a report */
+  /** set where the report calendar has opened the page, and shows the report itself once it is sent */
   h5Type?: string
+  /** the day that a new report is for */
   reportDate?: string
   /** whom the calendar proposes to send it to */
   calenderuserId?: string

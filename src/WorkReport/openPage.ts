@@ -1,5 +1,5 @@
 import {call} from '../device/host'
-import {createGate} from '../ui/gate'
+import {createGate} from '../tasks/gate'
 import {useReportNavigation, type ReportRoutes} from './navigation'
 import {ReportSessionStore} from './session'
 

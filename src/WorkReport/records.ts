@@ -1,5 +1,17 @@
-import {isRecord, recordOf, recordsOf, textOf, wordOf} from '../text/json'
-import type {ReportUserInfo} from './session'
+import {peopleIn, type Person} from '../people/person'
+import {idOf, isRecord, numberOf, recordOf, recordsOf, textOf, wordOf} from '../text/json'
+
+export type ReportUserInfo = {
+  userId: string
+  userName: string
+  staffId: string
+  companyId: string
+  companyOpenId: string
+  openId: string
+  avatar: string
+  departmentName: string
+  positionName: string
+}
 
 /** Ids come as numbers from the servers and as texts from the host. */
 export type Id = string | number
@@ -7,7 +19,18 @@ export type Id = string | number
 /** 1 a report a day, 2 a week, 3 a month */
 export type Cycle = 1 | 2 | 3
 
+/** Servers give it as a number or as a text. Nothing where it is neither of the three. */
+const cycleOf = (value: unknown): Cycle | undefined => ([1, 2, 3] as const).find(cycle => cycle === numberOf(value))
+
 export type Template = {templateId: string; templateName: string; templateImage: string; commitCycle: Cycle}
+
+export const readTemplates = (data: unknown): Template[] =>
+  recordsOf(recordOf(data).templateList).map(template => ({
+    templateId: wordOf(template.templateId),
+    templateName: textOf(template.templateName),
+    templateImage: textOf(template.templateImage),
+    commitCycle: cycleOf(template.commitCycle) ?? 1,
+  }))
 
 /** A field of a template with what was filled in. What isn't named here goes back to the server as it came. */
 export type TemplateField = {
@@ -34,7 +57,9 @@ export type ReportFile = {
 }
 
 type Sender = {fromId: string; fromName: string; fromAvatar: string}
-export type Like = Sender & {userDetail?: {userName: string; avatar: string}}
+/** Somebody's name and picture. */
+type Face = {userName: string; avatar: string}
+export type Like = Sender & {userDetail?: Face}
 export type Comment = Sender & {id: Id; createTime?: string; content: string}
 /** Whatever else the server says of a tag goes back with it. */
 export type Tag = {tagId: Id; tagValue: string; checked?: boolean}
@@ -42,7 +67,7 @@ export type Tag = {tagId: Id; tagValue: string; checked?: boolean}
 /** One of the user's teams, and whether somebody is in it already. */
 export type TeamToJoin = {teamId: Id; teamName: string; isExit?: boolean}
 
-export type Reader = {userDetail?: {userName: string; avatar: string} | null}
+export type Reader = {userDetail: Face}
 
 export type ReportDetail = {
   report: {id: Id; templateContent: string; commitCycle: Cycle; reportCycle: string; [field: string]: unknown}
@@ -56,6 +81,13 @@ export type ReportDetail = {
   memberList?: unknown
 }
 
+const faceOf = (value: unknown): Face => {
+  const {userName, avatar} = recordOf(value)
+  return {userName: textOf(userName), avatar: textOf(avatar)}
+}
+
+const readersIn = (list: unknown): Reader[] => recordsOf(list).map(({userDetail}) => ({userDetail: faceOf(userDetail)}))
+
 const readSender = (record: Record<string, unknown>): Sender => ({
   ...record,
   fromId: wordOf(record.fromId),
@@ -63,12 +95,65 @@ const readSender = (record: Record<string, unknown>): Sender => ({
   fromAvatar: textOf(record.fromAvatar),
 })
 
-export const readLikes = (list: unknown): Like[] => recordsOf(list).map(readSender)
+/** The tags of a list. */
+export const tagsIn = (list: unknown): Tag[] =>
+  recordsOf(list).map(tag => ({...tag, tagId: idOf(tag.tagId), tagValue: wordOf(tag.tagValue)}))
+
+export const readTeamsToJoin = (data: unknown): TeamToJoin[] =>
+  recordsOf(recordOf(data).UserIsExitVO).map(({teamId, teamName, isExit}) => ({
+    teamId: idOf(teamId),
+    teamName: textOf(teamName),
+    isExit: Boolean(isExit),
+  }))
+
+/** What a draft holds, or a report that was taken back, and who gets it. Nothing where there is none to write on. */
+export type DraftRecord = {
+  /** the template with its values */
+  content: string
+  name: string
+  cycle: Cycle | ''
+  savedAt: string
+  recipients: unknown
+}
+
+export function readDraft(data: unknown): DraftRecord | undefined {
+  if (!isRecord(data)) return undefined
+  const draft = recordOf(data.reportDraft)
+  return {
+    content: textOf(draft.templateContent),
+    name: textOf(draft.reportName) || textOf(draft.templateName),
+    cycle: cycleOf(draft.commitCycle) ?? '',
+    savedAt: textOf(data.draftTime),
+    recipients: data.memberUserInfoList,
+  }
+}
+
+/** When a draft was kept. */
+export const readSavedAt = (data: unknown): string => textOf(recordOf(data).updatetime)
+
+/** Of what the user is notified, and who may do so. */
+export type NoticeConfig = {isOn: boolean; ofNewcomers: boolean; allowed: Person[]; blocked: Person[]}
+
+export const readNotices = (data: unknown): NoticeConfig | undefined =>
+  isRecord(data)
+    ? {
+        isOn: Boolean(data.isOpenNotice),
+        ofNewcomers: data.newPeopleNotice === 1,
+        allowed: peopleIn('reportStaff', data.noticeList),
+        blocked: peopleIn('reportStaff', data.unNoticeList),
+      }
+    : undefined
+
+export const readLikes = (list: unknown): Like[] =>
+  recordsOf(list).map(like => {
+    const {userDetail} = like
+    return {...readSender(like), userDetail: isRecord(userDetail) ? faceOf(userDetail) : undefined}
+  })
 
 export const readComments = (list: unknown): Comment[] =>
   recordsOf(list).map(comment => ({
     ...readSender(comment),
-    id: comment.id as Id,
+    id: idOf(comment.id),
     createTime: textOf(comment.createTime),
     content: wordOf(comment.content),
   }))
@@ -80,8 +165,8 @@ export function readDetail(data: unknown): ReportDetail | undefined {
   return {
     ...group,
     report: {...report, reportCycle: textOf(report.reportCycle)} as ReportDetail['report'],
-    read: recordsOf(read),
-    unread: recordsOf(unread),
+    read: readersIn(read),
+    unread: readersIn(unread),
   }
 }
 

@@ -4,19 +4,26 @@ import type {Sent, Way} from '../hostpage/page'
 import {numberOf, recordOf, textOf, wordOf} from '../text/json'
 import {Demo} from './Demo'
 import {firstReports} from './Feed/feed'
+import {askForLinks} from './Feed/links'
 import {MoreTemplate} from './Feed/MoreTemplate'
 import {PersonReportList, reportsBy} from './Feed/PersonReportList'
 import {HomeChannel, ReportHome} from './Feed/ReportFeed'
 import {ReportInformList} from './Feed/ReportInformList'
 import {ReportSearchPage} from './Feed/ReportSearchPage'
-import {channelLogins, homeLogins, readLaunch, reportLogins, reportTickets, type ReportLaunch} from './login'
+import {
+  channelLogins,
+  homeLogins,
+  readLaunch,
+  reportLogins,
+  reportTickets,
+  writingLogins,
+  type ReportLaunch,
+} from './login'
 import type {ReportDetailParams, ReportRoutes, ReportSortParams} from './navigation'
-import {ReportSchedule, ReportStatistics, TeamStatisics} from './Pages/ticketPages'
-import {WebViewPage} from './Pages/WebViewPage'
 import {askForReport} from './Reading/actions'
 import {ReportDetail} from './Reading/ReportDetail'
+import {ShareSelectContact} from './Reading/ShareSelectContact'
 import {ReportSessionStore} from './session'
-import {ShareSelectContact} from './ShareSelectContact'
 import {EditNoticePerson} from './Settings/EditNoticePerson'
 import {NoticePersonPage} from './Settings/NoticePersonPage'
 import {Setting} from './Settings/Setting'
@@ -29,15 +36,17 @@ import {TeamDetails} from './Teams/TeamDetails'
 import {TeamManagements} from './Teams/TeamManagements'
 import {TeamReportRule} from './Teams/TeamReportRule'
 import {TeamStaffModal} from './Teams/TeamStaffModal'
+import {ReportSchedule, ReportStatistics, TeamStatisics} from './WebPages/ticketPages'
+import {WebViewPage} from './WebPages/WebViewPage'
 import {ReportSort} from './Writing/ReportSort'
 
 const screen = '#F7F8FA'
 const white = '#FFFFFF'
 
-const askHost = (method: 'goBack' | 'closeOtherActivity') => call('VrnReportModule', method)
+const closeBy = (method: 'goBack' | 'closeOtherActivity') => call('VrnReportModule', method)
 
 function close(way: Way): void {
-  askHost(way === 'control' || ReportSessionStore.channel ? 'closeOtherActivity' : 'goBack')
+  closeBy(way === 'control' || ReportSessionStore.channel ? 'closeOtherActivity' : 'goBack')
   // On the phone's key the host wants both.
   if (way === 'key') call('VrnApprovalModule', 'goBack')
 }
@@ -85,13 +94,14 @@ const subApp: SubApp<ReportLaunch, ReportRoutes> = {
 /** The feeds draw no strips in the host's channel, whose own bars stand there, and are closed by a call of their own. */
 const feed = {
   strips: {heights: (launch: ReportLaunch) => (launch.channel === 1 ? hidden : launch)},
-  close: (way: Way) => (way === 'control' ? askHost('goBack') : close(way)),
+  close: (way: Way) => (way === 'control' ? closeBy('goBack') : close(way)),
 } satisfies Partial<Row<ReportLaunch, ReportRoutes>>
 
-function detailOf({ticket, reportDetail}: Sent): ReportDetailParams {
-  const opened = {...recordOf(reportDetail), ...(ticket ? reportTickets.told(ticket) : {})}
+function detailOf({token, ticket, reportDetail}: Sent): ReportDetailParams {
+  const told = token || !ticket ? undefined : reportTickets.told(ticket)
+  const opened = {...recordOf(reportDetail), ...told}
   return {
-    reportTypeId: wordOf(ticket ? opened.id : opened.reportTypeId),
+    reportTypeId: wordOf(told ? opened.id : opened.reportTypeId),
     title: textOf(opened.title) || 'other',
     fromType: numberOf(opened.fromType),
     goDetailIndex: numberOf(opened.goDetailIndex),
@@ -100,10 +110,11 @@ function detailOf({ticket, reportDetail}: Sent): ReportDetailParams {
 }
 
 function reportOf({ticket, reportSortParams, templateId, reportId}: Sent): ReportSortParams {
-  const {id, h5Type, reportDate} = reportTickets.told(ticket)
-  if (ticket) return {templateId: wordOf(id), h5Type: textOf(h5Type), reportDate: textOf(reportDate)}
-  const given = recordOf(reportSortParams)
+  const given = ticket ? reportTickets.told(ticket) : recordOf(reportSortParams)
+  const reportDate = given.h5Type ? textOf(given.reportDate) : ''
+  if (ticket) return {templateId: wordOf(given.id), reportDate}
   return {
+    reportDate,
     templateId: wordOf(given.templateId) || wordOf(templateId),
     entryType: textOf(given.entryType),
     reportId: wordOf(given.reportId) || wordOf(reportId),
@@ -125,12 +136,18 @@ function teamsOf({teamDetail}: Sent): ReportRoutes['TeamStatisics'] {
 
 /** Launch name -> root. */
 export const reports = createRoots(subApp, {
-  workReport: {event: 'InitReportParams', first: 'Home', logins: homeLogins, asks: () => firstReports(false), ...feed},
+  workReport: {
+    event: 'InitReportParams',
+    first: 'Home',
+    logins: homeLogins,
+    asks: () => [firstReports(false), askForLinks()],
+    ...feed,
+  },
   workReportChannel: {
     event: 'InitReportChannelParams',
     first: 'HomeChannel',
     logins: channelLogins,
-    asks: () => firstReports(true),
+    asks: () => [firstReports(true), askForLinks()],
     ...feed,
   },
   reportManageTeam: {event: 'InitReportManageTeamParams', first: 'ManageTeam', strips: {bottom: white}},
@@ -150,7 +167,7 @@ export const reports = createRoots(subApp, {
     first: 'ReportSchedule',
     strips: {heights: launch => (launch.channel ? hidden : launch)},
   },
-  reportSort: {event: 'InitReportSortParams', first: 'ReportSort', params: reportOf},
+  reportSort: {event: 'InitReportSortParams', first: 'ReportSort', logins: writingLogins, params: reportOf},
   teamStatisics: {event: 'InitTeamStatisicsParams', first: 'TeamStatisics', params: teamsOf},
   reportInformList: {event: 'InitReportInformListParams', first: 'ReportInformList'},
   personReportList: {

@@ -1,17 +1,6 @@
-import {createSession} from '../hostpage/session'
+import {useIsMine} from '../hostpage/hooks'
+import {begunBy, createSession} from '../hostpage/session'
 import {readUser} from './records'
-
-export type ReportUserInfo = {
-  userId: string
-  userName: string
-  staffId: string
-  companyId: string
-  companyOpenId: string
-  openId: string
-  avatar: string
-  departmentName: string
-  positionName: string
-}
 
 /** Whether only unread reports are asked for. A feed begins with the number, and its button gives the text. */
 export type ReadState = 1 | '1' | ''
@@ -28,3 +17,7 @@ export const ReportSessionStore = createSession({
   /** the channel feed's unread-only choice, for when the host shows the feed again */
   reportPageParam: {readStateOther: '' as ReadState, isDetailBack: false},
 })
+
+const user = () => ReportSessionStore.userInfo
+export const reportBegun = () => begunBy(user)
+export const useIsMyReport = () => useIsMine(user)

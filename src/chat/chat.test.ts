@@ -1,6 +1,7 @@
 import {AppState} from 'react-native'
 import * as host from '../device/host'
 import {send} from '../http/send'
+import {recordOf} from '../text/json'
 import {createChat} from './chat'
 import type {Profile} from './profile'
 import {agent, candidate, client, recruiter} from './profiles'
@@ -39,7 +40,10 @@ const customer: ImSessionRecord = {fid: 'c1', toId: 'me', channelNo: 'web', sid:
 const written = (id: number, more?: object) =>
   ({...customer, flowId: `f${id}`, id, type: 10001, body: '{"content":"hello"}', ftype: 0, ...more})
 
-let history: object[]
+/** what the server has of a talk, oldest first */
+let history: ImMessageRecord[]
+/** how many requests for history get no answer */
+let failures: number
 let dialogs: object[]
 /** who logs in next */
 let person: string
@@ -49,17 +53,20 @@ beforeEach(() => {
   jest.clearAllTimers()
   Line.all = []
   history = []
+  failures = 0
   dialogs = [customer]
   person = 'me'
   waits = {login: [], history: [], dialogs: []}
-  jest.mocked(send).mockImplementation(async ({path}) => {
+  jest.mocked(send).mockImplementation(async ({path, query}) => {
+    const {lastId} = recordOf(query)
     const data = {
       login: {token: 't', access_token: 't', userInfo: {id: person, openId: person}},
-      history,
+      history: history.filter(({id}) => !lastId || Number(id) < Number(lastId)).slice(-20),
       dialogs,
     }
     const call = path.includes('ticketLogin') ? 'login' : path.includes('message') ? 'history' : 'dialogs'
     await waits[call].shift()
+    if (call === 'history' && failures-- > 0) throw new Error('no network')
     return {status: 200, body: {code: 10200, data: data[call]}}
   })
 })
@@ -86,7 +93,7 @@ test('a text whose copy got lost is offered again, and stands there once when th
   line.onclose()
   expect(messages().map(({sending}) => sending?.at)).toEqual([0, 0])
 
-  history = [{...one, id: 1}]
+  history = [{...one!, id: 1}]
   await pass(agent.heartbeat)
   newest().accepts()
   await pass()
@@ -259,6 +266,13 @@ test('a launch without a network leaves the chat to come back by itself', async 
   expect(state().connection).toBe('connected')
 })
 
+test.each([null, 7, {token: 't'}, {token: 't', userInfo: 7}])('a login that is answered by %j has failed', async answer => {
+  const chat = createChat(agent)
+  jest.mocked(send).mockResolvedValue({status: 200, body: {code: 10200, data: answer}})
+  expect(await chat.launch({token: 'host', ticket: 'once'})).toMatchObject({done: false, message: '登录失败'})
+  expect(chat.store.getState()).toMatchObject({list: 'lost', connection: 'none'})
+})
+
 test('after a login elsewhere, a launch without a network leaves nobody logged in, and what was typed', async () => {
   const {chat, line, state} = await connected()
   chat.draft(customer, 'half a text')
@@ -288,6 +302,23 @@ test('what comes late for a former user reaches nobody', async () => {
   upload.send({url: 'stored'})
   expect(messages()).toEqual([])
   expect(newest().got(10002)).toEqual([])
+})
+
+test('what ends while its writer is logged out is offered to him when he is back', async () => {
+  const {chat, messages} = await connected()
+  const [stored, lost] = [0, 1].map(() => chat.prepare('picture', customer, {url: 'file'}))
+  person = 'another'
+  await chat.launch({token: 'another', ticket: '2'})
+  stored!.send({url: 'stored'})
+  lost!.fail(() => {})
+  expect(messages()).toEqual([])
+
+  person = 'me'
+  await chat.launch({token: 'host', ticket: '3'})
+  newest().accepts()
+  expect(messages().map(({fid, sending}) => [fid, sending?.at])).toEqual([['me', 0], ['me', 0]])
+  chat.repeat(customer, messages()[1]!)
+  expect(newest().got(10002)).toMatchObject([{fid: 'me', body: '{"url":"stored"}'}])
 })
 
 test('what was written and not sent waits for its writer, and shows to nobody else', async () => {
@@ -374,6 +405,54 @@ test('a customer who comes while the chat connects is in the list', async () => 
   expect(chat.store.getState().dialogs.map(({fid}) => fid)).toEqual(['c3', 'c2', 'c1'])
 })
 
+test('the first list of dialogs shows at once, and none that is older than what has happened since', async () => {
+  const chat = createChat(agent)
+  const fids = () => chat.store.getState().dialogs.map(({fid}) => fid)
+  let answer = () => {}
+  waits.dialogs = [Promise.resolve(), new Promise<void>(done => (answer = done))]
+  await chat.launch({token: 'host', ticket: 'once'})
+  dialogs = [customer, {...customer, fid: 'c2'}, {...customer, fid: 'c3'}]
+  newest().accepts()
+  await pass()
+  expect(fids()).toEqual(['c1'])
+
+  newest().gives({type: 20004, ftype: 1, toId: 'c1', channelNo: 'web'})
+  newest().gives({type: 20006, ftype: 1, toId: 'c2', channelNo: 'web'})
+  answer()
+  await pass()
+  expect(fids()).toEqual(['c3'])
+  expect(chat.canSend(customer)).toBe(false)
+})
+
+test('a list of dialogs that didn’t come is asked for again', async () => {
+  const {chat, line, state} = await connected()
+  dialogs = [{...customer, fid: 'c2'}]
+  waits.dialogs = [Promise.reject(new Error())]
+  await chat.refresh()
+  expect(state().list).toBe('lost')
+  line.gives({type: 9002})
+  await pass()
+  expect(state()).toMatchObject({list: 'known', dialogs: [{fid: 'c2'}]})
+})
+
+test('while the newest messages are missing the talk says so, and nobody hears that it was read', async () => {
+  const {chat, line, state} = await connected()
+  const talk = () => chat.historyOf(customer).store.getState().state
+  failures = 2
+  chat.enter(customer)
+  await pass()
+  expect(talk()).toBe('failed')
+  line.gives(written(2))
+  await pass()
+  expect([talk(), line.got(20002)]).toEqual(['failed', []])
+
+  history = [written(1), written(2)]
+  line.gives({type: 9002})
+  await pass()
+  expect([talk(), line.got(20002)]).toMatchObject(['ready', [{id: 0}]])
+  expect(Object.values(state().messages)[0]).toHaveLength(2)
+})
+
 test('a dialog that another page covered is on screen again when that one goes', async () => {
   const {chat, line, state} = await connected()
   const other = {...customer, fid: 'c2', sid: 9}
@@ -393,6 +472,7 @@ test('a dialog that two pages show stays on screen when one of them goes', async
   chat.enter(customer, below)
   chat.enter(customer, above)
   chat.leave(customer, above)
+  await pass()
   line.gives(written(1))
   expect(state().dialogs[0]!.unreadCount).toBe(0)
   expect(line.got(20002).at(-1)).toMatchObject({id: 1})
@@ -411,11 +491,14 @@ test('what a session’s end has kept back goes into the next session', async ()
   expect(line.got(10001)).toMatchObject([{sid: 7}, {sid: 8, sno: 's8', flowId: text!.flowId}])
 })
 
-test('a customer who comes back is answered in the new session', async () => {
-  const {chat, line, state} = await connected()
+test('a customer who comes back is answered in the new session, with all that he has said elsewhere', async () => {
+  const {chat, line, messages, state} = await connected()
   chat.enter(customer)
   line.gives({...customer, type: 20006})
+  history = [written(5)]
   line.gives({...customer, type: 20001, sid: 8, sno: 's8'})
+  await pass()
+  expect(messages()).toMatchObject([{id: 5}])
   line.gives(written(1, {sid: 8}))
   expect(line.got(20002).at(-1)).toMatchObject({sid: 8, sno: 's8', id: 1})
   expect(state().open).toMatchObject({sid: 8, sno: 's8'})
@@ -436,8 +519,10 @@ test('a customer who came back while the line was lost is answered in the new se
 test('the customer hears that he was read, also when his dialog was opened before the chat was connected', async () => {
   const chat = createChat(agent)
   await chat.launch({token: 'host', ticket: 'once'})
+  chat.attend()
   chat.enter(customer)
   newest().accepts()
+  await pass()
   expect(newest().got(20002)).toMatchObject([{sid: 7, id: 0}])
 })
 
@@ -465,6 +550,13 @@ test('of an odd message only what can be read is kept', async () => {
   expect(messages()[0]).not.toHaveProperty('favatar')
 })
 
+test('what the server has against a frame is said in words, whatever it sends', async () => {
+  const asked = jest.spyOn(host, 'call')
+  const {line} = await connected()
+  for (const errorMsg of ['会话已结束', {a: 1}]) line.onmessage({data: JSON.stringify({code: 10400, errorMsg, body: {type: 10001}})})
+  expect(asked.mock.calls.slice(-2).map(([, , text]) => text)).toEqual(['会话已结束', '操作失败'])
+})
+
 test('notices without any mark are lines of their own', async () => {
   const {line, messages} = await connected()
   const tip = {type: 30020, ftype: 0, fid: 'c1', channelNo: 'web'}
@@ -474,13 +566,14 @@ test('notices without any mark are lines of their own', async () => {
 })
 
 test('nothing goes to a customer who was handed on, until he is handed back', async () => {
+  const asked = jest.spyOn(host, 'call')
   const {chat, line, messages} = await connected()
   const upload = chat.prepare('picture', customer, {url: 'file'})
   line.gives({type: 20004, ftype: 1, fid: 'me', toId: 'c1', channelNo: 'web'})
   upload.send({url: 'stored'})
+  expect(asked).toHaveBeenLastCalledWith('CommModule', 'show', '会话已转交，图片未发送')
   expect(chat.say('text', customer, {content: 'hello'})).toBe(false)
   expect(messages().map(({sending}) => sending?.at)).toEqual([0])
-  const asked = jest.spyOn(host, 'call')
   chat.repeat(customer, messages()[0]!)
   expect(asked).toHaveBeenLastCalledWith('CommModule', 'show', '会话已转交')
 
@@ -502,4 +595,50 @@ test('what was missed while the line was lost is there when its dialog is opened
   history = [written(1), written(2)]
   await chat.historyOf(customer).more()
   expect(messages().map(({id}) => id)).toEqual([3, 2, 1])
+})
+
+test('whatever gets lost on the way, a talk ends up as the server has it', async () => {
+  let seed = 1
+  const chance = (share: number) => (seed = (seed * 16_807) % 2_147_483_647) < share * 2_147_483_647
+  const {chat, state} = await connected()
+  const other = {...customer, fid: 'c2'}
+  const shown = () => state().messages[agent.keyOfDialog(customer)] ?? []
+  let isHeard = true
+  async function renewLine() {
+    newest().onclose()
+    await pass(agent.heartbeat)
+    newest().accepts()
+    isHeard = true
+    await pass()
+  }
+  chat.enter(customer)
+  for (let id = 1; id < 3000; id += 1) {
+    const offered = chance(0.1) && shown().find(({sending}) => sending?.at === 0)
+    if (offered) chat.repeat(customer, offered)
+    const isOwn = offered || (chance(0.4) && chat.say('text', customer, {content: 'own'}))
+    const message = {...(isOwn ? newest().got(10001).at(-1)! : written(id)), id}
+    history.push(message)
+    if (chance(0.02)) isHeard = false
+    if (isHeard) newest().gives(message)
+    if (chance(0.01)) failures = 3
+    if (chance(0.02)) await renewLine()
+    if (chance(0.02)) {
+      chat.leave(customer)
+      chat.enter(other)
+      if (chance(0.5)) await renewLine()
+      chat.leave(other)
+      chat.enter(customer)
+    }
+    if (chance(0.02)) void chat.historyOf(customer).more()
+    if (chance(0.5)) await pass()
+    if (!chance(0.01)) continue
+
+    failures = 0
+    await renewLine()
+    newest().gives({type: 9002})
+    await pass()
+    const held = shown().flatMap(one => (one.id ? [one.id] : [])).reverse()
+    const last = new Map(history.map(one => [one.flowId, one.id]))
+    expect(held).toEqual([...last.values()].sort((one, two) => Number(one) - Number(two)).slice(-held.length))
+  }
 })

@@ -1,8 +1,7 @@
 import {isRecord, parseJson, textOf, wordOf} from '../text/json'
-import type {ImMessageRecord} from './records'
 
 /** What a message holds. One that can't be read is a text: some phones write line breaks as they are. */
-export function contentOf({body}: Pick<ImMessageRecord, 'body'>): Record<string, unknown> {
+export function contentOf({body}: {body?: unknown}): Record<string, unknown> {
   if (isRecord(body)) return body
   const text = textOf(body)
   const content = parseJson(text) ?? parseJson(text.replaceAll('\n', '\\n'))
@@ -10,4 +9,4 @@ export function contentOf({body}: Pick<ImMessageRecord, 'body'>): Record<string,
 }
 
 /** The words of a message. They may have come as a number. */
-export const wordsOf = (message: Pick<ImMessageRecord, 'body'>): string => wordOf(contentOf(message).content)
+export const wordsOf = (message: {body?: unknown}): string => wordOf(contentOf(message).content)

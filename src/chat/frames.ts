@@ -1,9 +1,8 @@
 import {uniqueId} from '../text/random'
-import type {Profile, User} from './profile'
-import {ImMessageType as Type, type FrameBody, type ImFrame, type ImSessionRecord} from './records'
+import {ImMessageType as Type, type FrameBody, type ImFrame, type ImSessionRecord, type User} from './records'
 
 /** What a frame is made from. */
-export type Source = {profile: Profile; me: User; dialog: ImSessionRecord}
+export type Source = {profile: Side; me: User; dialog: ImSessionRecord}
 
 type Values = Record<string, unknown>
 
@@ -102,18 +101,36 @@ const rows = {
     ...order,
     type: Type.SURRENDER_SESSION,
     fields: 'sno sid toId toName fid fname favatar type body ftype channelNo',
-    values: ({dialog}) => ({toName: dialog.fname ?? ''}),
+    values: ({dialog}) => ({toName: dialog.fname ?? '', sid: dialog.sid ?? 0}),
   },
   invitation: {
     ...order,
     type: Type.INVITE_APPRAISE,
     fields: 'appraiseStatus sno sid toId fid type flowId channelNo ftype',
-    values: () => ({appraiseStatus: false}),
+    values: ({dialog}) => ({appraiseStatus: false, sid: dialog.sid ?? 0}),
   },
-  end: {...order, type: Type.END_SESSION, fields: 'flowId sid sno fid ftype toId type channelNo'},
+  end: {
+    ...order,
+    type: Type.END_SESSION,
+    fields: 'flowId sid sno fid ftype toId type channelNo',
+    values: ({dialog}) => ({sid: dialog.sid ?? 0}),
+  },
 } satisfies Record<string, FrameRow>
 
 export type FrameKind = keyof typeof rows
+
+/** What frames need of a chat's own side. */
+export type Side = {
+  /** own side, as messages name it */
+  ftype: 0 | 1
+  /** the time that is written into a message */
+  now: () => number | string
+  /** the id of the other one */
+  partnerOf: (dialog: ImSessionRecord) => string
+  /** where frames differ from the agents' */
+  frames?: Partial<Record<FrameKind, Partial<FrameRow>>>
+  values?: (from: Source) => Record<string, unknown>
+}
 
 const valuesOf = ({profile, me, dialog}: Source): Values => ({
   sno: dialog.sno ?? '',

@@ -1,4 +1,4 @@
-import {pictures} from '../ui/pictures'
+import {pictures} from '../ui/pictures/pictures'
 
 /** What more than one chat draws, by its folder. */
 export const ChatImages = {
@@ -26,6 +26,7 @@ export const ChatImages = {
     rar: require('./Assets/ChatWindow/kf-RAR.png'),
     xls: require('./Assets/ChatWindow/kf-XLS.png'),
     unknownFile: require('./Assets/ChatWindow/kf-unknown.png'),
+    imgFailed: require('./Assets/ChatWindow/kf-img-failed.png'),
     warnIcon: require('./Assets/ChatWindow/kf-alert-circle.png'),
     videoCloseWhite: require('./Assets/ChatWindow/kf-videoClose.png'),
     videoMore: require('./Assets/ChatWindow/kf-videoMore.png'),

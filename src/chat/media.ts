@@ -1,5 +1,5 @@
-import {askHost} from '../device/ask'
 import {call} from '../device/host'
+import {askUser} from '../hostpage/ask'
 import {numberOf, recordOf, recordsOf, textOf} from '../text/json'
 import {suffixOf} from '../text/names'
 import {fitInto} from '../text/sizes'
@@ -59,12 +59,12 @@ export async function sendPicked(chat: ChatEngine, source: Source, to: () => ImS
   const [method, ...args] = asks[source]
   const event = source === 'files' ? answers.files : answers.images
   const {userId, channelNo} = chat.me
-  const answer = recordOf(await askHost(event, () => call('CustomerModule', method, ...args)))
+  const answer = recordOf(await askUser(event, () => call('CustomerModule', method, ...args)))
   const items = source === 'files' ? recordsOf(answer.files).map(readFile) : recordsOf(answer.images).map(readMedia)
   if (items.length === 0) return
   const dialog = await to()
   // The host may have logged in somebody else while the picker stood open.
-  if (chat.me.userId !== userId || chat.me.channelNo !== channelNo) return
+  if (chat.me.userId !== userId || chat.me.channelNo !== channelNo) return toast('上传失败')
   for (const item of items) {
     if (item.path) sendItem(chat, dialog, item)
     else toast('上传失败')

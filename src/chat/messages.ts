@@ -1,8 +1,10 @@
 import {uniqueId} from '../text/random'
-import {newIn} from '../ui/pager'
-import {ImMessageType, type ImMessageRecord} from './records'
+import {ImMessageType as Type, type ImMessageRecord} from './records'
 
-/* The messages of one dialog, newest first. */
+/*
+ * The messages of one dialog, newest first: an unbroken run of what the server has, in its order, and among them what
+ * only this phone knows.
+ */
 
 type List = ImMessageRecord[]
 
@@ -21,20 +23,39 @@ const changed = (
 ): List => (list.some(test) ? list.map(held => (test(held) ? to(held) : held)) : list)
 
 function mended(held: ImMessageRecord, change: Change): ImMessageRecord {
-  const next = {...held, ...change, markread: held.markread || change.markread}
+  // No late copy brings back what was recalled.
+  if (held.type === Type.WITHDRAWAL_MESSAGE && change.type !== held.type) return held
+  const {markread, appraise} = held
+  const next = {...held, ...change, markread: markread || change.markread, appraise: appraise || change.appraise}
   if (!change.id) return next
   delete next.sending
+  // What was sent again may be there twice. It stands where it was said last.
+  next.id = Math.max(change.id, held.id || 0)
   // An own picture stays the phone's file. Loaded anew from the server, it would blink.
-  return change.type === ImMessageType.PICTURE_MESSAGE ? {...next, body: held.body} : next
+  return change.type === Type.PICTURE_MESSAGE ? {...next, body: held.body} : next
+}
+
+/** Puts a message where the server has it among the others, and as near to the `wished` place as that allows. */
+function put(list: List, message: ImMessageRecord, wished: number): List {
+  const {id} = message
+  const newer = id ? list.findLastIndex(held => held.id && held.id > id) : -1
+  const older = id ? list.findIndex(held => held.id && held.id < id) : -1
+  const place = Math.max(newer + 1, Math.min(wished, older < 0 ? list.length : older))
+  return [...list.slice(0, place), message, ...list.slice(place)]
 }
 
 /** Changes a message that is there. */
-export const amend = (list: List, change: Change): List =>
-  changed(list, ({flowId}) => flowId === change.flowId, held => mended(held, change))
+export function amend(list: List, change: Change): List {
+  const place = list.findIndex(({flowId}) => flowId === change.flowId)
+  const held = list[place]
+  return held ? put(list.filter(other => other !== held), mended(held, change), place) : list
+}
+
+const has = (list: List, {flowId}: Change): boolean => list.some(held => held.flowId === flowId)
 
 /** Takes a new message, or a further copy of one that is there. */
 export const receive = (list: List, message: ImMessageRecord): List =>
-  list.some(({flowId}) => flowId === message.flowId) ? amend(list, message) : [message, ...list]
+  has(list, message) ? amend(list, message) : put(list, message, 0)
 
 /** The other side has read one message, or all that have arrived. */
 export const markRead = (list: List, id?: number | ''): List =>
@@ -50,36 +71,51 @@ export const giveUp = (list: List, time: number): List =>
 export const refuse = (list: List, refused: string): List =>
   changed(list, ({flowId, sending}) => sending?.at && flowId === refused, offeredAgain)
 
-/** The message before which the next older page ends. */
-export const oldestId = (list: List): number | undefined =>
-  list.findLast(({id, type}) => id && String(type).startsWith('100'))?.id || undefined
+const isNumbered = ({id, type}: ImMessageRecord): boolean => Boolean(id) && String(type).startsWith('100')
+const newestId = (list: List): number => list.find(isNumbered)?.id || 0
+const oldestId = (list: List): number => list.findLast(isNumbered)?.id || 0
 
-/** Puts an older page of history below. The server gives its pages oldest first. */
-export function addOlder(list: List, page: List): List {
-  // What seemed unsent may turn up here. It then stands where the server has it.
-  const arrived = new Set(page.map(({flowId}) => flowId))
-  const held = list.filter(({id, flowId}) => id || !arrived.has(flowId))
-  return [...page.reduce(amend, held), ...newIn(page, held, ({flowId}) => flowId).reverse()]
+/** The part of the server's messages that a list holds. */
+export type Run = {
+  /** the message before which the next older page ends */
+  begins: number
+  /** the last message before the line was lost: between it and the next one others may be missing */
+  cut?: number
 }
 
-/**
- * Joins the newest page of history. The server's order counts; what only this phone knows stays above its older
- * neighbour, or is the newest where it has none.
- */
-export function joinNewest(list: List, page: List): List {
-  const first = page[0]
-  if (!first) return list
-  // If the page doesn't reach what is held, messages are missing between them. The older part is then dropped, to
-  // be asked for again, except for what still has to be sent.
-  const reaches = list.some(({flowId}) => flowId === first.flowId)
-  const end = reaches ? -1 : list.findIndex(({id}) => id && id < Number(first.id))
-  const kept = end < 0 ? list : list.filter(({sending}, index) => index < end || sending)
+/** Until a page of history has come, the run is what has been heard since the line was opened. */
+export const runOf = (list: List): Run => ({begins: oldestId(list)})
 
-  let place = Number.MAX_SAFE_INTEGER
-  return [...page.reduce(receive, kept)]
-    .reverse()
-    .map(message => ({message, place: (place = message.id || place)}))
-    .sort((one, other) => one.place - other.place)
-    .map(({message}) => message)
-    .reverse()
+/** The line was lost. Whatever was missing already still is. */
+export const cutOff = (list: List, {begins, cut = newestId(list)}: Run): Run => ({begins, cut})
+
+/** Leaves out what belongs before the run, such as a copy of something that was said long ago. */
+export const within = (list: List, run?: Run): List =>
+  run && oldestId(list) < run.begins ? list.filter(({id}) => !id || id >= run.begins) : list
+
+/** What only this phone knows stays above its older neighbour, or above the page where it has none. */
+function takeOld(list: List, message: ImMessageRecord): List {
+  if (has(list, message)) return amend(list, message)
+  const isOldest = !list.some(({id}) => id && message.id && id < message.id)
+  return put(list, message, isOldest ? list.length : 0)
+}
+
+/** Puts a page of history into a list. The server gives its pages oldest first. */
+const withPage = (list: List, page: List): List => page.reduceRight(takeOld, list)
+
+export const addOlder = (list: List, page: List, run: Run): [List, Run] =>
+  [withPage(list, page), {...run, begins: page.find(isNumbered)?.id || run.begins}]
+
+/**
+ * Joins the newest page of history. Where it doesn't reach back to what was held before the line was lost, messages are
+ * missing in between: the older part is then dropped, to be asked for again, except for what still has to be sent.
+ */
+export function joinNewest(list: List, page: List, {begins, cut = newestId(list)}: Run): [List, Run] {
+  const first = page.find(isNumbered)?.id
+  if (!first) return [withPage(list, page), {begins}]
+  if (first <= cut) return [withPage(list, page), {begins: Math.min(begins, first)}]
+  const isOld = ({id}: ImMessageRecord) => id && id < first
+  const end = list.findIndex(isOld)
+  const kept = end < 0 ? list : [...list.slice(end).filter(({sending}) => sending), ...list.slice(0, end)]
+  return [withPage(kept, page), {begins: first}]
 }

@@ -1,28 +1,12 @@
 import type {StoreApi} from 'zustand'
 import type {ByEnvironment, ChatEndpoints} from '../../deployment/endpoints'
 import type {EventBus} from '../hostpage/EventBus'
-import type {Call} from '../http/api'
+import type {createSession} from '../hostpage/session'
+import type {Api, Call} from '../http/api'
 import type {UploadPolicy} from '../http/upload'
-import type {FrameKind, FrameRow, Source} from './frames'
-import type {FrameBody, ImMessageRecord, ImSessionRecord} from './records'
+import type {FrameKind, Side} from './frames'
+import type {FrameBody, ImMessageRecord, ImSessionRecord, User} from './records'
 import type {Connection} from './socket'
-
-/** Who is logged in. */
-export type User = {
-  token: string
-  userId: string
-  userName: string
-  avatarUrl: string
-  /** the channel by which a client came */
-  channelNo: string
-  /** the number of a client's latest session, also after its end */
-  sno: string
-  deviceInfo: string
-  /** the user's own number, as the host knows it */
-  selfPhone: string
-  /** the groups whose customers an agent gets */
-  groupIdList: unknown[]
-}
 
 /** What the host sends when it opens a page. */
 export type Launch = {
@@ -47,35 +31,25 @@ export type Reactions = Partial<Record<number, Reaction[]>>
 export type Reaction = (chat: Chat, body: FrameBody) => void
 
 /** All in which the four chats differ. */
-export type Profile = {
-  /** own side, as messages name it */
-  ftype: 0 | 1
+export type Profile = Side & {
   /** ms from a heartbeat's answer to the next heartbeat; no answer may take longer either */
   heartbeat: number
   /** until the host names another one */
   env: string
   endpoints: ByEnvironment<ChatEndpoints>
   calls: {
-    login: Call<'post', Launch, any>
+    login: Call<'post', Launch, unknown>
     history: Call<'getFormByToken', HistoryQuery, ImMessageRecord[]>
     dialogs?: Call<'getFormByToken' | 'getJsonByToken', User, ImSessionRecord[]>
-    permission: Call<'getJsonByToken', void, UploadPolicy>
+    permission: Call<'getJsonByToken', void, UploadPolicy | undefined>
     recall: Call<'putFormByToken', MessageId, unknown>
-    /** what stood in a recalled message, as JSON text */
+    /** the words of a recalled message */
     content: Call<'getJsonByToken', MessageId, string>
   }
   /** the user, from the login's answer */
-  userOf: (data: any) => Partial<User>
+  userOf: (data: Record<string, unknown>) => Pick<User, 'token' | 'userId'> & Partial<User>
   /** a page of history with fewer messages is the last one */
   fullPage: number
-
-  /** the time that is written into a message */
-  now: () => number | string
-  /** the id of the other one */
-  partnerOf: (dialog: ImSessionRecord) => string
-  /** where frames differ from the agents' */
-  frames?: Partial<Record<FrameKind, Partial<FrameRow>>>
-  values?: (from: Source) => Record<string, unknown>
 
   /** under what a dialog's messages are kept, told from its row and from a message */
   keyOfDialog: (dialog: ImSessionRecord) => string
@@ -93,12 +67,25 @@ export type Profile = {
   /** frame codes that are an event and no error */
   eventCodes: number[]
   toast: (text: string) => void
+  /** says what the server has against a frame, where that isn't a `toast` */
+  complain?: (text: string) => void
   /** said where something can't go out */
   noLine: string
   /** the events by which the host gives what was picked */
   answers: {images: string; files: string}
   /** whose text can be copied */
   copies: number[]
+  /** a text can be copied before it has arrived */
+  copiesUnsent: boolean
+  /** emojis go to the end of the text, wherever the cursor is */
+  appendsEmojis: boolean
+  /** the emojis' button stands before the input */
+  emojisFirst: boolean
+  /** the pictures of a dialog are looked through from the oldest one */
+  picturesFromOldest: boolean
+  /** a card shows all that is said of a product, and not its first line alone */
+  fullCards: boolean
+  playsFilms: boolean
   /** what the user reads when somebody logs in as him on another phone, and who shows it: the page is closing */
   elsewhere: [module: string, text: string]
 }
@@ -120,24 +107,36 @@ export type ChatState = {
   recallMinutes: number
   /** whether a dialog with a new message moves up */
   reorder: boolean
+  /** the user reads further up in the dialog on screen: what comes isn't seen yet */
+  readsBack: boolean
+}
+
+/** On what all parts of a chat work. */
+export type Core = {
+  profile: Profile
+  me: ReturnType<typeof createSession<User & {env: string}>>
+  store: StoreApi<ChatState>
+  calls: Api<Profile['calls']>
 }
 
 /** What reactions may use. */
-export type Chat = {
-  profile: Profile
-  me: User & {set: (fields: Partial<User>) => void}
-  store: StoreApi<ChatState>
+export type Chat = Omit<Core, 'calls'> & {
   /** tells every frame by its type, after the reactions */
   bus: EventBus
   change: (key: string, to: (list: ImMessageRecord[]) => ImMessageRecord[]) => void
+  changeAll: (to: (list: ImMessageRecord[]) => ImMessageRecord[]) => void
   /** reads the list of dialogs anew */
   refresh: () => Promise<void>
+  /** A dialog's row came, changed or left, which a list that is on its way may not know. */
+  moved: (key: string) => void
+  /** A dialog's partner was elsewhere: what he said there wasn't heard here. */
+  resume: (dialog: ImSessionRecord) => void
   /** sends what isn't a message; false when it can't go out */
   order: (kind: FrameKind, dialog: ImSessionRecord, given?: Record<string, unknown>) => boolean
   /** ends the login; the next launch begins another one */
   logOut: () => void
   /** whether a page of this chat is there */
   isShown: () => boolean
-  /** whether somebody can look at it: the app is in front too */
-  isWatched: () => boolean
+  /** whether somebody reads the open dialog: its newest messages stand there, and the app is in front */
+  isRead: () => boolean
 }

@@ -1,15 +1,17 @@
 import {recruitingChat, serviceChat} from '../../deployment'
 import {call} from '../device/host'
-import {getFormByToken, getJsonByToken, nothing, post, putFormByToken} from '../http/api'
-import type {UploadPolicy} from '../http/upload'
+import {getFormByToken, getJsonByToken, nothing, post, putFormByToken, whole} from '../http/api'
+import {readPolicy, type UploadPolicy} from '../http/upload'
+import {recordOf, textOf, wordOf} from '../text/json'
 import {uniqueId} from '../text/random'
 import {formatTime} from '../text/times'
-import {overlays} from '../ui/overlays'
+import {overlays} from '../ui/overlays/overlays'
+import {wordsOf} from './content'
 import {opening} from './frames'
 import {markRead} from './messages'
-import type {HistoryQuery, Launch, MessageId, Profile, User} from './profile'
+import type {HistoryQuery, Launch, MessageId, Profile} from './profile'
 import {agentReactions, commonReactions, confirm, each, keep, keepAsNotice, keptMessages, showInRow} from './reactions'
-import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from './records'
+import {ImMessageType as Type, readRecords, type ImMessageRecord, type ImSessionRecord, type User} from './records'
 
 const service = '/varnel-customer-service'
 const im = '/varnel-customer-im'
@@ -19,9 +21,13 @@ const robot = '-99'
 const common = (version: '' | '-v2', messages: 'customer_im' | 'client-customer') => {
   const message = ({mid}: MessageId, then = '') => `${im}${version}/api/${messages}/message/${then}${encodeURIComponent(mid)}`
   return {
-    permission: getJsonByToken<void, UploadPolicy>(`${service}${version}/uploadApi/notoken/getPolicy`),
+    permission: getJsonByToken<void, UploadPolicy | undefined>(
+      `${service}${version}/uploadApi/notoken/getPolicy`,
+      whole,
+      readPolicy,
+    ),
     recall: putFormByToken<MessageId>(given => message(given, 'recall/'), () => ({})),
-    content: getJsonByToken<MessageId, string>(given => message(given), nothing),
+    content: getJsonByToken<MessageId, string>(given => message(given), nothing, body => wordsOf({body})),
   }
 }
 
@@ -31,13 +37,16 @@ const servingSide = {
   heartbeat: 30_000,
   fullPage: 1,
   now: () => formatTime(Date.now()),
-  userOf: ({token, userInfo}) => ({
-    token,
-    userId: String(userInfo?.id ?? ''),
-    userName: userInfo?.username ?? '',
-    avatarUrl: userInfo?.avatar ?? '',
-    groupIdList: userInfo?.groupIdList ?? [],
-  }),
+  userOf({token, userInfo}) {
+    const {id, username, avatar, groupIdList} = recordOf(userInfo)
+    return {
+      token: wordOf(token),
+      userId: wordOf(id),
+      userName: wordOf(username),
+      avatarUrl: textOf(avatar),
+      groupIdList: Array.isArray(groupIdList) ? groupIdList : [],
+    }
+  },
   partnerOf: ({fid = ''}) => fid,
   rowOf: (body, held) => ({
     ...held,
@@ -55,6 +64,12 @@ const servingSide = {
   noLine: '未连接',
   answers: {images: 'CutomerServerEventImages', files: 'CutomerServerEventFiles'},
   copies: [Type.NORMAL_MESSAGE],
+  copiesUnsent: false,
+  appendsEmojis: false,
+  emojisFirst: false,
+  picturesFromOldest: false,
+  fullCards: false,
+  playsFilms: true,
   elsewhere: ['CommModule', '你已在别处登录'],
 } satisfies Partial<Profile>
 
@@ -64,20 +79,24 @@ const askingSide = {
   heartbeat: 28_000,
   fullPage: 20,
   now: () => Date.now(),
-  userOf: ({access_token: token, userInfo}) => ({
-    token,
-    userId: userInfo?.openId ?? '',
-    userName: userInfo?.userName ?? '',
-    avatarUrl: userInfo?.avatar ?? '',
-  }),
+  userOf({access_token: token, userInfo}) {
+    const {openId, userName, avatar} = recordOf(userInfo)
+    return {token: wordOf(token), userId: wordOf(openId), userName: wordOf(userName), avatarUrl: textOf(avatar)}
+  },
   partnerOf: ({toId = robot}) => toId,
   isPinned: () => false,
   rowTexts: ['content'],
   eventCodes: [Type.WORK_OFF_NO_CUSTOMER, Type.WORK_TIME_NO_CUSTOMER],
-  toast: text => overlays.toast(text),
+  toast: text => call('CustomerModule', 'show', text),
   noLine: '未连接成功',
   answers: {images: 'CutomerEventImages', files: 'CutomerEventFiles'},
   copies: [Type.NORMAL_MESSAGE, Type.REPOSITORY_MESSAGE],
+  copiesUnsent: true,
+  appendsEmojis: true,
+  emojisFirst: false,
+  picturesFromOldest: true,
+  fullCards: true,
+  playsFilms: true,
   elsewhere: ['CustomerModule', '你已在别出登录'],
 } satisfies Partial<Profile>
 
@@ -100,13 +119,15 @@ export const agent: Profile = {
   calls: {
     ...common('', 'customer_im'),
     login: post<Launch>(`${service}/client-customer/notoken/future/ticketLogin`, ({ticket}) => ({ticket})),
-    dialogs: getFormByToken<User, ImSessionRecord[]>(`${im}/api/customer_im/session/list`, ({userId}) => ({
-      state: '1',
-      userId,
-    })),
+    dialogs: getFormByToken<User, ImSessionRecord[]>(
+      `${im}/api/customer_im/session/list`,
+      ({userId}) => ({state: '1', userId}),
+      readRecords,
+    ),
     history: getFormByToken<HistoryQuery, ImMessageRecord[]>(
       `${im}/api/customer_im/message/server/list`,
       ({dialog, lastId}) => ({customerId: dialog.fid, channelNo: dialog.channelNo, lastId}),
+      readRecords,
     ),
   },
   keyOfDialog: ({fid = '', channelNo}) => fid + channelNo,
@@ -116,19 +137,21 @@ export const agent: Profile = {
 /** Recruiters. Recalled messages and system messages leave their list of dialogs alone. */
 export const recruiter: Profile = {
   ...servingSide,
+  emojisFirst: true,
   env: '2',
   endpoints: recruitingChat,
   calls: {
     ...common('-v2', 'customer_im'),
     login: post<Launch>(`${service}-v2/client-customer/notoken/future/ticketLogin`, ({ticket}) => ({ticket})),
-    dialogs: getJsonByToken<User, ImSessionRecord[]>(`${im}-v2/api/server/hrm/dialogs`, ({userId}) => ({
-      channelNo: 'hrm',
-      serverId: userId,
-      status: 0,
-    })),
+    dialogs: getJsonByToken<User, ImSessionRecord[]>(
+      `${im}-v2/api/server/hrm/dialogs`,
+      ({userId}) => ({channelNo: 'hrm', serverId: userId, status: 0}),
+      readRecords,
+    ),
     history: getFormByToken<HistoryQuery, ImMessageRecord[]>(
       `${im}-v2/api/server/hrm/messages`,
       ({dialog, lastId}) => ({channelNo: dialog.channelNo, sid: dialog.sid, serverId: dialog.fid, lastId}),
+      readRecords,
     ),
   },
   keyOfDialog: ({sid}) => String(sid),
@@ -151,6 +174,9 @@ export const recruiter: Profile = {
 /** The service's clients: one conversation, with the robot or with whoever serves. */
 export const client: Profile = {
   ...askingSide,
+  emojisFirst: true,
+  playsFilms: false,
+  complain: text => overlays.toast(text),
   env: '1',
   endpoints: serviceChat,
   calls: {
@@ -162,6 +188,7 @@ export const client: Profile = {
     history: getFormByToken<HistoryQuery, ImMessageRecord[]>(
       `${im}/api/client-customer/message/customer/list`,
       ({me, lastId = ''}) => ({customerId: me.userId, channelNo: me.channelNo, lastId}),
+      readRecords,
     ),
   },
   only: {toId: robot},
@@ -214,7 +241,6 @@ export const client: Profile = {
 /** Candidates, who talk with recruiters. */
 export const candidate: Profile = {
   ...askingSide,
-  toast: text => call('CustomerModule', 'show', text),
   env: '2',
   endpoints: recruitingChat,
   calls: {
@@ -226,6 +252,7 @@ export const candidate: Profile = {
     dialogs: getJsonByToken<User, ImSessionRecord[]>(
       `${im}-v2/api/client-customer/hrm/dialogs`,
       ({channelNo, userId}) => ({channelNo, customerId: userId}),
+      readRecords,
     ),
     history: getFormByToken<HistoryQuery, ImMessageRecord[]>(
       `${im}-v2/api/client-customer/hrm/messages`,
@@ -235,6 +262,7 @@ export const candidate: Profile = {
         lastId,
         sid: String(dialog.sid ?? ''),
       }),
+      readRecords,
     ),
   },
   keyOfDialog: ({sid}) => String(sid),

@@ -1,11 +1,30 @@
 import {call} from '../device/host'
+import {SUCCESS} from '../http/envelope'
+import {recordOf, wordOf} from '../text/json'
 import {uniqueId} from '../text/random'
 import {replaced, rowAfter, silenced, waitedTooLong, without, withOnTop} from './dialogs'
-import {amend, markRead, messageOf, receive} from './messages'
+import {amend, markRead, messageOf, receive, refuse} from './messages'
 import type {Chat, Reaction, Reactions} from './profile'
-import {ImMessageType as Type, type FrameBody, type ImSessionRecord} from './records'
+import {ImMessageType as Type, isMessage, readRecord, type FrameBody, type ImFrame, type ImSessionRecord} from './records'
 
 /* What incoming frames set off. A profile adds rows to these and replaces some. */
+
+/** Takes a frame as the server sent it. */
+export function hear(chat: Chat, foreign: ImFrame): void {
+  const {profile, bus, changeAll} = chat
+  const frame = {...foreign, errorMsg: wordOf(foreign.errorMsg), body: readRecord(recordOf(foreign.body))}
+  const {code, errorMsg, body} = frame
+  if (code === SUCCESS) {
+    const {type} = body
+    const events = isMessage(type) ? [Type.NEW_MESSAGE, type] : [type]
+    events.flatMap(event => profile.reactions[event] ?? []).forEach(react => react(chat, body))
+    bus.$emit(String(type), frame)
+  } else if (profile.eventCodes.includes(Number(code))) bus.$emit(String(code), frame)
+  else {
+    if (foreign.errorMsg) (profile.complain ?? profile.toast)(errorMsg || '操作失败')
+    changeAll(list => refuse(list, body.flowId))
+  }
+}
 
 const isOpen = ({profile, store}: Chat, body: FrameBody): boolean => {
   const {open} = store.getState()
@@ -20,10 +39,13 @@ export const keepAsNotice: Reaction = (chat, body) => keep(chat, {...body, flowI
 
 const recall: Reaction = ({profile, change}, body) => change(profile.keyOfMessage(body), list => amend(list, body))
 
+/** The dialog is on screen, with its newest messages. */
+const isSeen = (chat: Chat, body: FrameBody): boolean => isOpen(chat, body) && !chat.store.getState().readsBack
+
 /** Tells the other side that its message was seen. */
 export const confirm: Reaction = (chat, body) => {
   const {open} = chat.store.getState()
-  if (open && chat.isWatched() && isOpen(chat, body) && body.ftype !== chat.profile.ftype) chat.order('receipt', open, {id: body.id})
+  if (open && chat.isRead() && isOpen(chat, body) && body.ftype !== chat.profile.ftype) chat.order('receipt', open, {id: body.id})
 }
 
 /** A receipt names its session, but not always the channel. */
@@ -42,8 +64,11 @@ const changeRow =
   (chat, body) => {
     const {profile, store} = chat
     const {dialogs} = store.getState()
-    const row = dialogs.find(other => profile.keyOfDialog(other) === profile[named](body))
-    if (row) store.setState({dialogs: to(dialogs, row, chat, body)})
+    const key = profile[named](body)
+    const row = dialogs.find(other => profile.keyOfDialog(other) === key)
+    if (!row) return
+    chat.moved(key)
+    store.setState({dialogs: to(dialogs, row, chat, body)})
   }
 
 const renewRow = changeRow((rows, row, chat, body) => {
@@ -52,7 +77,7 @@ const renewRow = changeRow((rows, row, chat, body) => {
   const isRepeated = messages[profile.keyOfMessage(body)]?.some(
     ({flowId, type, id}) => id && flowId === body.flowId && type === body.type,
   )
-  const unread = !isRepeated && body.ftype !== profile.ftype && !isOpen(chat, body)
+  const unread = !isRepeated && body.ftype !== profile.ftype && !isSeen(chat, body)
   const next = rowAfter(row, body, {unread, texts: profile.rowTexts})
   return reorder ? withOnTop(without(rows, row), next, profile.isPinned) : replaced(rows, row, next)
 })
@@ -67,7 +92,7 @@ export const showInRow: Reaction = (chat, body) => {
 }
 
 /** A dialog began, or was handed to this user. */
-const addRow: Reaction = ({profile, store}, body) => {
+const addRow: Reaction = ({profile, store, moved, resume}, body) => {
   const {dialogs, open, handedOn} = store.getState()
   const row = profile.rowOf(body)
   const isSame = (other: ImSessionRecord) => profile.keyOfDialog(other) === profile.keyOfDialog(row)
@@ -78,6 +103,14 @@ const addRow: Reaction = ({profile, store}, body) => {
     open: open && isSame(open) ? profile.rowOf(body, open) : open,
     handedOn: handedOn.filter(key => key !== profile.keyOfDialog(row)),
   })
+  moved(profile.keyOfDialog(row))
+  resume(row)
+}
+
+/** Also where the row isn't known yet: a list that is on its way may have it. */
+const leaveList: Reaction = (chat, body) => {
+  chat.moved(chat.profile.keyOfMessage(body))
+  changeRow(without)(chat, body)
 }
 
 const handOn: Reaction = ({profile, store}, body) =>
@@ -137,7 +170,7 @@ export const agentReactions: Reactions = {
     changeRow((rows, row) => replaced(rows, row, {...row, state: waitedTooLong}), 'keyOfDialog'),
   ],
   [Type.SESSION_SETTING_SILENCE_MESSAGE]: [changeRow(silenced, 'keyOfDialog')],
-  [Type.SURRENDER_SESSION]: [say('转交成功'), changeRow(without), leaveRoom, handOn],
-  [Type.END_SESSION]: [changeRow(without), say('会话结束成功')],
+  [Type.SURRENDER_SESSION]: [say('转交成功'), leaveList, leaveRoom, handOn],
+  [Type.END_SESSION]: [leaveList, say('会话结束成功')],
   [Type.INVITE_APPRAISE]: [say(({appraiseStatus}) => (appraiseStatus ? '该会话已评价' : '邀请成功'))],
 }

@@ -150,3 +150,20 @@ export function readRecord(foreign: Record<string, unknown>): FrameBody {
 }
 
 export const readRecords = (list: unknown): FrameBody[] => recordsOf(list).map(readRecord)
+
+/** Who is logged in. */
+export type User = {
+  token: string
+  userId: string
+  userName: string
+  avatarUrl: string
+  /** the channel by which a client came */
+  channelNo: string
+  /** the number of a client's latest session, also after its end */
+  sno: string
+  deviceInfo: string
+  /** the user's own number, as the host knows it */
+  selfPhone: string
+  /** the groups whose customers an agent gets */
+  groupIdList: unknown[]
+}

@@ -9,6 +9,8 @@ import type {ImMessageRecord, ImSessionRecord} from './records'
 /** How one of the chats looks, and what its host does for it. */
 export type Look = {
   accent: string
+  /** the button that sends, where it isn't in the accent */
+  send?: string
   /** the ground of own messages */
   own: string
   avatarSize: number
@@ -17,7 +19,7 @@ export type Look = {
   otherFace: ImageSourcePropType
   /** what the title says while the line is lost */
   lost: string
-  showFile: (name: string, address: string) => void
+  showFile: (name: string, address: string, kind: string) => void
 }
 
 type Room = {chat: ChatEngine; look: Look}

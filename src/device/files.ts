@@ -14,6 +14,6 @@ export async function download(address: string, name: string): Promise<string> {
 /** A local file as the part of a form. */
 export const filePart = async (file: LocalFile): Promise<Blob> => file as unknown as Blob
 
-/** The address of a file that the host gave by its path. A "#" would end it. */
+/** The address of a file that the host gave by its path. "#" and "?" would end it, and "%" begins a letter's number. */
 export const localAddress = (path: string): string =>
-  path.startsWith('/') ? `file://${path.replaceAll('#', '%23')}` : path
+  path.startsWith('/') ? `file://${path.replace(/[%#?]/g, encodeURIComponent)}` : path

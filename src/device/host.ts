@@ -19,8 +19,8 @@ export function on<Payload>(event: string, listener: (payload: Payload) => void)
   return () => subscription.remove()
 }
 
-/** The newest listener is asked first, until one says that it has dealt with the key. */
-export function onBackKey(listener: () => boolean): () => void {
+/** For `backKey.ts`. */
+export function hearBackKey(listener: () => boolean): () => void {
   const subscription = BackHandler.addEventListener('hardwareBackPress', listener)
   return () => subscription.remove()
 }

@@ -18,7 +18,8 @@ export type TrialHost = {
 
 export const trialHost = (globalThis as {trialHost?: TrialHost}).trialHost
 
-const backListeners: (() => boolean)[] = []
+/** As on the phone, an equal listener is kept once. */
+const backListeners = new Set<() => boolean>()
 const listeners = new Map<string, number>()
 
 trialHost?.listen((event, payload) => {
@@ -44,12 +45,9 @@ export const on: typeof Phone.on = (event, listener) => {
   }
 }
 
-export const onBackKey: typeof Phone.onBackKey = listener => {
-  backListeners.push(listener)
-  return () => {
-    const at = backListeners.lastIndexOf(listener)
-    if (at >= 0) backListeners.splice(at, 1)
-  }
+export const hearBackKey: typeof Phone.hearBackKey = listener => {
+  backListeners.add(listener)
+  return () => void backListeners.delete(listener)
 }
 
 export const onKeyboard: typeof Phone.onKeyboard = listener => on('trialKeyboard', listener)

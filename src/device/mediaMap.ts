@@ -1,6 +1,6 @@
+import {extensionOf} from '../text/names'
 import {download} from './files'
 import {claim, forget, stored, storeLater} from './storage'
-import {extensionOf} from '../text/names'
 
 /** Remote address -> local address of the copy on the device. */
 export type MediaMap = Record<string, string>

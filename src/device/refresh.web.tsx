@@ -30,9 +30,15 @@ export function RefreshControl({refreshing, onRefresh}: RefreshControlProps) {
       if (pulled > 0 && event.cancelable) event.preventDefault()
       spinner.style.height = `${Math.min(pulled / 2, room)}px`
     }
+    const stop = (event: Event) => event.stopPropagation()
     const release = () => {
       if (from === undefined) return
       from = undefined
+      // A mouse that has pulled the list hasn't clicked what lies under it.
+      if (pulled > 5) {
+        window.addEventListener('click', stop, true)
+        setTimeout(() => window.removeEventListener('click', stop, true))
+      }
       spinner.style.height = '0px'
       if (pulled > farEnough) refresh()
     }

@@ -1,9 +1,10 @@
 import type {ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
+import {inWidth} from '../ui/pictures/storedPicture'
+import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
-import {inWidth} from '../ui/storedPicture'
 import {Text} from '../ui/Text'
 import {FileRow} from './FileRow'
 import {isPicture, type FileRecord} from './records'
@@ -15,7 +16,7 @@ type Props = {
   files: readonly Pick<FileRecord, 'fileName' | 'filePath'>[]
   /** stands over the pictures */
   title?: string
-  /** files first, no captions, and pictures open in their full size */
+  /** files first, no captions, and pictures that are larger and open in their full size */
   plain?: boolean
 }
 
@@ -37,7 +38,7 @@ export function Attachments({source, files, title = '图片', plain = false}: Pr
               accessibilityRole="imagebutton"
               accessibilityLabel={`${title}${index + 1}`}
               onPress={() => showPictures(plain ? pictures : pictures.map(one => inWidth(one, 800)), index)}>
-              <Image source={{uri: inWidth(address, 100)}} style={styles.picture} />
+              <Image source={{uri: inWidth(address, plain ? 300 : 100)}} style={[styles.picture, plain && styles.larger]} />
             </Pressable>
           ))}
         </View>
@@ -64,6 +65,7 @@ const styles = StyleSheet.create({
   caption: {marginBottom: scaleSize(12), fontSize: scaleSize(26), color: colours.content},
   pictures: {flexDirection: 'row', flexWrap: 'wrap', gap: scaleSize(16)},
   picture: {width: scaleSize(105), height: scaleSize(105), borderRadius: scaleSize(8), backgroundColor: colours.line},
+  larger: {width: scaleSize(110), height: scaleSize(110)},
   files: {gap: scaleSize(12)},
   arrow: {width: scaleSize(32), height: scaleSize(32)},
 })

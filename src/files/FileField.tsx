@@ -1,10 +1,11 @@
-import {ActivityIndicator, Image, Pressable, StyleSheet, View} from 'react-native'
+import {ActivityIndicator, Image, StyleSheet, View} from 'react-native'
 import {localAddress} from '../device/files'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
-import {useMenu} from '../ui/menu'
+import {useMenu} from '../ui/overlays/menu'
+import {inWidth} from '../ui/pictures/storedPicture'
+import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
-import {inWidth} from '../ui/storedPicture'
 import {Text} from '../ui/Text'
 import {FileRow} from './FileRow'
 import {isPicture, type FileRecord} from './records'
@@ -20,6 +21,8 @@ type Props<Stored extends FileRecord> = {
   /** stores what was picked, where that is more than putting it into `files` */
   add?: (picked: Picked[]) => void
   title?: string
+  /** what the field is called where that stands over it already */
+  label?: string
   required?: boolean
 }
 
@@ -29,7 +32,7 @@ const addressOf = ({path, stored}: Attachment<FileRecord>, width: number): strin
   path ? localAddress(path) : inWidth(stored?.filePath ?? '', width)
 
 /** A field to which pictures and files are added. */
-export function FileField<Stored extends FileRecord>({source, files, change, add, title = '上传附件', required}: Props<Stored>) {
+export function FileField<Stored extends FileRecord>({source, files, change, add, title = '上传附件', label, required}: Props<Stored>) {
   const menu = useMenu()
   const showPictures = useViewer()
   const pictures = files.filter(isShown)
@@ -49,9 +52,9 @@ export function FileField<Stored extends FileRecord>({source, files, change, add
 
   return (
     <View style={styles.field}>
-      <Pressable accessibilityRole="button" accessibilityLabel={title} disabled={uploads} style={styles.head} onPress={pick}>
-        {required && <Image source={icons.star} style={styles.star} />}
-        <Text style={styles.title}>{title}</Text>
+      <Pressable accessibilityRole="button" accessibilityLabel={label ?? title} disabled={uploads} style={styles.head} onPress={pick}>
+        {required && <Image accessibilityLabel="必填" source={icons.star} style={styles.star} />}
+        <Text style={[styles.title, label !== undefined && styles.lesser]}>{title}</Text>
         {uploads ? (
           <>
             <ActivityIndicator size="small" color={colours.main} />
@@ -118,9 +121,10 @@ const side = scaleSize(135)
 
 const styles = StyleSheet.create({
   field: {gap: scaleSize(20)},
-  head: {minHeight: scaleSize(44), flexDirection: 'row', alignItems: 'center', gap: scaleSize(8)},
+  head: {minHeight: scaleSize(88), marginVertical: -scaleSize(22), flexDirection: 'row', alignItems: 'center', gap: scaleSize(8)},
   star: {width: scaleSize(16), height: scaleSize(16)},
   title: {flex: 1, fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
+  lesser: {fontWeight: 'normal', color: colours.content},
   upload: {width: scaleSize(40), height: scaleSize(40)},
   count: {fontSize: scaleSize(26), color: colours.content},
   pictures: {flexDirection: 'row', flexWrap: 'wrap', gap: scaleSize(28)},

@@ -1,6 +1,7 @@
 import type {ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../ui/colours'
+import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 import {fileIcon} from './icons'
@@ -17,12 +18,19 @@ type Props = {
 
 /** A file that is no picture. */
 export function FileRow({name, path, sent, onPress, children}: Props) {
-  return (
-    <Pressable accessibilityRole="button" disabled={!onPress} style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={onPress}>
+  const content = (
+    <>
       <Image source={fileIcon(path)} style={styles.icon} />
       <Text style={styles.name} numberOfLines={1} ellipsizeMode="middle">{name.slice(name.lastIndexOf('/') + 1)}</Text>
       {children}
       {sent !== undefined && <View style={[styles.sent, {width: `${sent * 100}%`}]} />}
+    </>
+  )
+  // A disabled button would disable the one that stands in it.
+  if (!onPress) return <View style={styles.row}>{content}</View>
+  return (
+    <Pressable accessibilityRole="button" style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={onPress}>
+      {content}
     </Pressable>
   )
 }

@@ -1,4 +1,4 @@
-import {pictures} from '../ui/pictures'
+import {pictures} from '../ui/pictures/pictures'
 
 export const fileIcons = pictures({
   text: require('../ui/Assets/office/text.png'),

@@ -1,6 +1,6 @@
 import {DeviceEventEmitter} from 'react-native'
 import {storeFile} from '../http/upload'
-import {overlays} from '../ui/overlays'
+import {overlays} from '../ui/overlays/overlays'
 import type {FileRecord} from './records'
 import {createFileSource} from './source'
 import {storedIn, type Attachment} from './uploads'

@@ -1,11 +1,18 @@
-import {askHost} from '../device/ask'
 import {call} from '../device/host'
+import {askUser} from '../hostpage/ask'
 import type {Answer} from '../http/envelope'
 import {namedFields, storeFile, type UploadPolicy} from '../http/upload'
+import {isWebPage} from '../text/addresses'
 import {recordOf} from '../text/json'
-import {overlays} from '../ui/overlays'
+import {fileNameIn} from '../text/names'
+import {overlays} from '../ui/overlays/overlays'
 import type {FileRecord} from './records'
 import {attach, pickedIn, type ChangeFiles, type Picked} from './uploads'
+
+/*
+ * A field's files are a list that its owner keeps, changed by functions from list to list, like a state's setter. So a
+ * picked file stands there at once, is changed there when it has arrived, and outlives the screen that began it.
+ */
 
 type Ask = {method: string; args?: unknown[]; event: string}
 
@@ -14,7 +21,7 @@ type Settings<Stored> = {
   module: string
   /** asked for each time, since it may depend on the launch */
   asks: () => Record<'pictures' | 'files', Ask>
-  permission: () => Promise<Answer<UploadPolicy>>
+  permission: () => Promise<Answer<UploadPolicy | undefined>>
   /** what this sub-app's servers want to know of a file */
   record: (file: FileRecord) => Stored
 }
@@ -35,7 +42,7 @@ export function createFileSource<Stored extends FileRecord>({module, asks, permi
     /** Opens the host's picker. Whoever asked gets the files, also when other fields are on screen. */
     async pick(kind: 'pictures' | 'files'): Promise<Picked[]> {
       const {method, args = [], event} = asks()[kind]
-      const answer = recordOf(await askHost(event, () => call(module, method, ...args)))
+      const answer = recordOf(await askUser(event, () => call(module, method, ...args)))
       return pickedIn(answer.images ?? answer.files)
     },
 
@@ -56,8 +63,10 @@ export function createFileSource<Stored extends FileRecord>({module, asks, permi
       })
     },
 
-    show: ({fileName, filePath}: Pick<FileRecord, 'fileName' | 'filePath'>): void =>
-      call(module, 'callShowFils', fileName, filePath),
+    show({fileName, filePath}: Pick<FileRecord, 'fileName' | 'filePath'>): void {
+      if (isWebPage(filePath)) call(module, 'callShowFils', fileNameIn(fileName), filePath)
+      else overlays.toast('文件打开错误')
+    },
   }
 }
 

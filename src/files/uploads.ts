@@ -1,5 +1,6 @@
 import {create} from 'zustand'
 import {recordsOf, textOf} from '../text/json'
+import {fileNameIn} from '../text/names'
 
 /** A file that the user has picked on the device. */
 export type Picked = {path: string; name: string}
@@ -29,14 +30,12 @@ export const newAttachment = <Stored>(name: string, stored?: Stored, path?: stri
 export const isUploading = (files: Files<unknown>): boolean => files.some(({stored}) => !stored)
 export const storedIn = <Stored>(files: Files<Stored>): Stored[] => files.flatMap(({stored}) => stored ?? [])
 
-const lastPart = (path: string): string => path.slice(path.lastIndexOf('/') + 1)
-
 /** What the host's pickers answer with, pictures and files alike. */
 export const pickedIn = (list: unknown): Picked[] =>
   recordsOf(list).map(({uri, filePath, url, fileName, name, filename}) => {
     const path = textOf(uri) || textOf(filePath) || textOf(url)
-    const title = textOf(fileName) || textOf(name) || textOf(filename) || lastPart(path)
-    return {path, name: title.replace(/\s/g, '')}
+    const title = textOf(fileName) || textOf(name) || textOf(filename)
+    return {path, name: (fileNameIn(title) || fileNameIn(path)).replace(/\s/g, '')}
   })
 
 /** How much of each file on its way has left the phone, from 0 to 1. Fields don't change with every step of it. */

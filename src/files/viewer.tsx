@@ -2,9 +2,9 @@ import {useState} from 'react'
 import {StyleSheet, useWindowDimensions, View} from 'react-native'
 import {savePicture} from '../device/album'
 import {icons} from '../ui/icons'
-import {useMenu} from '../ui/menu'
-import {useOverlays} from '../ui/overlays'
-import {PictureViewer} from '../ui/PictureViewer'
+import {useMenu} from '../ui/overlays/menu'
+import {useOverlays} from '../ui/overlays/overlays'
+import {PictureViewer} from '../ui/pictures/PictureViewer'
 import {Text} from '../ui/Text'
 
 type Settings = {ground?: string; saves?: boolean}

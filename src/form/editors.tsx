@@ -15,7 +15,7 @@ type TitleProps = {
 
 const Title = ({title, required, tool}: TitleProps) => (
   <View style={styles.head}>
-    {required && <Image source={icons.star} style={styles.star} />}
+    {required && <Image accessibilityLabel="必填" source={icons.star} style={styles.star} />}
     <Text style={styles.title}>{title}</Text>
     {tool}
   </View>
@@ -74,10 +74,10 @@ type ChoiceProps = {
   onPress?: () => void
 }
 
-const Chosen = ({text, hint}: {text: string; hint?: string}) => (
+const Chosen = ({text, hint, onPress}: ChoiceProps) => (
   <>
     <Text style={[styles.chosen, text === '' && styles.nothing]}>{text || hint || '请选择'}</Text>
-    <Image source={icons.right} style={styles.arrow} />
+    {onPress && <Image source={icons.right} style={styles.arrow} />}
   </>
 )
 
@@ -92,21 +92,21 @@ export const ChoiceCard = ({title, required, text, hint, onPress}: TitleProps & 
       onPress={onPress}>
       <Title title={title} required={required} />
       <View style={styles.choice}>
-        <Chosen text={text} hint={hint} />
+        <Chosen text={text} hint={hint} onPress={onPress} />
       </View>
     </Pressable>
   </Card>
 )
 
 /** One of several choices in a field. */
-export const ChoiceLine = ({caption, text, onPress}: ChoiceProps & {caption: string}) => (
+export const ChoiceLine = ({caption, text, hint, onPress}: ChoiceProps & {caption: string}) => (
   <Pressable
     accessibilityRole="button"
     accessibilityLabel={caption}
-    style={({pressed}) => [styles.choice, pressed && styles.pressed]}
+    style={({pressed}) => [styles.choice, styles.choiceLine, pressed && styles.pressed]}
     onPress={onPress}>
     <Text style={styles.caption}>{`${caption}:`}</Text>
-    <Chosen text={text} />
+    <Chosen text={text} hint={hint} onPress={onPress} />
   </Pressable>
 )
 
@@ -120,6 +120,7 @@ const styles = StyleSheet.create({
   text: {minHeight: scaleSize(56), paddingVertical: 0, paddingHorizontal: 0, fontSize: scaleSize(30), color: colours.title},
   lines: {minHeight: scaleSize(132), textAlignVertical: 'top', lineHeight: scaleSize(44)},
   choice: {minHeight: scaleSize(56), flexDirection: 'row', alignItems: 'center', gap: scaleSize(12)},
+  choiceLine: {minHeight: scaleSize(88), marginVertical: -scaleSize(8)},
   pressed: {opacity: 0.6},
   caption: {fontSize: scaleSize(30), color: colours.content},
   chosen: {flex: 1, fontSize: scaleSize(30), lineHeight: scaleSize(44), color: colours.title},

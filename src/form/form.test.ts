@@ -1,6 +1,6 @@
+import {attach, isUploading, newAttachment} from '../files/uploads'
 import {createForm} from './form'
 import {faultOf, firstFault, type Field, type Rules} from './state'
-import {attach, isUploading, newAttachment} from '../files/uploads'
 
 const rules: Rules = {
   text: {empty: '', fault: (text: string) => (text.length > 2 ? '太长' : undefined)},

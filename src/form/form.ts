@@ -1,6 +1,12 @@
 import {createStore, useStore, type StoreApi} from 'zustand'
 import {faultOf, isPending, valueOf, type Field, type FormState, type Rules} from './state'
 
+/*
+ * A big form lives without being drawn. It keeps only what the user has answered; the server's fields stand beside
+ * that. A sub-app has a table of rules with a row for each kind of field: what is missing or wrong, what is still on
+ * its way, how it goes out. A second table names each kind's editor, made of what `editors.tsx` offers.
+ */
+
 /** One form from its opening on, whatever drawers and screens open and close meanwhile. */
 export function createForm<State extends FormState>(rules: Rules, start: State) {
   const store = createStore<State>(() => start)
@@ -42,7 +48,10 @@ export function createForm<State extends FormState>(rules: Rules, start: State) 
 /** What drawing needs of a form, whatever else it holds. */
 type Shown = {rules: Rules; store: Pick<StoreApi<FormState>, 'getState' | 'getInitialState' | 'subscribe'>}
 
-export const useFields = (form: Shown): readonly Field[] => useStore(form.store, state => state.fields)
+type Holds<One extends Field> = {store: Pick<StoreApi<FormState<One>>, 'getState' | 'getInitialState' | 'subscribe'>}
+
+/** Typing into one field draws that one alone. */
+export const useFields = <One extends Field>(form: Holds<One>): readonly One[] => useStore(form.store, state => state.fields)
 export const useValue = (form: Shown, field: Field): any =>
   useStore(form.store, state => valueOf(form.rules, state, field))
 export const useFault = (form: Shown, field: Field): string | undefined =>

@@ -22,8 +22,8 @@ export type Field<Kind extends string = string, Settings = any> = {
 }
 
 /** `answers` holds only what the user gave, also for fields now hidden. The server never writes there. */
-export type FormState = {
-  fields: readonly Field[]
+export type FormState<One extends Field = Field> = {
+  fields: readonly One[]
   answers: Readonly<Record<string, unknown>>
   /** the user has tried to send it, so faults are shown */
   tried: boolean

@@ -1,13 +1,16 @@
 import {useIsFocused} from '@react-navigation/native'
-import {Component, useEffect, useState, type ReactNode} from 'react'
-import {Pressable, StyleSheet, View} from 'react-native'
+import {useEffect, useState, type ReactNode} from 'react'
+import {StyleSheet, View} from 'react-native'
 import {keepsFocus} from '../device/focus'
 import {colours} from '../ui/colours'
+import {Guard} from '../ui/Guard'
 import {NavBar} from '../ui/NavBar'
-import {OverlayHost} from '../ui/overlays'
-import {newPageId} from '../ui/pages'
+import {OverlayHost, useDimmedFrom} from '../ui/overlays/overlays'
+import {newPageId} from '../ui/overlays/pages'
+import {Pressable} from '../ui/Press'
 import {Text} from '../ui/Text'
-import {usePage} from './page'
+import {usePage} from './hooks'
+import {useDimmedStrips} from './strips'
 
 /** What stands around every screen: its drawers, and what is shown where it can't be drawn. */
 export function Screen({route, children}: {route: string; children: ReactNode}) {
@@ -16,6 +19,8 @@ export function Screen({route, children}: {route: string; children: ReactNode}) 
   const [overlays] = useState(newPageId)
   const [tries, setTries] = useState(1)
   useState(() => page.screens.set(route, {overlays}))
+  const dimmedFrom = useDimmedFrom(overlays)
+  useDimmedStrips(isFocused ? dimmedFrom : undefined)
   useEffect(() => () => void page.screens.delete(route), [page, route])
 
   return (
@@ -38,14 +43,6 @@ function Shield() {
     return () => clearTimeout(timer)
   }, [])
   return isUp && <View {...keepsFocus} style={StyleSheet.absoluteFill} />
-}
-
-export class Guard extends Component<{broken: ReactNode; children: ReactNode}, {failed: boolean}> {
-  state = {failed: false}
-  static getDerivedStateFromError = () => ({failed: true})
-  render() {
-    return this.state.failed ? this.props.broken : this.props.children
-  }
 }
 
 function Broken({back, again}: {back: () => void; again: () => void}) {

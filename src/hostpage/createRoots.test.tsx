@@ -3,10 +3,10 @@ import {useEffect} from 'react'
 import {DeviceEventEmitter, Text} from 'react-native'
 import {act, create, type ReactTestRenderer} from 'react-test-renderer'
 import {useAnswer} from '../http/useAnswer'
-import {frontPage, newPageId, openPage} from '../ui/pages'
+import {frontPage, newPageId, openPage} from '../ui/overlays/pages'
 import {createRoots} from './createRoots'
+import {useLaunch, useLeave} from './hooks'
 import {createLogin} from './login'
-import {useLaunch, useLeave} from './page'
 
 type Routes = {First: {id: string}; Second: undefined}
 

@@ -1,22 +1,31 @@
 import {DefaultTheme, NavigationContainer, StackActions, type NavigationContainerRef, type ParamListBase} from '@react-navigation/native'
 import {createNativeStackNavigator} from '@react-navigation/native-stack'
 import {useDeferredValue, useEffect, useEffectEvent, useRef, type ComponentType, type ReactNode} from 'react'
-import {StyleSheet, View} from 'react-native'
+import {StyleSheet, View, type ViewStyle} from 'react-native'
 import {useStore} from 'zustand'
+import {onBackKey} from '../device/backKey'
 import type {Launchable} from '../device/components'
-import {onBackKey} from '../device/host'
 import {offerScreens} from '../device/screens'
 import {presentation} from '../device/stack'
 import {LoginTurn, nobody} from '../http/useAnswer'
 import {colours} from '../ui/colours'
 import {followKeyboard} from '../ui/keyboard'
-import {OverlayHost} from '../ui/overlays'
-import {frontPage} from '../ui/pages'
+import {touchPage} from '../ui/lists/openRow'
+import {OverlayHost, ToastLook} from '../ui/overlays/overlays'
+import {frontPage} from '../ui/overlays/pages'
+import {PageContext} from './hooks'
 import type {Login} from './login'
-import {createPage, PageContext, type Page, type PageSettings, type Sent, type Way} from './page'
+import {createPage, type Page, type PageSettings, type Sent, type Way} from './page'
 import {Screen} from './Screen'
 import {StripFrame, type Strips} from './strips'
 import {SwipeBack} from './SwipeBack'
+
+/*
+ * What the host can launch is a table of rows, which say what each component adds to its sub-app. A screen doesn't know
+ * who opened it: it has its parameters, and begins in `useLogin`. Where a row takes parameters from the launch, a later
+ * launch opens the first screen anew. What a row `asks` for leaves before the page is drawn; it and the screen call one
+ * function, so that the screen finds the answer already there.
+ */
 
 /** Route name -> what draws it. A screen's file is evaluated when it is first shown: `Home: () => Home`. */
 export type Screens<Routes> = {[Route in keyof Routes]: () => ComponentType}
@@ -32,6 +41,8 @@ export type SubApp<Launch, Routes> = {
   close: (way: Way) => void
   /** strips in the places of the phone's own bars; without them the screens fill the page */
   strips?: Strips<Launch>
+  /** how its toasts look, where that differs */
+  toasts?: ViewStyle
   /** what lies behind the screens */
   frame?: ComponentType<{children: ReactNode}>
   swipesBack?: boolean
@@ -122,6 +133,7 @@ function HostPage({root, page, gone}: {root: Root; page: Page; gone: () => void}
         style={styles.page}
         onStartShouldSetResponderCapture={() => {
           page.touch()
+          touchPage()
           return false
         }}>
         <Frame>{strips ? <StripFrame strips={strips}>{screens}</StripFrame> : screens}</Frame>
@@ -131,7 +143,7 @@ function HostPage({root, page, gone}: {root: Root; page: Page; gone: () => void}
 }
 
 function PageStack({root, page}: {root: Root; page: Page}) {
-  const {screens, first, swipesBack, settings} = root
+  const {screens, first, swipesBack, toasts, settings} = root
   const {turn, params, state} = useStore(page.login)
   const container = useRef<NavigationContainerRef<ParamListBase>>(null)
   const shown = useRef(params)
@@ -166,9 +178,11 @@ function PageStack({root, page}: {root: Root; page: Page}) {
   )
   return (
     <LoginTurn value={turn > 0 ? `${page.id} ${turn}` : state === 'failed' ? nobody : ''}>
-      <OverlayHost page={page.id}>
-        {ready && (swipesBack ? <SwipeBack mayGoBack={page.swipes} back={() => page.back('swipe')}>{stack}</SwipeBack> : stack)}
-      </OverlayHost>
+      <ToastLook value={toasts}>
+        <OverlayHost page={page.id}>
+          {ready && (swipesBack ? <SwipeBack mayGoBack={page.swipes} back={() => page.back('swipe')}>{stack}</SwipeBack> : stack)}
+        </OverlayHost>
+      </ToastLook>
     </LoginTurn>
   )
 }

@@ -1,9 +1,10 @@
 import {createContext, use, useEffect, useState, type ReactNode} from 'react'
-import {StyleSheet, View} from 'react-native'
+import {Animated, StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
-import {statusBarHeight} from '../device/host'
+import {nativeDriver, statusBarHeight} from '../device/host'
+import {dimmed, useDimmedFrom, type Side} from '../ui/overlays/overlays'
 import type {EventBus} from './EventBus'
-import {usePage} from './page'
+import {usePage} from './hooks'
 
 export type BarHeights = {statusBar: number; bottomSafeAreaHeight: number}
 
@@ -39,6 +40,23 @@ export function useStripColours(top: string, bottom = top): void {
   useEffect(() => cover?.({top, bottom}), [cover, top, bottom])
 }
 
+const DimStrips = createContext<((from: Side) => () => void) | undefined>(undefined)
+
+/** Dims the strips along with a screen, over which something lies that came from an edge. */
+export function useDimmedStrips(from: Side | undefined): void {
+  const dim = use(DimStrips)
+  useEffect(() => (from ? dim?.(from) : undefined), [dim, from])
+}
+
+/** What lies over the screens and over the strips changes as one. */
+function Shade({isOn}: {isOn: boolean}) {
+  const [shown] = useState(() => new Animated.Value(0))
+  useEffect(() => {
+    Animated.timing(shown, {toValue: isOn ? 1 : 0, duration: 200, useNativeDriver: nativeDriver}).start()
+  }, [shown, isOn])
+  return <Animated.View style={[StyleSheet.absoluteFill, dimmed, {opacity: shown}]} />
+}
+
 type Props<Launch> = {
   strips: Strips<Launch>
   children: ReactNode
@@ -46,7 +64,8 @@ type Props<Launch> = {
 
 /** A page between its two strips. */
 export function StripFrame<Launch>({strips, children}: Props<Launch>) {
-  const launch = useStore(usePage().login).launch as Launch | undefined
+  const page = usePage()
+  const launch = useStore(page.login).launch as Launch | undefined
   const [top, setTop] = useState(strips.top)
   const [bottom, setBottom] = useState(strips.bottom)
   const [seen, setSeen] = useState(launch)
@@ -55,6 +74,14 @@ export function StripFrame<Launch>({strips, children}: Props<Launch>) {
     setCovers(all => [...all, colours])
     return () => setCovers(all => all.filter(one => one !== colours))
   })
+  const [screens, setScreens] = useState<readonly {from: Side}[]>([])
+  const [dim] = useState(() => (from: Side) => {
+    const screen = {from}
+    setScreens(all => [...all, screen])
+    return () => setScreens(all => all.filter(one => one !== screen))
+  })
+  const ofPage = useDimmedFrom(page.id)
+  const from = ofPage ?? screens.at(-1)?.from
   const shown = covers.at(-1) ?? {top, bottom}
   const heights = launch ? strips.heights(launch) : {statusBar: 0, bottomSafeAreaHeight: 0}
   if (launch !== seen) {
@@ -72,14 +99,20 @@ export function StripFrame<Launch>({strips, children}: Props<Launch>) {
   return (
     <>
       <View
-        style={[{height: heights.statusBar}, shown.top ? {backgroundColor: shown.top} : {backgroundImage: gradient}]}
-      />
+        style={[{height: heights.statusBar}, shown.top ? {backgroundColor: shown.top} : {backgroundImage: gradient}]}>
+        <Shade isOn={from !== undefined && from !== 'top'} />
+      </View>
       <TopStrip value={heights.statusBar}>
         <CoverStrips value={cover}>
-          <View style={styles.middle}>{children}</View>
+          <DimStrips value={dim}>
+            <View style={styles.middle}>{children}</View>
+          </DimStrips>
         </CoverStrips>
       </TopStrip>
-      <View style={{height: heights.bottomSafeAreaHeight, backgroundColor: shown.bottom}} />
+      {/* A sheet goes on to the edge of the phone. */}
+      <View style={{height: heights.bottomSafeAreaHeight, backgroundColor: from === 'bottom' ? '#FFFFFF' : shown.bottom}}>
+        <Shade isOn={from !== undefined && from !== 'bottom'} />
+      </View>
     </>
   )
 }

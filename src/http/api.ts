@@ -7,7 +7,7 @@ export type Call<Operation extends string, Input, Data> = {
   send: Operation
   path: Path<Input>
   payload: (input: Input) => unknown
-  /** makes of the reply's `data` what the callers get; without it only its type counts */
+  /** makes of the reply's `data` what the callers get; without it they get what came */
   reads?: (data: unknown) => Data
   /** which answers say that it was done; without it those with the code 10200 */
   good?: (reply: ApiEnvelope) => boolean
@@ -20,10 +20,20 @@ export const whole = (input: unknown): unknown => input
 /** For calls whose argument is all in their path. */
 export const nothing = (): undefined => undefined
 
+/** An entry of a table. Whoever names the type of an answer gives the reader that makes it so. */
+type Entry<Operation extends string> = {
+  <Input = void>(path: Path<Input>, payload?: (input: Input) => unknown): Call<Operation, Input, unknown>
+  <Input, Data>(
+    path: Path<Input>,
+    payload: (input: Input) => unknown,
+    reads: (data: unknown) => Data,
+  ): Call<Operation, Input, Data>
+}
+
 /** Makes the entries of a table that are sent by one operation of a client. */
 const sentBy =
-  <Operation extends string>(send: Operation) =>
-  <Input = void, Data = unknown>(
+  <Operation extends string>(send: Operation): Entry<Operation> =>
+  <Input, Data>(
     path: Path<Input>,
     payload: (input: Input) => unknown = whole,
     reads?: (data: unknown) => Data,
@@ -46,10 +56,10 @@ export const anyAnswer = <Input, Data, Operation extends string>(call: Call<Oper
 
 type Table = Record<string, Call<string, any, any>>
 
-/** A client that tells the user why something failed resolves with nothing then. */
+/** A client that tells the user why something failed resolves with that. */
 type Client<Operation extends string> = Record<
   Operation,
-  (path: string, payload?: unknown) => Promise<ApiEnvelope<any> | undefined>
+  (path: string, payload?: unknown) => Promise<ApiEnvelope<any> | {told: string} | undefined>
 >
 
 export type Api<Calls extends Table> = {
@@ -75,7 +85,7 @@ export function api<Calls extends Table>(
       const to = typeof path === 'string' ? path : path(input)
       try {
         const reply = await client[send as Calls[keyof Calls]['send']](to, payload(input))
-        if (!reply) return unanswered('')
+        if (!reply || 'told' in reply) return {...unanswered(''), ...reply}
         const done = good(reply)
         return {...reply, done, message: reply.message || (done ? '' : unsaid), data: reads(reply.data)}
       } catch {

@@ -13,12 +13,16 @@ export type ApiEnvelope<Data = unknown> = {
 
 export const SUCCESS = 10200
 
+export const noNetwork = '网络连接失败,请退出重试'
+
 /** How a call ended. */
 export type Answer<Data = unknown> = Omit<ApiEnvelope, 'data'> & {
   /** Where it wasn't done, the user should hear it. It is empty where the client has told him already. */
   message: string
   /** no answer has reached the caller */
   lost?: boolean
+  /** what the client has told the user of it */
+  told?: string
 } & (
   | {done: true; data: Data}
   | {done: false; data: Data | undefined}
@@ -27,10 +31,17 @@ export type Answer<Data = unknown> = Omit<ApiEnvelope, 'data'> & {
 /** How something ended that the user has asked for, and what is said of it. */
 export type Outcome = Pick<Answer, 'done' | 'message'>
 
+/** Why there is nothing to show, in words for the user. */
+export class Failure extends Error {
+  constructor({told, message}: Partial<Answer> = {}) {
+    super(told || message || '加载失败')
+  }
+}
+
 /** For whoever can do nothing without the data: rejects where it didn't come. */
 export async function granted<Data>(asked: Promise<Answer<Data>>): Promise<Answer<Data> & {done: true}> {
   const answer = await asked
-  if (!answer.done) throw new Error(answer.message)
+  if (!answer.done) throw new Failure(answer)
   return answer
 }
 

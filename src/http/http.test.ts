@@ -2,8 +2,7 @@ import {createServer, type Server} from 'node:http'
 import type {AddressInfo} from 'node:net'
 import {localAddress} from '../device/files'
 import {anyAnswer, api, post} from './api'
-import type {ApiEnvelope} from './envelope'
-import {createPeopleLookup} from './people'
+import {noNetwork, type ApiEnvelope} from './envelope'
 import {createToastingHttp} from './toastingHttp'
 import {createTokenHttp} from './tokenHttp'
 import {uploadFields} from './upload'
@@ -61,8 +60,6 @@ test.each([
   expect([done, codes.length === 1]).toEqual([resolves, resolves])
 })
 
-const noAnswer = '网络连接失败,请退出重试'
-
 test.each([
   [200, '{"code":10300}', true, []],
   [201, '{"code":10200}', true, []],
@@ -70,7 +67,9 @@ test.each([
   [404, '{"code":1,"message":"没有"}', false, ['没有']],
   [200, '{"code":1}', false, ['Error']],
   [200, '{"code":1,"message":{}}', false, ['Error']],
-  [500, '{"code":1,"message":"坏了"}', false, [noAnswer]],
+  [403, '{"message":"没有权限"}', false, ['没有权限']],
+  [204, '', true, []],
+  [500, '{"code":1,"message":"坏了"}', false, [noNetwork]],
 ])('status %i with %s is told to the user, not to the caller', async (status, body, arrives, toasts) => {
   answer = {status, body}
   const told: string[] = []
@@ -82,7 +81,7 @@ test.each([
     toast: text => told.push(text),
   })
   const reply = await http.post('workflow/x')
-  expect([reply !== undefined, told]).toEqual([arrives, toasts])
+  expect([reply && 'code' in reply, told]).toEqual([arrives, toasts])
   expect(last()).toMatchObject({url: '/api/workflow/x', body: '{}', headers: {authorization: 'Bearer'}})
 })
 
@@ -108,29 +107,6 @@ test('a file’s name in the storage is random but for its folder and ending', (
 
 test.each([
   ['/photos/team #1.jpg', 'file:///photos/team %231.jpg'],
+  ['/photos/50%25?.jpg', 'file:///photos/50%2525%3F.jpg'],
   ['content://media/7', 'content://media/7'],
 ])('the file %s is found at %s', (path, address) => expect(localAddress(path)).toBe(address))
-
-test('people who are asked for together travel together, and nobody waits for another request in vain', async () => {
-  jest.useFakeTimers()
-  const asked: string[][] = []
-  const answers: (() => void)[] = []
-  const people = createPeopleLookup<{id: string}>(ids => {
-    asked.push(ids)
-    return new Promise(resolve => answers.push(() => resolve(ids.filter(id => id !== 'nobody').map(id => ({id})))))
-  })
-  for (const id of ['a', 'b', 'a', 'nobody']) people.ask(id)
-  jest.advanceTimersByTime(300)
-  people.ask('c')
-  jest.advanceTimersByTime(300)
-  expect(asked).toEqual([['a', 'b', 'nobody']])
-  answers[0]!()
-  await jest.advanceTimersByTimeAsync(0)
-  expect(asked[1]).toEqual(['nobody', 'c'])
-  answers[1]!()
-  await jest.advanceTimersByTimeAsync(0)
-  people.ask('a')
-  jest.advanceTimersByTime(300)
-  expect(asked).toHaveLength(2)
-  jest.useRealTimers()
-})

@@ -1,4 +1,5 @@
-import {envelopeOf, type ApiEnvelope} from './envelope'
+import {recordOf, textOf} from '../text/json'
+import {envelopeOf, noNetwork, SUCCESS, type ApiEnvelope} from './envelope'
 import {send, type Request} from './send'
 
 type Settings = {
@@ -13,29 +14,35 @@ type Settings = {
   toast: (text: string) => void
 }
 
+/** In place of an answer: what the user has been told. */
+export type Told = {told: string}
+
 const goodStatuses = [200, 201, 204]
-const noAnswer = '网络连接失败,请退出重试'
+const empty = 204
+
+/** Some refusals say why, but carry no code. */
+const messageIn = (body: unknown): string | undefined => textOf(recordOf(body).message) || undefined
 
 /**
- * A client that shows every failure itself. A request resolves with the server's envelope, or with nothing, and
- * never rejects: callers end their step without a further word.
+ * A client that shows every failure itself. A request resolves with the server's envelope, or with what it has told
+ * the user, and never rejects: callers end their step without a further word.
  */
 export function createToastingHttp({host, token, timeout, accepts, toast}: Settings) {
-  async function run(request: Pick<Request, 'method' | 'path' | 'query' | 'body'>): Promise<ApiEnvelope | undefined> {
+  async function run(request: Pick<Request, 'method' | 'path' | 'query' | 'body'>): Promise<ApiEnvelope | Told> {
     const headers = {Authorization: `Bearer ${token()}`}
     const reply = await send({...request, baseURL: host(), timeout, headers}).catch(() => undefined)
-    if (!reply || reply.status < 200 || reply.status >= 500) return failed(noAnswer)
-    const envelope = envelopeOf(reply.body)
+    if (!reply || reply.status < 200 || reply.status >= 500) return failed(noNetwork)
+    const envelope = reply.status === empty ? {code: SUCCESS, data: undefined} : envelopeOf(reply.body)
     const good = envelope && goodStatuses.includes(reply.status) && (!accepts || accepts.includes(envelope.code))
-    return good ? envelope : failed(envelope?.message ?? 'Error')
+    return good ? envelope : failed(envelope?.message ?? messageIn(reply.body))
   }
 
-  function failed(text: string): undefined {
-    toast(text)
-    return undefined
+  function failed(told = ''): Told {
+    toast(told || 'Error')
+    return {told}
   }
 
-  type Operation = <Data = unknown>(path: string, payload?: unknown) => Promise<ApiEnvelope<Data> | undefined>
+  type Operation = <Data = unknown>(path: string, payload?: unknown) => Promise<ApiEnvelope<Data> | Told | undefined>
   return {
     get: ((path, query) => run({method: 'GET', path, query: query as object})) as Operation,
     post: ((path, body = {}) => run({method: 'POST', path, body})) as Operation,

@@ -1,4 +1,5 @@
 import {filePart, localAddress, type LocalFile} from '../device/files'
+import {isRecord, textOf, wordOf} from '../text/json'
 import {suffixOf} from '../text/names'
 import {randomText} from '../text/random'
 import {SUCCESS, envelopeOf, type ApiEnvelope} from './envelope'
@@ -15,6 +16,20 @@ export type UploadPolicy = {
   callback: string
   signature: string
 }
+
+/** Nothing where the server gives no permission. */
+export const readPolicy = (data: unknown): UploadPolicy | undefined =>
+  isRecord(data)
+    ? {
+        host: textOf(data.host),
+        dir: textOf(data.dir),
+        expire: wordOf(data.expire),
+        policy: textOf(data.policy),
+        accessId: textOf(data.accessId),
+        callback: textOf(data.callback),
+        signature: textOf(data.signature),
+      }
+    : undefined
 
 /** What the app server says of a stored file. */
 export type StoredFile = {url: string; filename?: string; width?: number; height?: number; size?: number}
@@ -33,7 +48,7 @@ export function uploadFields(permission: UploadPolicy, file: string): Record<str
   }
 }
 
-/** The same for approvals and reports. A file keeps its name there, and a folder for each keeps equal names apart. */
+/** The form's fields for approvals and reports. A file keeps its name; a folder for each keeps equal names apart. */
 export const namedFields = (permission: UploadPolicy, name: string): Record<string, string> => ({
   expire: String(permission.expire),
   key: `${permission.dir}${randomText(16, keyAlphabet)}/${name}`,

@@ -1,6 +1,6 @@
 import {QueryClient, useQuery} from '@tanstack/react-query'
 import {createContext, use} from 'react'
-import type {Answer} from './envelope'
+import {Failure, type Answer} from './envelope'
 
 /** Which login the screens go by, unlike any other page's; an empty text until it is known, `nobody` where it failed. */
 export const LoginTurn = createContext('alone')
@@ -23,9 +23,9 @@ export function useAnswer<Data>(
 ) {
   const turn = use(LoginTurn)
   async function queryFn() {
-    if (turn === nobody) throw new Error('nobody is logged in')
+    if (turn === nobody) throw new Failure()
     const answer = await ask()
-    if (answer?.done === false) throw new Error(answer.message)
+    if (answer?.done === false) throw new Failure(answer)
     return answer?.data ?? null
   }
   return useQuery({queryKey: [...key, turn], queryFn, enabled: enabled && turn !== ''}, answers)

@@ -1,7 +1,8 @@
 import {useState} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
+import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 
@@ -45,7 +46,7 @@ export function Choices<Code>({title, options, chosen, onChoose, narrow, folded}
               key={String(code)}
               accessibilityRole={several ? 'checkbox' : 'radio'}
               accessibilityState={{checked}}
-              style={[styles.cell, narrow && styles.narrow, checked && styles.chosen]}
+              style={[styles.cell, narrow && styles.narrow, name.length > 6 && styles.long, checked && styles.chosen]}
               onPress={() => onChoose(code)}>
               <Text style={[styles.name, checked && styles.chosenName]} numberOfLines={1}>{name}</Text>
             </Pressable>
@@ -77,6 +78,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#FFFFFF',
   },
   narrow: {width: scaleSize(150)},
+  long: {width: 'auto', paddingHorizontal: scaleSize(24)},
   chosen: {borderColor: colours.main, backgroundColor: '#DFE8FC'},
   name: {fontSize: scaleSize(26), color: '#959BA6'},
   chosenName: {fontWeight: 'bold', color: colours.main},

@@ -21,7 +21,7 @@ export const DetailCard = ({title, count = 0, tool, again, onLayout, children}: 
   <View style={styles.card} onLayout={onLayout}>
     {title && (
       <View style={styles.head}>
-        <Text style={styles.title}>{title}</Text>
+        <Text accessibilityRole="header" style={styles.title}>{title}</Text>
         <Text style={styles.count}>{count > 0 ? count : ''}</Text>
         {tool}
       </View>

@@ -1,14 +1,16 @@
+import {use} from 'react'
 import {ActivityIndicator, Image, StyleSheet, View} from 'react-native'
+import {Failure, noNetwork} from '../http/envelope'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
+import {ListFailure} from '../ui/lists/PagedList'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 
-const noAnswer = '网络连接失败,请退出重试'
-
 type Props = {
   needLoading: boolean
-  failed?: boolean
+  /** where it is known also why */
+  failed?: boolean | Error | null
   /** what is said of an empty list */
   nothing?: string
   /** tries once more what has failed */
@@ -17,14 +19,16 @@ type Props = {
 
 /** In place of a list: it is on its way, it couldn't be loaded, or it is empty. */
 export function NoData({needLoading, failed, nothing = '暂无内容', again}: Props) {
+  const ofList = use(ListFailure)
+  const {message} = [failed, ofList].find(why => why instanceof Failure) ?? new Failure()
   return (
     <View style={styles.view}>
       {needLoading ? (
         <Loading />
       ) : (
         <>
-          <Image source={failed ? icons.noNetwork : icons.nothing} style={styles.picture} />
-          <Text style={styles.text}>{failed ? noAnswer : nothing}</Text>
+          <Image source={failed && message === noNetwork ? icons.noNetwork : icons.nothing} style={styles.picture} />
+          <Text style={styles.text}>{failed ? message : nothing}</Text>
           {failed && again && (
             <Text accessibilityRole="button" style={styles.again} onPress={again}>
               重试

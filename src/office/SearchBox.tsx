@@ -1,7 +1,8 @@
 import type {ComponentRef, Ref} from 'react'
-import {Image, Pressable, StyleSheet, View, type StyleProp, type TextInput, type TextInputProps, type ViewStyle} from 'react-native'
+import {Image, StyleSheet, View, type StyleProp, type TextInput, type TextInputProps, type ViewStyle} from 'react-native'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
+import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
 import {Input} from '../ui/Text'
 

@@ -1,5 +1,6 @@
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {icons} from '../ui/icons'
+import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 

@@ -1,7 +1,8 @@
 import type {ReactNode} from 'react'
-import {ActivityIndicator, Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {ActivityIndicator, Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
+import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 
@@ -9,6 +10,8 @@ type Props = {
   title: string
   /** stands at the right of the title */
   tool?: ReactNode
+  /** leads back to the sheet below */
+  onBack?: () => void
   /** gives everything its first value back */
   onReset?: () => void
   onClose?: () => void
@@ -16,6 +19,8 @@ type Props = {
   confirm?: {
     text?: string
     disabled?: boolean
+    /** looks disabled, and says at a tap what is missing */
+    pale?: boolean
     /** what it has begun is still under way */
     busy?: boolean
     onPress: () => void
@@ -24,7 +29,7 @@ type Props = {
 }
 
 /** The frame of a bottom drawer: a title, the content, and "确定". */
-export function Sheet({title, tool: own, onReset, onClose, confirm, children}: Props) {
+export function Sheet({title, tool: own, onBack, onReset, onClose, confirm, children}: Props) {
   const tool = (name: string, icon: ImageSourcePropType, onPress: () => void) => (
     <Pressable accessibilityRole="button" accessibilityLabel={name} hitSlop={12} onPress={onPress}>
       <Image source={icon} style={styles.tool} />
@@ -33,7 +38,8 @@ export function Sheet({title, tool: own, onReset, onClose, confirm, children}: P
   return (
     <View style={styles.sheet}>
       <View style={styles.head}>
-        <Text style={styles.title}>{title}</Text>
+        {onBack && tool('返回', icons.back, onBack)}
+        <Text accessibilityRole="header" style={styles.title}>{title}</Text>
         {own}
         {onReset && tool('重置', icons.reset, onReset)}
         {onClose && tool('关闭', icons.close, onClose)}
@@ -44,7 +50,7 @@ export function Sheet({title, tool: own, onReset, onClose, confirm, children}: P
           accessibilityRole="button"
           accessibilityState={{busy: confirm.busy}}
           disabled={confirm.disabled || confirm.busy}
-          style={[styles.confirm, (confirm.disabled || confirm.busy) && styles.disabled]}
+          style={[styles.confirm, (confirm.disabled || confirm.busy || confirm.pale) && styles.disabled]}
           onPress={confirm.onPress}>
           {confirm.busy && <ActivityIndicator size="small" color="#FFFFFF" />}
           <Text style={styles.confirmText}>{confirm.text ?? '确定'}</Text>

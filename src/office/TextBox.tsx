@@ -1,4 +1,5 @@
-import {StyleSheet, View, type TextInputProps} from 'react-native'
+import type {ComponentRef, Ref} from 'react'
+import {StyleSheet, View, type TextInput, type TextInputProps} from 'react-native'
 import {colours} from '../ui/colours'
 import {officeDesign} from '../ui/scale'
 import {Input, Text} from '../ui/Text'
@@ -9,6 +10,7 @@ type Props = {
   most: number
   /** what stands under the text in place of the letters typed and allowed */
   count?: string | number
+  ref?: Ref<ComponentRef<typeof TextInput>>
 } & Pick<TextInputProps, 'placeholder' | 'autoFocus' | 'returnKeyType' | 'submitBehavior'>
 
 /** Some lines of text, with a count of the letters under them. */
@@ -25,7 +27,7 @@ export function TextBox({text, change, most, count, ...input}: Props) {
         selectionColor={colours.main}
         style={styles.input}
       />
-      <Text style={styles.count}>{count ?? `${text.length}/${most}`}</Text>
+      <Text style={styles.count}>{count ?? `${text.length} / ${most}`}</Text>
     </View>
   )
 }

@@ -1,12 +1,14 @@
 import {useState} from 'react'
-import {useDrawer} from '../ui/drawers'
-import {useOnce} from '../ui/useOnce'
+import {useOnce} from '../tasks/useOnce'
+import {useOverlays} from '../ui/overlays/overlays'
 import {Sheet} from './Sheet'
 import {TextBox} from './TextBox'
 
 type Ask = {
   title: string
   placeholder: string
+  /** said of an empty text; without it the button waits for one */
+  missing?: string
   /** letters */
   most: number
   /** what stands there at first */
@@ -16,19 +18,18 @@ type Ask = {
   send: (text: string) => Promise<boolean>
 }
 
-/** `if (await write({title, placeholder, most, send}))`: a text was written and sent. */
-export function useTextSheet(): (ask: Ask) => Promise<boolean | undefined> {
-  return useDrawer<boolean, [Ask]>((close, ask) => <TextSheet {...ask} close={close} />)
-}
-
-export function TextSheet({title, placeholder, most, text: first = '', button, send, close}: Ask & {close: (sent?: boolean) => void}) {
+/** A drawer in which a text is written and sent. */
+export function TextSheet({title, placeholder, missing, most, text: first = '', button, send, close}: Ask & {close: (sent?: boolean) => void}) {
   const [text, setText] = useState(first)
+  const {toast} = useOverlays()
+  const isEmpty = text === ''
   const [submit, busy] = useOnce(async () => {
-    if (await send(text)) close(true)
+    if (isEmpty && missing) toast(missing)
+    else if (await send(text)) close(true)
   })
   return (
-    <Sheet title={title} onClose={() => close()} confirm={{text: button, disabled: text === '' || busy, onPress: submit}}>
-      <TextBox autoFocus text={text} change={setText} most={most} placeholder={placeholder} />
+    <Sheet title={title} onClose={() => close()} confirm={{text: button, disabled: busy || (isEmpty && !missing), pale: isEmpty, onPress: submit}}>
+      <TextBox autoFocus text={text} change={setText} most={most} count={`${text.length}/${most}`} placeholder={placeholder} />
     </Sheet>
   )
 }

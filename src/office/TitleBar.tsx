@@ -1,7 +1,8 @@
 import type {ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View, type ImageSourcePropType, type StyleProp, type TextStyle} from 'react-native'
+import {Image, StyleSheet, View, type ImageSourcePropType, type StyleProp, type TextStyle} from 'react-native'
 import {useStatusBarGap} from '../hostpage/strips'
 import {icons} from '../ui/icons'
+import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 
@@ -31,7 +32,7 @@ export function TitleBar({title, titleStyle, onPressTitle, background, icon, onP
           disabled={!change}
           style={styles.middle}
           onPress={change}>
-          <Text style={[styles.title, titleStyle]} numberOfLines={1}>{title}</Text>
+          <Text accessibilityRole={change ? undefined : 'header'} style={[styles.title, titleStyle]} numberOfLines={1}>{title}</Text>
           {change && <Image source={icons.down} style={styles.triangle} />}
         </Pressable>
         {icon ? (
@@ -53,7 +54,9 @@ const styles = StyleSheet.create({
   bar: {height: scaleSize(88), flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
   middle: {
     position: 'absolute',
+    top: 0,
     right: '14%',
+    bottom: 0,
     left: '14%',
     flexDirection: 'row',
     alignItems: 'center',

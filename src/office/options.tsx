@@ -1,8 +1,8 @@
 import {useState, type ReactNode} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {colours} from '../ui/colours'
-import {useDrawer} from '../ui/drawers'
 import {icons} from '../ui/icons'
+import {useDrawer} from '../ui/overlays/drawers'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 import {Sheet} from './Sheet'
@@ -18,7 +18,7 @@ type One = {title: string; options: readonly Option[]; chosen?: string}
 export function useOption() {
   const open = useDrawer<Option, [One]>((answer, {title, options, chosen}) => (
     <Sheet title={title} onClose={() => answer()}>
-      <ScrollView>
+      <ScrollView keyboardShouldPersistTaps="handled">
         {options.map((option, at) => {
           const isChosen = nameOf(option) === chosen
           const mark = isChosen ? icons.radioOn : undefined
@@ -50,7 +50,7 @@ function Ticks({title, options, chosen, answer}: Several & {answer: (chosen?: re
   const confirm = () => answer(ticked)
 
   const rows = (
-    <ScrollView>
+    <ScrollView keyboardShouldPersistTaps="handled">
       {options.map((option, at) => {
         const isTicked = ticked.includes(option)
         const mark = title

@@ -1,6 +1,6 @@
 import type {ImageSourcePropType} from 'react-native'
 import {fileIcons} from '../files/icons'
-import {pictures} from '../ui/pictures'
+import {pictures} from '../ui/pictures/pictures'
 
 /** Names that no screen draws. One plain picture stands for them all. */
 export function undrawn<Name extends string>(...names: Name[]): Record<Name, ImageSourcePropType> {

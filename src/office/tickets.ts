@@ -1,7 +1,7 @@
 import {api, post, whole} from '../http/api'
 import type {createToastingHttp} from '../http/toastingHttp'
 import {recordOf, textOf, wordOf} from '../text/json'
-import {overlays} from '../ui/overlays'
+import {overlays} from '../ui/overlays/overlays'
 
 /* A ticket logs somebody in, once: the host brings one with a launch, and the app takes one along to a web page. */
 

@@ -1,9 +1,10 @@
 import {useState, type ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../ui/colours'
-import {useDrawer} from '../ui/drawers'
-import {FlashList} from '../ui/FlashList'
 import {icons} from '../ui/icons'
+import {FlashList} from '../ui/lists/FlashList'
+import {useDrawer} from '../ui/overlays/drawers'
+import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 import {takeOut} from './choice'
@@ -50,7 +51,7 @@ function ChosenDrawer({chosen, atOnce, answer}: DrawerProps) {
   const departments = left.filter(isDepartment)
   const people = left.filter(isPerson)
   const section = (title: string, rows: readonly Chosen[]) => (rows.length > 0 ? [title, ...rows] : [])
-  const rows = departments.length > 0 ? [...section('部门', departments), ...section('人员', people)] : people
+  const rows = atOnce || departments.length > 0 ? [...section('部门', departments), ...section('人员', people)] : people
   const strike = (one: Chosen) => (atOnce ? answer([one]) : setGone([...gone, one]))
 
   return (
@@ -58,6 +59,7 @@ function ChosenDrawer({chosen, atOnce, answer}: DrawerProps) {
       <View style={{height: Math.min(rows.length * rowHeight, mostHeight)}}>
         <FlashList
           data={rows}
+          keyboardShouldPersistTaps="handled"
           getItemType={row => (typeof row === 'string' ? 'section' : isPerson(row) ? 'person' : 'department')}
           keyExtractor={row => (typeof row === 'string' ? row : row.keys.join())}
           maintainVisibleContentPosition={{disabled: true}}

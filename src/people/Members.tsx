@@ -16,10 +16,16 @@ type Props = {
   onTap?: (person: Person) => void
   /** what is said where nobody is */
   nothing: string
+  texts?: Texts
 }
 
+/** What stands in the empty search box, and beside the tick for everybody. */
+type Texts = {hint: string; all: (ticked: number, shown: number) => string}
+
+const usual: Texts = {hint: '请输入姓名/手机号码', all: (ticked, shown) => `全选(${ticked}/${shown})`}
+
 /** A list of people that the screen has, to be searched and ticked. Ticks stay whatever is searched. */
-export function Members({picker, people, badge, onTap, nothing}: Props) {
+export function Members({picker, people, badge, onTap, nothing, texts = usual}: Props) {
   const {settings} = picker
   const [text, setText] = useState('')
   const tickOf = useTicks(picker)
@@ -29,7 +35,7 @@ export function Members({picker, people, badge, onTap, nothing}: Props) {
     is: 'all',
     level: {companyId: '', departmentId: '', name: ''},
     rows: {departments: [], people: found},
-    text: `全选(${ticked}/${found.length})`,
+    text: texts.all(ticked, found.length),
   }
   const offersAll = settings.all === 'rows' && found.length === people.length && found.length > 0
   const rows: Row[] = [...(offersAll ? [all] : []), ...found.map((person): Row => ({is: 'person', person}))]
@@ -37,7 +43,7 @@ export function Members({picker, people, badge, onTap, nothing}: Props) {
   return (
     <View style={styles.members}>
       {settings.tap !== 'nothing' && (
-        <SearchBox style={styles.search} text={text} change={setText} placeholder="请输入姓名/手机号码" />
+        <SearchBox style={styles.search} text={text} change={setText} placeholder={texts.hint} />
       )}
       <PeopleList
         picker={picker}

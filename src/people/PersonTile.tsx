@@ -1,4 +1,4 @@
-import {Avatar} from '../ui/Avatar'
+import {Avatar} from '../ui/pictures/Avatar'
 import {Tile, tileSize, type TileProps} from '../ui/Tiles'
 import type {Person} from './person'
 

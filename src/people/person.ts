@@ -76,7 +76,7 @@ export const peopleIn = (kind: PersonKind, list: unknown): Person[] =>
     .map(record => personOf(kind, record))
     .filter(({keys}) => keys.length > 0)
 
-/** The same people, told apart as another screen does. */
+/** People who come from another screen, told apart as this one does. */
 export const knownAs = (kind: PersonKind, people: readonly Person[]): Person[] =>
   people.map(person => ({...person, keys: keysOf(kind, person)})).filter(({keys}) => keys.length > 0)
 

@@ -1,9 +1,15 @@
 import {createStore, useStore} from 'zustand'
-import {overlays} from '../ui/overlays'
+import {overlays} from '../ui/overlays/overlays'
 import {choose, takeOut, ticksOf, type Tick} from './choice'
 import {createDirectory, useDirectory, type Department, type Directory, type Level} from './directory'
 import {completeFrom, knownAs, type Person} from './person'
 import {tooMany, type PickerSettings} from './settings'
+
+/*
+ * Choosing people is one set of rules (`settings.ts`) over three directories (`services.ts`). The picker keeps who is
+ * chosen and nothing else; ticks and counts follow from that. Whoever is taken out in the drawer of the chosen goes by
+ * `correct`, so that what was chosen meanwhile stays.
+ */
 
 export type Chosen = Person | Department
 
@@ -47,7 +53,7 @@ export function createPicker({settings, directory = createDirectory({}), given =
   /** Taps whose people are still to come. */
   const underWay = new Set<Promise<void>>()
 
-  /** The same for people whom the directory has yet to name. Whoever is taken out meanwhile stays out. */
+  /** A tap on people whom the directory has yet to name. Whoever is taken out meanwhile stays out. */
   async function tapEveryone(level: Level, tick: Tick): Promise<void> {
     const before = now()
     const tapped = directory

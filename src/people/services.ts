@@ -32,7 +32,7 @@ type Search = {pageNum: 1; pageSize: 999; keyword: string}
 export const staffCalls = {
   getCompEssentials: get('/user/yqSysUserInfo/getCompEssentials_v2'),
   frequentContacts: get('/workflow/frequentContacts/my-frequents'),
-  getsYqSysStaffInfo: get<{ids: string}, {id: string; avatar?: string | null}[]>('/user/yqSysStaffInfo/gets'),
+  getsYqSysStaffInfo: get<{ids: string}>('/user/yqSysStaffInfo/gets'),
   yqSysDepartmentInfo: get<{compId: string; parentId: string}>('/user/yqSysDepartmentInfo/getBy/v2'),
   pageNotInclude: get<InLevel & {isNotLeft: 1}>('/user/yqSysStaffInfo/pageNotInclude/v1_1'),
   yqSysStaffInfo: get<InLevel>('/user/yqSysStaffInfo/page'),
@@ -127,6 +127,11 @@ export const chatDirectoryCalls = {
   GroupFetchUserAvatars: postJsonByToken<string[]>('/user/yqSysUserInfo/getNewUsernamesByIds'),
 }
 
+/** Who is chosen out of a list is known by name; only a search, or a whole department, tells more. */
+const nameAlone = (person: Person): Person => ({...person, phone: '', department: '', position: '', record: {}})
+/** A number that was found stays in the record: whoever adds somebody sends it, but no list shows it. */
+const withoutPhone = (person: Person): Person => ({...person, phone: ''})
+
 const chatContentOf = async (asked: Promise<Answer>): Promise<unknown> => contentIn(await granted(asked))
 
 /** The user's friends, as if they were a company. */
@@ -152,23 +157,26 @@ export function chatDirectory(
       const {companys} = recordOf(await chatContentOf(api.getCompEssentialTree2(companyOpenId)))
       return companiesIn(companys, 'compId', 'compName')
     },
-    frequent: () => people(api.latestUser(userId)),
+    frequent: async () => (await people(api.latestUser(userId))).map(nameAlone),
     async departments({companyId, departmentId}) {
       if (!companyId) return []
       const content = await chatContentOf(api.getDepartmentTree({compId: companyId, parentId: departmentId}))
       return departmentsIn(content, companyId).filter(({total}) => total > 0)
     },
     async members({companyId, departmentId}) {
-      if (!companyId) return people(api.getMyFriend(userId))
+      if (!companyId) return (await people(api.getMyFriend(userId))).map(nameAlone)
       const asked = {compId: companyId, departmentId, pageSize: 2000, isNotLeft: 1} as const
-      return (await people(api.sortDepartmentStaffInfo(asked))).filter(({name}) => name)
+      return (await people(api.sortDepartmentStaffInfo(asked))).filter(({name}) => name).map(nameAlone)
     },
     async everyone(levels) {
       const departmentIds = levels.map(({departmentId}) => departmentId)
       return peopleIn('chatUser', await chatContentOf(api.getListByDepartmentIds({departmentIds})))
     },
-    search: async keyword =>
-      companyOpenId ? people(api.getAllCompanyStaffInfoV5({userId, keyword, similar: true, companyOpenId})) : [],
+    async search(keyword) {
+      if (!companyOpenId) return []
+      const found = await people(api.getAllCompanyStaffInfoV5({userId, keyword, similar: true, companyOpenId}))
+      return found.map(withoutPhone)
+    },
     details: async () => [],
   }
 }

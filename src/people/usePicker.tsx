@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {BelowStatusBar, useStripColours} from '../hostpage/strips'
-import {useDrawer} from '../ui/drawers'
+import {useDrawer} from '../ui/overlays/drawers'
 import {officeDesign} from '../ui/scale'
 import type {Directory} from './directory'
 import {ground, PeoplePicker} from './PeoplePicker'

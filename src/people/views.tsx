@@ -27,6 +27,7 @@ export function PathBar({from = '联系人', path, go}: PathProps) {
     <ScrollView
       ref={bar}
       horizontal
+      keyboardShouldPersistTaps="handled"
       showsHorizontalScrollIndicator={false}
       style={styles.path}
       contentContainerStyle={styles.steps}
@@ -67,7 +68,10 @@ export function StartView({picker, open, header, first = [], frequent = true}: S
     {is: 'heading', text: '我的企业'},
     ...companyRows(companies.data ?? []),
     ...(companies.data?.length === 0 ? [{is: 'heading', text: '暂无相关企业信息'} as const] : []),
-    ...(frequent ? [{is: 'heading', text: '常用联系人'} as const, ...rowsOf(contacts.data ?? [])] : []),
+    // They wait for the companies, which would push them down under the finger.
+    ...(frequent && !companies.isPending
+      ? [{is: 'heading', text: '常用联系人'} as const, ...rowsOf(contacts.data ?? [])]
+      : []),
   ]
   const nothing = frequent && contacts.data?.length === 0 && '暂无常用联系人'
   const foot = <Foot of={frequent ? [companies, contacts] : [companies]} nothing={nothing} />

@@ -18,7 +18,7 @@ export function withParameters(address: string, parameters: Record<string, strin
   return [page + added(page, parameters), ...anchor].join('#')
 }
 
-/** The same at the very end, where pages look for them that find their way by what stands behind the "#". */
+/** An address with parameters at its very end, for pages that find their way by what stands behind the "#". */
 export const withLastParameters = (address: string, parameters: Record<string, string>): string =>
   address + added(address, parameters)
 

@@ -20,7 +20,7 @@ export function isIdCard(value: string | number): IdCard {
   }
 }
 
-/** A decimal number as its text; everything else comes back as it is. */
+/** A decimal number as its text; everything else comes back as it is. No screen uses it today. */
 export function numberFilter<Value>(value: Value): Value | string {
   if (value === null || value === undefined) return value
   const text = String(value)
@@ -29,6 +29,7 @@ export function numberFilter<Value>(value: Value): Value | string {
 
 export type TrimMode = 'all' | 'preBehind' | 'previous' | 'behind'
 
+/** Takes out blanks: all of them, or those at one end or both. No screen uses it today. */
 export function trimText(text: string, mode: TrimMode): string {
   switch (mode) {
     case 'all':

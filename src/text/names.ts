@@ -1,6 +1,9 @@
 /** What stands for a missing photograph: the last two characters of a name. */
 export const shortName = (name: string | undefined): string => (name ?? '').slice(-2)
 
+/** A file's name alone. Others choose names, and one with folders would lead somewhere else. */
+export const fileNameIn = (path: string): string => path.replace(/^.*[\\/]/s, '').replace(/^\.+$/, '')
+
 /** The ending of a file's name with its dot. It becomes part of other names, so only letters and digits count. */
 export const suffixOf = (name: string): string => /\.[a-z0-9]+$/i.exec(name)?.[0] ?? ''
 

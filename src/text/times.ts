@@ -90,7 +90,7 @@ export function formatTime(time: Date | string | number | null | undefined, patt
   return patterns[pattern] ?? ''
 }
 
-/** The same for a time in a foreign record; empty where there is none. */
+/** A foreign record's time, written by a pattern; empty where there is none. */
 export const readTime = (value: unknown, pattern?: string): string =>
   formatTime(typeof value === 'number' ? value : textOf(value), pattern)
 

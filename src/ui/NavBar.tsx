@@ -1,8 +1,9 @@
-import {Image, Pressable, StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle} from 'react-native'
+import {Image, StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle} from 'react-native'
 import {statusBarHeight} from '../device/host'
 import {colours} from './colours'
+import {Pressable} from './Press'
 import {phoneDesign} from './scale'
-import {Text} from './Text'
+import {Text, textScale} from './Text'
 
 export type NavBarProps = {
   title?: string
@@ -38,7 +39,7 @@ export function NavBar({title, side = 88, style, showLeft = true, goBack, showRi
           </Pressable>
         )}
       </View>
-      <Text style={styles.title} numberOfLines={1}>{title}</Text>
+      <Text accessibilityRole="header" style={styles.title} numberOfLines={1}>{title}</Text>
       <View style={[styles.side, styles.right, room]}>
         {showRight && (
           <Pressable accessibilityRole="button" accessibilityLabel={rightLabel} hitSlop={8} onPress={handleRightBtn}>
@@ -67,6 +68,8 @@ function Right({rightText, rightButton, rightImgUrl}: NavBarProps) {
 }
 
 const {scaleSize, setSpText} = phoneDesign
+/** The bar is as high as it is, however large the phone's texts are. */
+const fixed = (size: number): number => size / textScale()
 
 const styles = StyleSheet.create({
   bar: {flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16), backgroundColor: '#F3F3F3'},
@@ -83,27 +86,27 @@ const styles = StyleSheet.create({
   },
   leftText: {
     width: scaleSize(54),
-    fontSize: scaleSize(15),
+    fontSize: fixed(scaleSize(15)),
     color: colours.title,
   },
   leftPicture: {width: scaleSize(30), height: scaleSize(30), marginLeft: -scaleSize(6)},
   pill: {
-    lineHeight: scaleSize(27),
+    lineHeight: fixed(scaleSize(27)),
     paddingHorizontal: scaleSize(10),
     borderRadius: scaleSize(13),
     overflow: 'hidden',
     backgroundColor: 'rgba(180, 184, 190, 0.3)',
-    fontSize: scaleSize(13),
+    fontSize: fixed(scaleSize(13)),
     color: colours.title,
   },
-  rightText: {fontSize: 16, color: colours.title},
+  rightText: {fontSize: fixed(16), color: colours.title},
   button: {
     minWidth: scaleSize(54),
-    lineHeight: scaleSize(31),
+    lineHeight: fixed(scaleSize(31)),
     borderRadius: scaleSize(7),
     overflow: 'hidden',
     backgroundColor: colours.main,
-    fontSize: scaleSize(15),
+    fontSize: fixed(scaleSize(15)),
     color: '#FFFFFF',
     textAlign: 'center',
   },

@@ -17,7 +17,7 @@ export function Card({children, style}: {children: ReactNode; style?: StyleProp<
 type Props = {
   title: string
   titleColour?: string
-  /** a red dot says that it must be set */
+  /** a red star says that it must be set */
   required?: boolean
   /** a short text at the right */
   value?: string
@@ -33,7 +33,7 @@ export function Row({title, titleColour = colours.title, required, value, right,
   const content = (
     <>
       <View style={styles.line}>
-        {required && <View style={styles.dot} />}
+        {required && <Image accessibilityLabel="必填" source={icons.star} style={styles.star} />}
         <Text style={[styles.title, {color: titleColour}]}>{title}</Text>
         <Text style={styles.value} numberOfLines={1}>{value}</Text>
         {right}
@@ -67,7 +67,7 @@ const styles = StyleSheet.create({
   row: {paddingHorizontal: scaleSize(16), borderTopWidth: thin, borderTopColor: colours.line},
   pressed: {backgroundColor: '#F3F4F7'},
   line: {minHeight: scaleSize(52), flexDirection: 'row', alignItems: 'center'},
-  dot: {width: scaleSize(6), height: scaleSize(6), marginRight: scaleSize(6), borderRadius: scaleSize(3), backgroundColor: '#F85757'},
+  star: {width: scaleSize(8), height: scaleSize(8), marginRight: scaleSize(4)},
   title: {fontSize: scaleSize(16)},
   value: {flex: 1, marginLeft: scaleSize(16), textAlign: 'right', fontSize: scaleSize(14), color: colours.content},
   arrow: {width: scaleSize(16), height: scaleSize(16), marginLeft: scaleSize(4)},

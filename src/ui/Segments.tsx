@@ -1,8 +1,9 @@
 import {useEffect, useState, type ReactNode} from 'react'
-import {Animated, PanResponder, Pressable, StyleSheet, View} from 'react-native'
+import {Animated, PanResponder, StyleSheet, View} from 'react-native'
 import {dropsClick} from '../device/hold'
 import {nativeDriver} from '../device/host'
 import {colours} from './colours'
+import {Pressable} from './Press'
 import {officeDesign} from './scale'
 import {Text} from './Text'
 
@@ -86,7 +87,7 @@ export function Segments({segments, index, onChange, beside}: Props) {
               <View style={styles.line}>
                 <Text style={[styles.text, active && styles.activeText]}>{title}</Text>
                 {badge ? <Text style={[styles.badge, active && styles.activeBadge]}>{badge}</Text> : null}
-                {dot && <View style={styles.dot} />}
+                {dot && <View accessible accessibilityLabel="有新内容" style={styles.dot} />}
               </View>
               <View style={[styles.mark, active && styles.activeMark]} />
             </Pressable>

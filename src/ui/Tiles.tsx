@@ -1,7 +1,8 @@
 import type {ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {colours} from './colours'
 import {icons} from './icons'
+import {Pressable} from './Press'
 import {Card} from './Row'
 import {phoneDesign} from './scale'
 import {Text} from './Text'
@@ -81,7 +82,13 @@ export const TilesCard = ({title, count, open, children}: CardProps) => (
   </Card>
 )
 
-export const Tiles = ({children}: {children: ReactNode}) => <View style={styles.tiles}>{children}</View>
+type TilesProps = {
+  /** they stand in a card with margins of its own, in line with its title */
+  inset?: boolean
+  children: ReactNode
+}
+
+export const Tiles = ({inset, children}: TilesProps) => <View style={[styles.tiles, inset && styles.inset]}>{children}</View>
 
 const {scaleSize} = phoneDesign
 export const tileSize = scaleSize(48)
@@ -115,4 +122,5 @@ const styles = StyleSheet.create({
   count: {fontSize: scaleSize(14), color: colours.content},
   arrow: {width: scaleSize(16), height: scaleSize(16), marginLeft: scaleSize(4)},
   tiles: {flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: scaleSize(4), paddingBottom: scaleSize(8)},
+  inset: {marginTop: -scaleSize(4), marginHorizontal: -scaleSize(14), marginBottom: -scaleSize(16)},
 })

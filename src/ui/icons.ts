@@ -1,4 +1,4 @@
-import {pictures} from './pictures'
+import {pictures} from './pictures/pictures'
 
 /** The pictures that more than one sub-app draws. Add one here when a second user appears. */
 export const icons = pictures({

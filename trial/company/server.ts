@@ -8,11 +8,11 @@ import {me, personBy} from './directory/people.ts'
 import {directory} from './directory/service.ts'
 import {userInfoOf} from './directory/users.ts'
 import {groups} from './groups/service.ts'
+import {reports} from './reports/service.ts'
 import {LOGIN_LOST, Refusal, Reply, type Act, type Calls, type Handler, type Service, type WebPage} from './service.ts'
 import {keep, read, uploads} from './storage.ts'
-import {reports} from './reports/service.ts'
-import {templatesService} from './templates/service.ts'
 import {teams} from './teams/service.ts'
+import {templatesService} from './templates/service.ts'
 
 /** The folders that answer the app. A call or an act that two of them define stops the start. */
 const services: Service[] = [directory, {calls: uploads}, circle, approvals, groups, teams, reports, chats, templatesService]
@@ -110,7 +110,7 @@ export function serveCompany(app: FastifyInstance): void {
         path: request.params as Record<string, string>,
         origin: originOf(request),
       })
-      return data instanceof Reply ? data.envelope : {code: 10200, message: 'success', data: data ?? null}
+      return data instanceof Reply ? data.envelope : {code: 10200, message: '操作成功', data: data ?? null}
     } catch (error) {
       if (error instanceof Refusal) return {code: error.code, message: error.message, data: null}
       throw error

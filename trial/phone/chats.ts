@@ -1,4 +1,4 @@
-import type {Method, Phone} from './bridge.ts'
+import type {Method, Phone} from './method.ts'
 import {pickFile, pickPictures, pickVideo, showPage} from './viewers.ts'
 
 /* What the host picks for the chats. Agents and recruiters hear of it by another event than their partners. */

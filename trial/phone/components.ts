@@ -73,6 +73,9 @@ const recipients = about('selectContactParams', () => ({
 
 const chat = ({token, ticket, userInfo}: Session, extras: Extras) => ({...bars, env: 2, token, ticket, userInfo, userPhone: userInfo.phone, ...extras})
 
+/** A customer comes from one of the company's channels. */
+const customer = (session: Session, extras: Extras) => chat(session, {channelNo: 'web', ...extras})
+
 /** A group's pages; `groupId` in the address opens them for another group. */
 const group = ({token, userInfo}: Session, extras: Extras) => ({
   env: 2,
@@ -139,10 +142,8 @@ export const components: Record<string, {colour: string; list: Launchable[]}> = 
     colour: '#3770eb',
     list: [
       circle,
-      ...of('main', chat, [
-        ['customerServer', '客服工作台', 'headset', 'InitCustomerServerParams'],
-        ['customer', '联系客服', 'chat-circle-dots', 'InitParams'],
-      ]),
+      ...of('main', chat, [['customerServer', '客服工作台', 'headset', 'InitCustomerServerParams']]),
+      ...of('main', customer, [['customer', '联系客服', 'chat-circle-dots', 'InitParams']]),
       ...groupPages('main'),
     ],
   },

@@ -2,8 +2,14 @@ import {$, element} from './dom.ts'
 
 /* Beside the phone: what the app asked of the host and of the servers, and what may happen to it meanwhile. */
 
+/** Only the last part of a long path tells one line from the next. */
+function titleOf(kind: 'host' | 'server', title: string): Node[] {
+  const at = Math.max(title.lastIndexOf('/'), title.lastIndexOf('.')) + 1
+  return [element('span', {textContent: title.slice(0, at)}), element('b', {className: kind, textContent: title.slice(at)})]
+}
+
 const note = (kind: 'host' | 'server', title: string, details: unknown, short = JSON.stringify(details)): void => {
-  const head = element('summary', {}, element('b', {className: kind, textContent: title}), ` ${short}`)
+  const head = element('summary', {}, ...titleOf(kind, title), ` ${short}`)
   const text = element('pre', {textContent: JSON.stringify(details, undefined, 2)})
   $('#log').prepend(element('li', {}, element('details', {}, head, text)))
 }
@@ -21,6 +27,7 @@ async function noteRequests(from: number): Promise<void> {
     .then(reply => reply.json() as Promise<Asked[]>)
     .catch(() => [])
   for (const {method, path, query, body, status} of asked) {
+    if (path !== '/trial/act') countOne()
     const trouble = status === 200 ? '' : status ? ` (${status})` : ' (no answer)'
     note('server', `${method} ${path}${trouble}`, {query, body}, JSON.stringify(body ?? query))
   }
@@ -30,10 +37,29 @@ async function noteRequests(from: number): Promise<void> {
 const post = (path: string, body: object): Promise<Response> =>
   fetch(path, {method: 'POST', headers: {'content-type': 'application/json'}, body: JSON.stringify(body)})
 
+/** Which buttons' troubles the next answers will have, the next one first. */
+let troubles: string[] = []
+
+function expect(next: string[]): void {
+  troubles = next
+  for (const button of $('#acts').querySelectorAll('button')) {
+    button.classList.toggle('inForce', troubles.includes(button.textContent))
+  }
+}
+
+const countOne = (): void => expect(troubles.slice(1))
+
+const [fails, slow] = ['Next answer fails', 'Next 5 answers take 3 s'] as const
+
+function make(trouble: string, times: number, kind: object): Promise<Response> {
+  expect([...troubles, ...Array<string>(times).fill(trouble)])
+  return post('/trial/trouble', {path: '/', times, ...kind})
+}
+
 const acts: Record<string, () => unknown> = {
   'A colleague posts': () => post('/trial/act', {does: 'post', content: '刚刚开完评审会，下周一开始二期开发！'}),
-  'No answer, once': () => post('/trial/trouble', {path: '/', drop: true}),
-  'Slow answers': () => post('/trial/trouble', {path: '/', delay: 3000, times: 5}),
+  [fails]: () => make(fails, 1, {drop: true}),
+  [slow]: () => make(slow, 5, {delay: 3000}),
   async 'Start afresh'() {
     await post('/trial/reset', {})
     localStorage.clear()
@@ -90,10 +116,15 @@ export async function drawDesk(): Promise<void> {
   void noteRequests(before.length)
 }
 
-/** Names the page that is open, with the address that opens it at once. */
-export function nameOpenPage(name: string | undefined): void {
+let openPage: string | undefined
+
+/** Names the page that is open and its user, with the address that opens it at once. */
+export function nameOpenPage(name: string | undefined, user = ''): void {
   const address = `/?open=${name ?? 'circle'}`
+  if (name && name !== openPage) $('#log').prepend(element('li', {className: 'page', textContent: name}))
+  openPage = name
   $('#address').replaceChildren(
+    name && user ? `You are ${user}. ` : '',
     name ? `Open now: ${name}. Its address: ` : 'Tap an icon, or begin with a page: ',
     element('a', {href: address, textContent: address}),
   )

@@ -1,4 +1,4 @@
-import type {Method, Phone} from './bridge.ts'
+import type {Method, Phone} from './method.ts'
 import {pickPictures, playVideo, showFile, showPage, showPictures} from './viewers.ts'
 
 /* The host keeps the chats themselves. This is what it does for the pages that look after them. */

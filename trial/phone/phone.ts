@@ -6,6 +6,7 @@ import {$, icon} from './dom.ts'
 import {drawHome, setBadge} from './home.ts'
 import {createKeyboard} from './keyboard.ts'
 import {closeTopViewer, closeViewers} from './viewers.ts'
+import {turnWheels} from './wheels.ts'
 
 /* The phone: opens the packages' components as its pages, and plays the host for them. */
 
@@ -45,7 +46,10 @@ function packageOf(name: string): Package {
   const made: Package = {frame, ready, offered, heard: new Map()}
   packages.set(name, made)
   $('#frames').append(frame)
-  frame.addEventListener('load', () => keyboard.watch(frame))
+  frame.addEventListener('load', () => {
+    keyboard.watch(frame)
+    turnWheels(frame)
+  })
   return made
 }
 
@@ -90,6 +94,7 @@ function sendWaiting(): void {
   const {to, event, payload} = waiting
   waiting = undefined
   session = payload
+  nameOpenPage(pages.at(-1)?.name, userName())
   to.tell?.(event, JSON.stringify(payload))
 }
 
@@ -145,9 +150,15 @@ function showTop(): void {
   }
   for (const {frame} of packages.values()) frame.classList.toggle('shown', frame === top?.package.frame)
   $('#home').inert = top !== undefined
-  nameOpenPage(top?.name)
-  drawPlayed(top?.name, () => (session as {userInfo?: {userName?: string}} | undefined)?.userInfo?.userName ?? '')
+  nameOpenPage(top?.name, userName())
+  drawPlayed(top?.name, userName)
   drawScreens((top && launchableBy(top.name)?.apart) ?? [], show)
+}
+
+/** Whom the page on top was opened for. */
+function userName(): string {
+  const {userName: name, userInfo} = (session ?? {}) as {userName?: string; userInfo?: {userName?: string}}
+  return userInfo?.userName ?? name ?? ''
 }
 
 const closing = new Set<Page>()

@@ -44,7 +44,8 @@ export function toast(text: string): void {
 
 /** Pictures full screen. A swipe or an arrow turns to the next one, a tap closes. */
 export function showPictures(pictures: {originUrl: string}[], index: number): void {
-  const row = element('div', {className: 'row'}, ...pictures.map(({originUrl}) => element('img', {src: originUrl, alt: ''})))
+  const images = pictures.map(({originUrl}) => element('img', {src: originUrl, alt: ''}))
+  const row = element('div', {className: 'row'}, ...images)
   const count = element('div', {className: 'count'})
   let shown = 0
   const move = (by: number) => (row.style.transform = `translateX(calc(${-100 * shown}% + ${by}px))`)
@@ -54,10 +55,13 @@ export function showPictures(pictures: {originUrl: string}[], index: number): vo
     before.hidden = shown === 0
     after.hidden = shown === pictures.length - 1
     move(0)
+    showWaiting()
   }
   const before = round('caret-left', '上一张', () => show(shown - 1))
   const after = round('caret-right', '下一张', () => show(shown + 1))
   const view = cover('pictures', row, count, before, after)
+  const showWaiting = () => view.classList.toggle('waiting', !images[shown]!.complete)
+  for (const image of images) image.onload = image.onerror = showWaiting
 
   let from: number | undefined
   row.ondragstart = () => false

@@ -1,4 +1,4 @@
-import {pictures} from '../../ui/pictures'
+import {pictures} from '../../ui/pictures/pictures'
 
 /** Stands for the pictures that no screen draws. */
 const neutral = require('./image/Common/neutral.png')

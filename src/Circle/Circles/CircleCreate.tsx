@@ -1,16 +1,16 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {localAddress} from '../../device/files'
-import {useBack} from '../../hostpage/page'
+import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {Input, Text} from '../../ui/Text'
 import {useAlbum} from '../album'
 import {CircleImages} from '../Assets/images'
+import {CircleUtils} from '../CircleUtils'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CircleCommonStyles} from '../Components/styles'
 import {WideButton} from '../Components/WideButton'
-import {CircleUtils} from '../CircleUtils'
 import {useCircleNavigation} from '../navigation'
 
 const circleClassify = [{id: 1, name: '科技'}, {id: 2, name: '职场'}, {id: 3, name: '美食'}]

@@ -1,14 +1,14 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/page'
+import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
+import {CircleUtils} from '../CircleUtils'
 import {CircleDrawer} from '../Components/CircleDrawer'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CirclePostHeader} from '../Components/CirclePostHeader'
 import {CircleCommonStyles} from '../Components/styles'
-import {CircleUtils} from '../CircleUtils'
 
 const allCircleList = [1, 2, 3, 4, 5]
 const sample = '不理解人就无法理解什么是设计'

@@ -1,8 +1,8 @@
 import {NavigationRouteContext} from '@react-navigation/native'
 import {Image} from 'react-native'
 import {act, create, type ReactTestRenderer} from 'react-test-renderer'
-import {OpenConversation} from '../../chat/pictures'
 import {ImMessageType} from '../../chat/records'
+import {OpenConversation} from '../../chat/talk/pictures'
 import {CirclePreviewFile} from './CirclePreviewFile'
 
 const messages = ['a', 'b', 'c'].map(flowId => ({flowId, type: ImMessageType.PICTURE_MESSAGE, body: JSON.stringify({url: `${flowId}.jpg`})}))

@@ -1,15 +1,15 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useClosePage} from '../../hostpage/page'
+import {useClosePage} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
 import {CircleImages} from '../Assets/images'
+import {CircleStore} from '../CircleStore'
+import {CircleUtils} from '../CircleUtils'
 import {CircleDrawer} from '../Components/CircleDrawer'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CirclePostHeader} from '../Components/CirclePostHeader'
 import {CircleRowBar} from '../Components/CircleRowBar'
 import {WideButton} from '../Components/WideButton'
-import {CircleStore} from '../CircleStore'
-import {CircleUtils} from '../CircleUtils'
 import {useCircleNavigation, useCircleParams} from '../navigation'
 
 /** The second step to a new circle: how it works. */

@@ -1,7 +1,7 @@
 import {useEffect} from 'react'
 import {Pressable} from 'react-native'
-import {createPeopleLookup} from '../../http/people'
-import {NameSquare} from '../../ui/NameSquare'
+import {createPeopleLookup} from '../../people/lookup'
+import {NameSquare} from '../../ui/pictures/NameSquare'
 import {CircleUserNamesApi} from '../api'
 import {CircleUtils} from '../CircleUtils'
 import {CircleImage} from './CircleCachedImage'
@@ -39,6 +39,11 @@ export function CircleAvatar({data, isPrevImge}: {data: PeopleImageType; isPrevI
   const picture = <CircleImage url={{uri: photo}} width={width} height={height} radius={radius} />
   if (!isPrevImge) return picture
   return (
-    <Pressable accessibilityRole="imagebutton" onPress={() => prevImage([{url: photo}], 0)}>{picture}</Pressable>
+    <Pressable
+      accessibilityRole="imagebutton"
+      accessibilityLabel={`${userName ?? ''}的头像`}
+      onPress={() => prevImage([{url: photo}], 0)}>
+      {picture}
+    </Pressable>
   )
 }

@@ -1,5 +1,5 @@
 import type {ImageProps, ImageStyle, StyleProp} from 'react-native'
-import {CachedImage, type PictureSource} from '../../ui/CachedImage'
+import {CachedImage, type PictureSource} from '../../ui/pictures/CachedImage'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
 import {CircleMedia} from '../session'

@@ -1,7 +1,7 @@
 import {useEffect, useEffectEvent, useRef, type ReactNode} from 'react'
 import {Pressable, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
 import {colours} from '../../ui/colours'
-import {useOverlays, type Overlay, type Side} from '../../ui/overlays'
+import {useOverlays, type Overlay, type Side} from '../../ui/overlays/overlays'
 import {Text} from '../../ui/Text'
 import {CircleUtils} from '../CircleUtils'
 

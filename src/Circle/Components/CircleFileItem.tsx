@@ -13,26 +13,29 @@ type Props = {
   handleDel?: (index: number) => void
 }
 
-/** One file as a row. */
+/** One file as a row. Offered to the circle's screens; none uses it today. */
 export function CircleFileItem({item: {body}, index, isDel, isClick, handleDel}: Props) {
   const {size, unit} = CircleUtils.wechtFileSize(body.filesize ?? 0)
   const icons: Partial<Record<string, ImageSourcePropType>> = CircleFileTypeImages
   return (
-    <Pressable
-      style={styles.row}
-      disabled={!isClick}
-      onPress={() => void CircleUtils.prevFile(body.url, body.filename)}>
-      <Image source={icons[CircleUtils.onGetType(body.filename)]} style={styles.icon} />
-      <View style={styles.texts}>
-        <Text style={styles.name} numberOfLines={1}>{body.filename}</Text>
-        <Text style={styles.size}>{size}{unit}</Text>
-      </View>
+    <View style={styles.row}>
+      <Pressable
+        accessibilityRole="button"
+        style={styles.file}
+        disabled={!isClick}
+        onPress={() => void CircleUtils.prevFile(body.url, body.filename)}>
+        <Image source={icons[CircleUtils.onGetType(body.filename)]} style={styles.icon} />
+        <View style={styles.texts}>
+          <Text style={styles.name} numberOfLines={1}>{body.filename}</Text>
+          <Text style={styles.size}>{size}{unit}</Text>
+        </View>
+      </Pressable>
       {isDel && (
-        <Pressable accessibilityLabel="删除文件" hitSlop={8} onPress={() => handleDel?.(index)}>
+        <Pressable accessibilityRole="button" accessibilityLabel="删除文件" hitSlop={8} onPress={() => handleDel?.(index)}>
           <Image source={CircleImages.del} style={styles.delete} />
         </Pressable>
       )}
-    </Pressable>
+    </View>
   )
 }
 
@@ -40,6 +43,7 @@ const {scaleSize} = CircleUtils
 
 const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center', padding: scaleSize(12)},
+  file: {flex: 1, flexDirection: 'row', alignItems: 'center'},
   icon: {width: scaleSize(40), height: scaleSize(40), marginRight: scaleSize(10)},
   texts: {flex: 1},
   name: {fontSize: scaleSize(15), fontWeight: 'bold', color: '#353839'},

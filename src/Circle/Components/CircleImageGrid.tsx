@@ -1,5 +1,5 @@
 import {Pressable, StyleSheet, View, type ImageStyle} from 'react-native'
-import {inSquare} from '../../ui/storedPicture'
+import {inSquare} from '../../ui/pictures/storedPicture'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
 import type {Picture} from '../records'
@@ -51,7 +51,7 @@ export function CircleImageGrid({imgList, editable, preable, onItemClose}: Props
   const rows = layouts[pictures.length] ?? []
   const cell = (at: number, {width, height, size}: Cell, corners: ImageStyle) => {
     const url = inSquare(pictures[at]!.url, size)
-    return (
+    const picture = (
       <Pressable
         key={at}
         accessibilityRole="imagebutton"
@@ -59,12 +59,16 @@ export function CircleImageGrid({imgList, editable, preable, onItemClose}: Props
         disabled={!preable}
         onPress={() => prevImage(pictures, at)}>
         <CircleCachedImage source={{uri: url}} style={[{width, height}, styles.picture, corners]} />
-        {editable && (
-          <Pressable accessibilityLabel="删除图片" style={styles.close} onPress={() => onItemClose?.(url, at)}>
-            <CircleCachedImage source={CircleImages.closeImg} style={styles.closePicture} />
-          </Pressable>
-        )}
       </Pressable>
+    )
+    if (!editable) return picture
+    return (
+      <View key={at}>
+        {picture}
+        <Pressable accessibilityRole="button" accessibilityLabel="删除图片" style={styles.close} onPress={() => onItemClose?.(url, at)}>
+          <CircleCachedImage source={CircleImages.closeImg} style={styles.closePicture} />
+        </Pressable>
+      </View>
     )
   }
 

@@ -29,7 +29,8 @@ type Props = {
 export function CirclePostCard({talkList: post, userId, style, onPress, onHeadPress, deleteTalk, ...actions}: Props) {
   const me = CircleSession.useSession(now => now.userId)
   return (
-    <Pressable style={[styles.card, style]} onPress={onPress}>
+    // A finger may tap it anywhere; readers open the post by its head, and find the other buttons beside that.
+    <Pressable accessible={false} focusable={false} style={[styles.card, style]} onPress={onPress}>
       <PostHead post={post} menu={me === userId} deleteTalk={deleteTalk} onPress={onPress} onHeadPress={onHeadPress} />
       {post.content ? <Text style={styles.content} numberOfLines={4}>{post.content}</Text> : null}
       <PostMedia fileList={post.fileList} onPress={onPress} />

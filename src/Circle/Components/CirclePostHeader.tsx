@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react'
 import {Image, Pressable, StyleSheet, View, type ImageSourcePropType, type ImageStyle, type StyleProp, type TextStyle, type ViewStyle} from 'react-native'
 import {colours} from '../../ui/colours'
-import {useOverlays} from '../../ui/overlays'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {Text} from '../../ui/Text'
 import {CircleFeedApi} from '../api'
 import {CircleImages} from '../Assets/images'
@@ -40,24 +40,29 @@ type Props = {
 
 /** An avatar with two lines of text: the head of a post, of a comment, or a row of its own. */
 export function CirclePostHeader({HeadImg, headIcon, title, subText, style, styleTitle, onPress, onHeadPress, ...tail}: Props) {
-  const content = (
+  const picture = HeadImg ? <CircleAvatar data={HeadImg} /> : <Image source={headIcon} style={styles.headIcon} />
+  const texts = (
     <>
-      <Pressable accessibilityLabel={`${title ?? ''}的头像`} disabled={!onHeadPress} onPress={onHeadPress}>
-        {HeadImg ? <CircleAvatar data={HeadImg} /> : <Image source={headIcon} style={styles.headIcon} />}
-      </Pressable>
-      <View style={styles.texts}>
-        {title ? <Text style={[CircleCommonStyles.mainText, styleTitle]} numberOfLines={1}>{title}</Text> : null}
-        {subText ? <Text style={[CircleCommonStyles.minText, styles.subText]}>{subText}</Text> : null}
-      </View>
-      {tail.isShowMore && tail.tailIcon !== undefined && <Tail {...tail} />}
+      {title ? <Text style={[CircleCommonStyles.mainText, styleTitle]} numberOfLines={1}>{title}</Text> : null}
+      {subText ? <Text style={[CircleCommonStyles.minText, styles.subText]}>{subText}</Text> : null}
     </>
   )
-  // A disabled row would disable what stands in it for those who use a screen reader.
-  if (!onPress) return <View style={[styles.bar, style]}>{content}</View>
   return (
-    <Pressable style={[styles.bar, style]} onPress={() => onPress(title, subText)}>
-      {content}
-    </Pressable>
+    <View style={[styles.bar, style]}>
+      {onHeadPress ? (
+        <Pressable accessibilityRole="button" accessibilityLabel={`${title ?? ''}的头像`} hitSlop={6} onPress={onHeadPress}>
+          {picture}
+        </Pressable>
+      ) : (
+        picture
+      )}
+      {onPress ? (
+        <Pressable accessibilityRole="button" style={styles.texts} onPress={() => onPress(title, subText)}>{texts}</Pressable>
+      ) : (
+        <View style={styles.texts}>{texts}</View>
+      )}
+      {tail.isShowMore && tail.tailIcon !== undefined && <Tail {...tail} />}
+    </View>
   )
 }
 

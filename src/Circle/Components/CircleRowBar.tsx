@@ -32,14 +32,14 @@ export function CircleRowBar(row: Props) {
   const {type, title, text, subText, titleMust, iconImg, styleIcon, style, onPress} = row
   if (!type) {
     return (
-      <Pressable style={[styles.option, style]} disabled={!onPress} onPress={() => onPress?.(text)}>
+      <Pressable accessibilityRole={onPress && 'button'} style={[styles.option, style]} disabled={!onPress} onPress={() => onPress?.(text)}>
         <Text style={CircleCommonStyles.mainText}>{text}</Text>
         {subText ? <Text style={[CircleCommonStyles.minText, styles.subText]}>{subText}</Text> : null}
       </Pressable>
     )
   }
   return (
-    <Pressable style={[styles.row, style]} disabled={!onPress} onPress={() => onPress?.(title, text)}>
+    <Pressable accessibilityRole={onPress && 'button'} style={[styles.row, style]} disabled={!onPress} onPress={() => onPress?.(title, text)}>
       {titleMust && <Text style={styles.must}>*</Text>}
       {type === 'iconText' && (
         <CircleCachedImage

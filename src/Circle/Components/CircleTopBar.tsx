@@ -6,7 +6,7 @@ import {CircleUtils} from '../CircleUtils'
 
 const connection: Record<number, string> = {0: '(未连接) ', 2: '(连接中) ', 3: '(连接中) '}
 
-/** The title bar of a chat, with the state of its connection. */
+/** The title bar of a chat, with the state of its connection. Offered to the circle's screens; none uses it today. */
 export function CircleTopBar({title, tcpStatus, goBack}: {title: string; tcpStatus?: number; goBack?: () => void}) {
   return (
     <View style={styles.bar}>

@@ -9,6 +9,7 @@ type Props<Key> = {
   underlayColor?: string
 }
 
+/** Something to press. Offered to the circle's screens; none uses it today. */
 export function CircleTouchable<Key = undefined>({touchable, html, tabKey, underlayColor}: Props<Key>) {
   return (
     <TouchableHighlight

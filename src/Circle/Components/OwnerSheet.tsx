@@ -1,7 +1,7 @@
 import {Pressable, StyleSheet, View} from 'react-native'
+import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {Text} from '../../ui/Text'
-import {useOnce} from '../../ui/useOnce'
 import {CircleUtils} from '../CircleUtils'
 
 type Props = {

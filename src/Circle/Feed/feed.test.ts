@@ -1,4 +1,4 @@
-import type {Talk} from '../records'
+import type {Comment, Talk} from '../records'
 import {TalkStore} from '../TalkStore'
 import {createFeed} from './feed'
 
@@ -26,6 +26,24 @@ test('a feed that opens on a second page leaves the first one its posts', async 
   createFeed().open()
   await jest.advanceTimersByTimeAsync(0)
   expect(TalkStore.get(201)).toBeDefined()
+})
+
+test('a page that is older than what the user did meanwhile undoes none of it', async () => {
+  const post = (id: number) => ({id, likeCount: 0, likeBool: false, commentList: []}) as unknown as Talk
+  TalkStore.nullObjTalkData()
+  TalkStore.addPosts([post(300), post(299), post(298)])
+  let answer!: (reply: object) => void
+  mockSend.mockReturnValue(new Promise(resolve => (answer = resolve)))
+  const feed = createFeed()
+  void feed.pager.pull()
+  TalkStore.like(300, true)
+  TalkStore.updateComment(299, [{id: 1} as Comment])
+  TalkStore.addTalkData(post(301))
+  answer({status: 200, body: {code: 10200, data: [300, 299, 297].map(post), timestamp: 1}})
+  await jest.advanceTimersByTimeAsync(0)
+  expect(TalkStore.get(300)).toMatchObject({likeBool: true, likeCount: 1})
+  expect(TalkStore.get(299)?.commentList).toHaveLength(1)
+  expect([301, 298, 297].map(id => TalkStore.get(id)?.id)).toEqual([301, undefined, 297])
 })
 
 test('behind posts that are read once more, and after a lost pull, the feed goes on', async () => {

@@ -1,7 +1,7 @@
 import {call} from '../../device/host'
 import {store, stored} from '../../device/storage'
 import {numberOf} from '../../text/json'
-import {createPager} from '../../ui/pager'
+import {createPager} from '../../ui/lists/pager'
 import {CircleFeedApi, CircleNewFeedApi} from '../api'
 import {CircleUtils} from '../CircleUtils'
 import {throughGate} from '../listEnd'
@@ -35,9 +35,12 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
     whose: ownerNow,
     start: 1,
     asksPastEnd: true,
-    load: (startId: number | null) =>
-      startId === null ? firstFeedPage() : CircleFeedApi.listFeed({startId, blocId: CircleSession.blocId}),
-    take({done, lost, message, data, timestamp}, startId) {
+    async load(startId: number | null) {
+      const before = TalkStore.all()
+      const ask = startId === null ? firstFeedPage() : CircleFeedApi.listFeed({startId, blocId: CircleSession.blocId})
+      return {...(await ask), before}
+    },
+    take({done, lost, message, data, timestamp, before}, startId) {
       if (!done) {
         if (lost) throw new Error('No answer')
         CircleUtils.showToast(message)
@@ -52,8 +55,8 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
       // After a pull the older posts are still there, and are read once more.
       const barren = !first && oldest.id < startId && rows.every(({id}) => TalkStore.get(id))
       // A record without an id may be any of the posts that seem to be missing.
-      if (prunes && rows.length === size) TalkStore.mergePage(rows, first)
-      else TalkStore.addPosts(rows)
+      if (prunes && rows.length === size) TalkStore.mergePage(rows, first, before)
+      else TalkStore.addPosts(rows, before)
       paged = true
       return {next: oldest.id, ended: size < fullPage, barren}
     },
@@ -77,7 +80,7 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
       newFeedTime: loadedAt,
     })
     // A page that came meanwhile has shown those posts, and they may be another company's by now.
-    if (reply.done && asked === session && loadedAt === stored('redHotDate')) showRedDot(Number(reply.data) || 0)
+    if (reply.done && asked === session && loadedAt === stored('redHotDate')) showRedDot(reply.data)
   }
 
   return {

@@ -1,13 +1,13 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useBack, useLeave} from '../../hostpage/page'
+import {useBack, useLeave} from '../../hostpage/hooks'
 import {askAgain} from '../../http/useAnswer'
+import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {Input} from '../../ui/Text'
-import {useOnce} from '../../ui/useOnce'
 import {CirclePersonalApi} from '../api'
-import {CircleNavBar} from '../Components/CircleNavBar'
 import {CircleUtils} from '../CircleUtils'
+import {CircleNavBar} from '../Components/CircleNavBar'
 import {useCircleParams} from '../navigation'
 
 /** Where users write who they are. */

@@ -1,14 +1,15 @@
 import {useRef, useState} from 'react'
 import {Animated, Image, StyleSheet, View} from 'react-native'
 import {statusBarHeight} from '../../device/host'
-import {useBack, useLogin} from '../../hostpage/page'
+import {useBack, useLogin} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
+import {createGate} from '../../tasks/gate'
 import {colours} from '../../ui/colours'
-import {createGate} from '../../ui/gate'
-import {NoRows, PagedList, type PagedListRef} from '../../ui/PagedList'
+import {NoRows, PagedList, type PagedListRef} from '../../ui/lists/PagedList'
 import {Text} from '../../ui/Text'
 import {CirclePersonalApi} from '../api'
 import {CircleImages} from '../Assets/images'
+import {CircleUtils} from '../CircleUtils'
 import {CircleAvatar} from '../Components/CircleAvatar'
 import {CircleBlankState} from '../Components/CircleBlankState'
 import {useCommentDrawer} from '../Components/CircleCommentDrawer'
@@ -16,7 +17,6 @@ import {CircleNavBar} from '../Components/CircleNavBar'
 import {CirclePostCard} from '../Components/CirclePostCard'
 import {CircleTabBar} from '../Components/CircleTabBar'
 import {CircleCommonStyles} from '../Components/styles'
-import {CircleUtils} from '../CircleUtils'
 import {useCircleNavigation, useCircleParams} from '../navigation'
 import {commentInList, likeOrUnlike} from '../posts'
 import type {StaffCard, Talk} from '../records'
@@ -61,6 +61,7 @@ export function PersonInfo() {
   const [scrolled] = useState(() => new Animated.Value(0))
   const [mayLike] = useState(() => createGate(likeGap))
   const [deleted, setDeleted] = useState<number>()
+  const [cardHeight, setCardHeight] = useState(0)
 
   function changeTab(index: number): void {
     if (index === selectIndex) return
@@ -91,10 +92,10 @@ export function PersonInfo() {
 
   return (
     <View style={styles.screen}>
-      <Image source={CircleImages['head-bg']} style={styles.ground} />
+      <Image source={CircleImages['head-bg']} style={[styles.ground, {height: Math.max(250, barHeight + cardHeight + corner)}]} />
       {/* Only seen: the bar that fades in over it takes the taps from the start. */}
       <View aria-hidden style={styles.seenOnly}>
-        <CircleNavBar leftImgUrl={CircleImages.backWhite} style={styles.clear} />
+        <CircleNavBar leftImgUrl={CircleImages.backWhite} style={[styles.bar, styles.clear]} />
       </View>
       <PagedList
         key={userId}
@@ -125,7 +126,7 @@ export function PersonInfo() {
           }
           return <View style={styles.row}>{drawPost(row)}</View>
         }}
-        ListHeaderComponent={<Card userId={userId} card={card} />}
+        ListHeaderComponent={<Card userId={userId} card={card} onHeight={setCardHeight} />}
         empty={<View />}
         endText={posts.length > 0 ? '没有更多了~' : ''}
         waiting={posts.length > 0 ? undefined : <View />}
@@ -135,10 +136,10 @@ export function PersonInfo() {
       />
       <Animated.View
         style={[
-          styles.bar,
+          styles.above,
           {opacity: scrolled.interpolate({inputRange: [0, changeNavHeight], outputRange: [0, 1], extrapolate: 'clamp'})},
         ]}>
-        <CircleNavBar goBack={goBack} style={styles.solid} />
+        <CircleNavBar goBack={goBack} style={styles.bar} />
         {card?.avatar ? (
           <View style={styles.barPerson}>
             <CircleAvatar data={{width: 23, height: 23, radius: 12, fontSize: 10, userId, userName: card.userName}} />
@@ -169,11 +170,13 @@ function NoPosts({text}: {text: string}) {
   )
 }
 
-function Card({userId, card}: {userId: string; card: StaffCard | null | undefined}) {
+type CardProps = {userId: string; card: StaffCard | null | undefined; onHeight: (height: number) => void}
+
+function Card({userId, card, onHeight}: CardProps) {
   const me = CircleSession.useSession(now => now.userId)
   const company = card?.companys?.[0]
   return (
-    <View style={styles.card}>
+    <View style={styles.card} onLayout={({nativeEvent}) => onHeight(nativeEvent.layout.height)}>
       {card ? (
         <View style={styles.person}>
           <CircleAvatar
@@ -190,16 +193,17 @@ function Card({userId, card}: {userId: string; card: StaffCard | null | undefine
           </View>
         </View>
       ) : null}
-      {me === userId && <Introduction userId={userId} />}
+      <Introduction userId={userId} own={me === userId} />
     </View>
   )
 }
 
-/** Owners see theirs, and can write one where there is none. */
-function Introduction({userId}: {userId: string}) {
+/** Its owner alone sees it, and can write one where there is none. */
+function Introduction({userId, own}: {userId: string; own: boolean}) {
   const navigation = useCircleNavigation()
-  const {data: person} = useAnswer(['personal', userId], () => CirclePersonalApi.getLoginUserPersonal())
-  if (person?.userId !== userId) return null
+  const {data: person} = useAnswer(['personal', userId, own], () =>
+    own ? CirclePersonalApi.getLoginUserPersonal() : CirclePersonalApi.getPersonById(userId))
+  if (!own || person?.userId !== userId) return null
   if (person.introduction) return <Text style={styles.introduction}>{person.introduction}</Text>
   return (
     <Text style={styles.introduction} onPress={() => navigation.navigate('AddIntroduction', {userId})}>
@@ -210,14 +214,16 @@ function Introduction({userId}: {userId: string}) {
 
 const {scaleSize} = CircleUtils
 const white = '#FFFFFF'
+const barHeight = 44 + statusBarHeight()
+const corner = scaleSize(12)
 
 const styles = StyleSheet.create({
   screen: {flex: 1},
-  ground: {position: 'absolute', top: 0, width: '100%', height: 250},
+  ground: {position: 'absolute', top: 0, width: '100%'},
   seenOnly: {pointerEvents: 'none'},
   clear: {backgroundColor: 'transparent'},
-  bar: {position: 'absolute', top: 0, right: 0, left: 0},
-  solid: {height: 44 + statusBarHeight()},
+  bar: {height: barHeight},
+  above: {position: 'absolute', top: 0, right: 0, left: 0},
   barPerson: {
     position: 'absolute',
     right: scaleSize(60),
@@ -236,7 +242,7 @@ const styles = StyleSheet.create({
   name: {fontSize: scaleSize(20), fontWeight: 'bold', color: white},
   place: {marginTop: scaleSize(6), fontSize: scaleSize(13), color: white},
   introduction: {marginTop: scaleSize(14), fontSize: scaleSize(13), lineHeight: scaleSize(20), color: white},
-  tabs: {backgroundColor: colours.screen, borderTopLeftRadius: scaleSize(12), borderTopRightRadius: scaleSize(12)},
+  tabs: {backgroundColor: colours.screen, borderTopLeftRadius: corner, borderTopRightRadius: corner},
   // Rows overlap a little: where heights aren't whole pixels, the ground would shine through.
   row: {marginTop: -1, paddingTop: 1, backgroundColor: colours.screen},
   nothing: {

@@ -1,6 +1,6 @@
 import {createStore, useStore} from 'zustand'
 import type {Answer} from '../../http/envelope'
-import {createPager, newIn} from '../../ui/pager'
+import {createPager, newIn} from '../../ui/lists/pager'
 import {CircleFavoriteApi, CircleFeedApi} from '../api'
 import {throughGate} from '../listEnd'
 import type {Posts, Talk} from '../records'
@@ -9,27 +9,30 @@ import {TalkStore} from '../TalkStore'
 
 const fullPage = 20
 
-type Page = {startId: number | null; blocId: string}
+type Asked = {startId: number | null; blocId: string}
 
 /**
  * One person's posts, or the posts that they favourited, page by page. A list holds which posts are in it; what
  * they say, and who likes them, is drawn from the post cache where that knows them.
  */
-function createList(load: (page: Page) => Promise<Answer<Posts>>, order: (post: Talk) => number) {
+function createList(load: (page: Asked) => Promise<Answer<Posts>>, order: (post: Talk) => number) {
   const store = createStore<{posts: Talk[]}>(() => ({posts: []}))
   const held = () => store.getState().posts
   const hold = (posts: Talk[]) => store.setState({posts: posts.sort((a, b) => order(b) - order(a))})
 
   const pager = createPager({
     whose: ownerNow,
-    load: (startId: number | null) => load({startId, blocId: CircleSession.blocId}),
-    take({done, data}, startId) {
+    async load(startId: number | null) {
+      const before = TalkStore.all()
+      return {...(await load({startId, blocId: CircleSession.blocId})), before}
+    },
+    take({done, data, before}, startId) {
       if (!done) return undefined
       const {rows, size} = data
       const known = startId === null ? [] : held()
       const added = newIn(rows, known, post => post.id)
       hold([...known, ...added])
-      TalkStore.addPosts(added)
+      TalkStore.addPosts(added, before)
       const ids = held().map(post => post.id)
       return {next: ids.length > 0 ? Math.min(...ids) : undefined, ended: size < fullPage}
     },

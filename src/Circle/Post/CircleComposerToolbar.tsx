@@ -1,8 +1,8 @@
 import {Image, Pressable, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
 import {colours} from '../../ui/colours'
 import {CircleImages} from '../Assets/images'
-import {CircleCommonStyles} from '../Components/styles'
 import {CircleUtils} from '../CircleUtils'
+import {CircleCommonStyles} from '../Components/styles'
 
 export function CircleComposerToolbar({style, onPressPickImg}: {style?: StyleProp<ViewStyle>; onPressPickImg: () => void}) {
   return (

@@ -1,12 +1,12 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/page'
+import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
+import {CircleUtils} from '../CircleUtils'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CircleCommonStyles} from '../Components/styles'
-import {CircleUtils} from '../CircleUtils'
 import {useCircleParams} from '../navigation'
 
 const scopes = [{visible: 3, title: '内部圈可见'}, {visible: 0, title: '广场可见'}]

@@ -11,12 +11,13 @@ export function PickedPictures({pictures, onRemove}: Props) {
   return (
     <View style={styles.block}>
       {pictures.map(({url}, index) => (
-        <Pressable
-          key={index}
-          accessibilityRole="imagebutton"
-          accessibilityLabel={`图片${index + 1}`}
-          onPress={() => CircleUtils.prevImage(pictures, index)}>
-          <Image source={{uri: localAddress(url)}} style={[styles.picture, cornersOf(index, pictures.length)]} />
+        <View key={index}>
+          <Pressable
+            accessibilityRole="imagebutton"
+            accessibilityLabel={`图片${index + 1}`}
+            onPress={() => CircleUtils.prevImage(pictures, index)}>
+            <Image source={{uri: localAddress(url)}} style={[styles.picture, cornersOf(index, pictures.length)]} />
+          </Pressable>
           <Pressable
             accessibilityRole="button"
             accessibilityLabel={`删除图片${index + 1}`}
@@ -25,7 +26,7 @@ export function PickedPictures({pictures, onRemove}: Props) {
             onPress={() => onRemove(index)}>
             <Image source={CircleImages.closeImg} style={styles.removePicture} />
           </Pressable>
-        </Pressable>
+        </View>
       ))}
     </View>
   )

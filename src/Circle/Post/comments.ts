@@ -1,4 +1,4 @@
-import {createPager} from '../../ui/pager'
+import {createPager} from '../../ui/lists/pager'
 import {CircleFeedApi, GONE} from '../api'
 import {CircleUtils} from '../CircleUtils'
 import {throughGate} from '../listEnd'

@@ -1,4 +1,4 @@
-import {pageEvents} from '../../hostpage/page'
+import {pageEvents} from '../../hostpage/hooks'
 import type {StoredFile} from '../../http/upload'
 import {CircleFeedApi, CircleUploadApi, createFeedParam} from '../api'
 import {mediaOf} from '../media'

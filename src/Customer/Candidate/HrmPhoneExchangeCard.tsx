@@ -1,5 +1,5 @@
-import {PhoneCard} from '../../chat/cards'
 import type {ImMessageRecord, ImSessionRecord} from '../../chat/records'
+import {PhoneCard} from '../../chat/talk/cards'
 import {answers, exchange, useExchange} from './phoneExchange'
 
 const asked = 0

@@ -1,11 +1,11 @@
 import {useRef} from 'react'
 import {StyleSheet} from 'react-native'
-import {Conversation, useDialog} from '../../chat/Conversation'
-import {RecruitingMessage} from '../../chat/recruiting/RecruitingMessage'
+import {TopBar} from '../../chat/parts/TopBar'
 import {ImMessageType as Type, type ImSessionRecord} from '../../chat/records'
-import {ServiceNotice} from '../../chat/ServiceNotice'
-import {TopBar} from '../../chat/TopBar'
-import {useBack} from '../../hostpage/page'
+import {RecruitingMessage} from '../../chat/recruiting/RecruitingMessage'
+import {Conversation, useDialog} from '../../chat/talk/Conversation'
+import {ServiceNotice} from '../../chat/talk/ServiceNotice'
+import {useBack} from '../../hostpage/hooks'
 import {uniqueId} from '../../text/random'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -83,5 +83,5 @@ export const OpenedDialog = () => <ListHome {...useCandidateParams()} />
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  company: {height: scaleSize(24), textAlign: 'center', fontSize: scaleSize(12), color: '#959BA6', backgroundColor: '#F6F7F9'},
+  company: {minHeight: scaleSize(24), textAlign: 'center', fontSize: scaleSize(12), color: '#959BA6', backgroundColor: '#F6F7F9'},
 })

@@ -12,6 +12,7 @@ candidateChat.store.setState({recallMinutes: 0})
 
 export const candidateLook: Look = {
   ...recruitingLook,
+  send: '#3770EB',
   avatarSize: 40,
   showFile: (name, address) => call('CustomerModule', 'callShowFile', name, address),
 }

@@ -32,5 +32,16 @@ it('can be tried again when the host never answers', async () => {
   await jest.advanceTimersByTimeAsync(60_000)
   void exchange({sid: 1, serverOpenId: 'a'}, request('one'), agree)
   await hostSays(200)
+  await jest.advanceTimersByTimeAsync(2000)
   expect(say).toHaveBeenCalledTimes(1)
+})
+
+it('takes a late answer to one request for no answer to the next', async () => {
+  void exchange({sid: 1, serverOpenId: 'a'}, request('one'), agree)
+  await jest.advanceTimersByTimeAsync(16_000)
+  void exchange({sid: 2, serverOpenId: 'b'}, request('two'), agree)
+  await hostSays(200)
+  await hostSays(500)
+  await jest.advanceTimersByTimeAsync(2000)
+  expect(say).not.toHaveBeenCalled()
 })

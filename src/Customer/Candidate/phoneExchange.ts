@@ -2,8 +2,8 @@ import {create} from 'zustand'
 import {contentOf} from '../../chat/content'
 import {amend} from '../../chat/messages'
 import type {ImMessageRecord, ImSessionRecord} from '../../chat/records'
-import {askHost} from '../../device/ask'
 import {call} from '../../device/host'
+import {askHost} from '../../hostpage/ask'
 import {numberOf, recordOf, textOf, wordOf} from '../../text/json'
 import {candidateChat} from './candidateChat'
 
@@ -16,7 +16,7 @@ export const answers = [
 ] as const
 type Answer = (typeof answers)[number]
 
-/** The host answers without saying to which request, so there is one exchange at a time. */
+/** One exchange runs at a time, whichever dialog is open. */
 export const useExchange = create<{isRunning: boolean}>(() => ({isRunning: false}))
 const rest = () => useExchange.setState({isRunning: false})
 
@@ -29,8 +29,11 @@ export async function exchange(dialog: ImSessionRecord, request: ImMessageRecord
   const {userId} = me
   useExchange.setState({isRunning: true})
   const timer = setTimeout(rest, patience)
-  const given = await askHost<unknown>('CutomerEventCallRN', () =>
-    call('CustomerHrmModule', 'exchangePhone', dialog.serverOpenId ?? '', code))
+  const given = await askHost<unknown>(
+    'CutomerEventCallRN',
+    () => call('CustomerHrmModule', 'exchangePhone', dialog.serverOpenId ?? '', code),
+    {patience, stays: true},
+  )
   if (!given) return
   clearTimeout(timer)
   rest()

@@ -1,17 +1,18 @@
 import {Image, Pressable, StyleSheet, View} from 'react-native'
-import {Bubble} from '../../chat/Bubble'
 import {contentOf} from '../../chat/content'
 import {ChatImages} from '../../chat/images'
-import {MessageBody, useOpening} from '../../chat/MessageBody'
-import {RecallTip} from '../../chat/RecallTip'
 import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from '../../chat/records'
-import {ServiceNotice} from '../../chat/ServiceNotice'
+import {Bubble} from '../../chat/talk/Bubble'
+import {MessageBody, useOpening} from '../../chat/talk/MessageBody'
+import {RecallTip} from '../../chat/talk/RecallTip'
+import {ServiceNotice} from '../../chat/talk/ServiceNotice'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {knowledgeIn} from '../api'
-import {clientChat} from '../clientChat'
-import {callService, judge} from '../service'
+import {useAgents} from './agents'
+import {knowledgeIn} from './api'
+import {clientChat} from './clientChat'
 import {CustomerStochasticProblem} from './CustomerStochasticProblem'
+import {callService, judge} from './service'
 
 type Props = {
   message: ImMessageRecord
@@ -24,11 +25,12 @@ type Props = {
 export function ClientMessage({message, dialog, writeAnew, rate}: Props) {
   const open = useOpening(dialog)
   const me = clientChat.me.useSession(now => now)
+  const agent = useAgents(all => all[message.fid ?? ''])
   const {type, ftype} = message
 
   switch (type) {
     case Type.WITHDRAWAL_MESSAGE:
-      return <RecallTip message={message} dialog={dialog} writeAnew={writeAnew} />
+      return <RecallTip message={message} partner={agent?.name ?? ''} dialog={dialog} writeAnew={writeAnew} />
     case Type.PERSONNEL_RECEPTION:
     case Type.QUEUE_NUMBER:
     case Type.END_SESSION:
@@ -52,7 +54,7 @@ export function ClientMessage({message, dialog, writeAnew, rate}: Props) {
       <Bubble
         message={message}
         dialog={dialog}
-        photo={message.favatar || (ftype === 0 ? me.avatarUrl : message.fid === dialog.fid ? dialog.favatar : undefined)}
+        photo={message.favatar || (ftype === 0 ? me.avatarUrl : agent?.photo)}
         marksRead
         onPress={() => open(message)}>
         <MessageBody message={isLost ? {...message, type: Type.ROBOT_NOREQUESTMESSAGE} : message} />

@@ -1,15 +1,15 @@
 import {useState} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
-import {ChatSheet} from '../../chat/ChatSheet'
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
+import {ChatSheet} from '../../chat/parts/ChatSheet'
 import {ImMessageType as Type} from '../../chat/records'
+import {useOnce} from '../../tasks/useOnce'
 import {icons} from '../../ui/icons'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useOnce} from '../../ui/useOnce'
-import {CustomerApi, type Level} from '../api'
-import {clientChat, toast} from '../clientChat'
-import {current} from '../service'
+import {CustomerApi, type Level} from './api'
+import {clientChat, toast} from './clientChat'
+import {current} from './service'
 
 /** How content the customer is with the service: stars, words, and whether it helped. */
 export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, ...Level[]]; sno: string; close: () => void}) {
@@ -55,13 +55,13 @@ export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, 
         ))}
       </View>
       <Text style={styles.description}>{chosen.description}</Text>
-      <View style={styles.tags}>
+      <ScrollView style={styles.all} contentContainerStyle={styles.tags}>
         {chosen.tags.map(tag => (
           <Pressable key={tag} accessibilityRole="checkbox" style={[styles.tag, said.includes(tag) && styles.on]} onPress={() => toggle(tag)}>
             <Text style={[styles.tagName, said.includes(tag) && styles.onName]}>{tag}</Text>
           </Pressable>
         ))}
-      </View>
+      </ScrollView>
       {chosen.hintProblem && (
         <>
           <Text style={styles.question}>客服是否已解决了您的问题？</Text>
@@ -88,7 +88,8 @@ const styles = StyleSheet.create({
   stars: {flexDirection: 'row', gap: scaleSize(14), marginTop: scaleSize(16)},
   star: {width: scaleSize(36), height: scaleSize(36)},
   description: {marginTop: scaleSize(10), fontSize: scaleSize(14), color: '#FFA21A'},
-  tags: {flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: scaleSize(10), marginTop: scaleSize(20)},
+  all: {maxHeight: scaleSize(190), flexGrow: 0, marginTop: scaleSize(20)},
+  tags: {flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: scaleSize(10)},
   tag: {paddingHorizontal: scaleSize(16), paddingVertical: scaleSize(8), borderRadius: scaleSize(16), backgroundColor: '#F6F7F9'},
   on: {backgroundColor: '#E3ECFD'},
   tagName: {fontSize: scaleSize(14), color: '#353739'},

@@ -1,31 +1,31 @@
-import {useEffect, useEffectEvent, useState} from 'react'
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {Image, Keyboard, Pressable, StyleSheet, View} from 'react-native'
-import {ChatList} from '../../chat/ChatList'
-import {Composer, type Panel} from '../../chat/Composer'
-import {ConfirmSheet} from '../../chat/ConfirmSheet'
-import {dial} from '../../chat/dial'
 import {ChatImages} from '../../chat/images'
-import {NotLoaded} from '../../chat/NotLoaded'
 import {sendPicked} from '../../chat/media'
+import {ConfirmSheet} from '../../chat/parts/ConfirmSheet'
+import {NotLoaded} from '../../chat/parts/NotLoaded'
+import {TopBar} from '../../chat/parts/TopBar'
 import {ImMessageType as Type} from '../../chat/records'
 import {useChat, useMessages} from '../../chat/room'
-import {TopBar} from '../../chat/TopBar'
-import {useBack, useLogin} from '../../hostpage/page'
+import {ChatList, type ChatListHandle} from '../../chat/talk/ChatList'
+import {Composer, type Panel} from '../../chat/talk/Composer'
+import {dial} from '../../chat/talk/dial'
+import {useBack, useLogin} from '../../hostpage/hooks'
+import {useOnce} from '../../tasks/useOnce'
 import {Busy} from '../../ui/Busy'
-import {useDrawer} from '../../ui/drawers'
 import {AboveKeyboard} from '../../ui/keyboard'
-import {useOverlays} from '../../ui/overlays'
+import {useDrawer} from '../../ui/overlays/drawers'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useOnce} from '../../ui/useOnce'
-import {CustomerApi, type Level} from '../api'
-import {clientChat, toast} from '../clientChat'
-import type {ClientLaunch, ProductCard} from '../launch'
-import {useClientNavigation} from '../navigation'
-import {begin, current, noLine, partnerForMedia, sendCard, sendText, useService} from '../service'
+import {CustomerApi, type Level} from './api'
+import {clientChat, toast} from './clientChat'
 import {ClientMessage} from './ClientMessage'
 import {CustomerEvaluationDrawer} from './CustomerEvaluationDrawer'
 import {CustomerQuickEntry} from './CustomerQuickEntry'
+import type {ClientLaunch, ProductCard} from './launch'
+import {useClientNavigation} from './navigation'
+import {begin, current, noLine, partnerForMedia, sendCard, sendText, useService} from './service'
 
 const {profile, me} = clientChat
 
@@ -35,6 +35,7 @@ export function CustomerHome() {
   const back = useBack()
   const overlays = useOverlays()
   const [panel, setPanel] = useState<Panel>()
+  const list = useRef<ChatListHandle>(null)
   const [card, setCard] = useState<ProductCard>()
   const title = useService(now => now.title)
   const dialog = useChat(({open}) => open) ?? profile.only!
@@ -128,6 +129,7 @@ export function CustomerHome() {
           <Busy late />
         ) : (
           <ChatList
+            ref={list}
             messages={messages}
             history={clientChat.historyOf(dialog)}
             hint="下拉查看更多历史消息"
@@ -154,7 +156,7 @@ export function CustomerHome() {
         change={now => clientChat.draft(dialog, now)}
         send={send}
         placeholder="请输入您的问题"
-        appends
+        onUse={() => list.current?.toNewest()}
         tools={[
           {name: '图片', icon: pic, act: pick},
           {name: '留言', icon: msg, act: () => navigation.navigate('LeaveMessage')},

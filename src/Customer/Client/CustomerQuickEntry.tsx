@@ -1,19 +1,21 @@
-import {Linking, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {useEffect, useState} from 'react'
+import {Animated, Easing, Linking, Pressable, ScrollView, StyleSheet} from 'react-native'
+import {nativeDriver} from '../../device/host'
 import {useAnswer} from '../../http/useAnswer'
-import {useOverlays} from '../../ui/overlays'
+import {useOnce} from '../../tasks/useOnce'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useOnce} from '../../ui/useOnce'
-import {CustomerApi, type QuickEntry} from '../api'
-import {clientChat} from '../clientChat'
-import {askAtOnce, callService, useService} from '../service'
+import {CustomerApi, type QuickEntry} from './api'
+import {clientChat} from './clientChat'
+import {askAtOnce, callService, isPerson, useService} from './service'
 
 const host = /^((\d{1,3}\.){3}\d{1,3}|localhost|([\w-]+\.)*[\w-]+\.[a-z]{1,6})(:\d{1,5})?([/?#]\S*)?$/i
 
 /** The web page that a written address means; nothing where it is none. Without a scheme it is one all the same. */
 export function pageAt(written: string): string | undefined {
   const [, scheme = '', rest = ''] = /^(?:([a-z][a-z\d+.-]*):\/\/)?(.*)$/i.exec(written) ?? []
-  if (!host.test(rest) || !['', 'http', 'https'].includes(scheme.toLowerCase())) return undefined
+  if (!host.test(rest) || !['', 'http', 'https', 'ftp'].includes(scheme.toLowerCase())) return undefined
   return scheme ? written : `https://${written}`
 }
 
@@ -24,7 +26,7 @@ export function CustomerQuickEntry({callPhone}: {callPhone: (number: string) => 
   const entries = useAnswer(['quick entries', channelNo], () => CustomerApi.getQuickEntryList({channelNo}))
 
   const [open] = useOnce(async ({entryType, entryValue}: QuickEntry) => {
-    if (entryType === 1 && useService.getState().reception === 0) callService()
+    if (entryType === 1 && !isPerson(useService.getState().phase)) callService()
     if (entryType === 2) {
       if (!/^\d+$/.test(entryValue)) return overlays.toast('发送失败，请联系客服处理')
       const reply = await CustomerApi.getKnowledgeById({id: entryValue})
@@ -38,9 +40,16 @@ export function CustomerQuickEntry({callPhone}: {callPhone: (number: string) => 
     if (entryType === 4) callPhone(entryValue)
   })
 
+  const hasCome = entries.data !== undefined
+  const [arrival] = useState(() => new Animated.Value(0))
+  useEffect(() => {
+    if (hasCome) Animated.timing(arrival, {toValue: 1, duration: 500, easing: Easing.linear, useNativeDriver: nativeDriver}).start()
+  }, [arrival, hasCome])
+  const from = arrival.interpolate({inputRange: [0, 1], outputRange: [36, 0]})
+
   if (entries.isError || entries.data?.length === 0) return null
   return (
-    <View style={styles.bar}>
+    <Animated.View style={[styles.bar, {opacity: arrival, transform: [{translateX: from}]}]}>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row} keyboardShouldPersistTaps="handled">
         {entries.data?.map(entry => (
           <Pressable key={entry.id} accessibilityRole="button" style={styles.entry} onPress={() => open(entry)}>
@@ -48,7 +57,7 @@ export function CustomerQuickEntry({callPhone}: {callPhone: (number: string) => 
           </Pressable>
         ))}
       </ScrollView>
-    </View>
+    </Animated.View>
   )
 }
 

@@ -3,19 +3,19 @@ import {contentOf} from '../../chat/content'
 import {ChatImages} from '../../chat/images'
 import {amend} from '../../chat/messages'
 import type {ImMessageRecord} from '../../chat/records'
+import {useOnce} from '../../tasks/useOnce'
 import {wordOf} from '../../text/json'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useOnce} from '../../ui/useOnce'
-import {CustomerApi, knowledgeIn} from '../api'
-import {clientChat, toast} from '../clientChat'
-import {ask, current, useService} from '../service'
+import {CustomerApi, knowledgeIn} from './api'
+import {clientChat, toast} from './clientChat'
+import {ask, current, isPerson, useService} from './service'
 
 /** What others have asked: a tap asks it too. While a person serves, the list only stands there. */
 export function CustomerStochasticProblem({message}: {message: ImMessageRecord}) {
   const content = contentOf(message)
   const questions = knowledgeIn(content.question ?? content.repositorys)
-  const rests = useService(({reception}) => reception !== 0)
+  const rests = useService(({phase}) => isPerson(phase))
 
   const [renew, busy] = useOnce(async () => {
     // The robot's questions are about what the customer has written.

@@ -1,15 +1,15 @@
 import {useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, type TextInputProps} from 'react-native'
-import {PagePanel} from '../../chat/PagePanel'
-import {TopBar} from '../../chat/TopBar'
-import {useBack} from '../../hostpage/page'
+import {PagePanel} from '../../chat/parts/PagePanel'
+import {TopBar} from '../../chat/parts/TopBar'
+import {useBack} from '../../hostpage/hooks'
+import {useOnce} from '../../tasks/useOnce'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {phoneDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
-import {useOnce} from '../../ui/useOnce'
-import {CustomerApi} from '../api'
-import {clientChat, toast} from '../clientChat'
-import {current} from '../service'
+import {CustomerApi} from './api'
+import {clientChat, toast} from './clientChat'
+import {current} from './service'
 
 const phonePattern = /^1\d{10}$/
 const mailPattern = /^[A-Za-z0-9]+([_.][A-Za-z0-9]+)*@([A-Za-z0-9-]+\.)+[A-Za-z]{2,6}$/

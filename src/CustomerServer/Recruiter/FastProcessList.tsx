@@ -1,12 +1,12 @@
 import {useState} from 'react'
 import {FlatList, Pressable, StyleSheet, View} from 'react-native'
+import {PagePanel} from '../../chat/parts/PagePanel'
 import {NoDialogs} from '../../chat/recruiting/DialogRows'
 import {useMark} from '../../chat/recruiting/dialogs'
-import {PagePanel} from '../../chat/PagePanel'
 import {useChat, useRoom} from '../../chat/room'
 import {statusBarHeight} from '../../device/host'
-import {useBack} from '../../hostpage/page'
-import {useConfirm} from '../../ui/drawers'
+import {useBack} from '../../hostpage/hooks'
+import {useConfirm} from '../../ui/overlays/drawers'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {HrmServerConversationItem} from './HrmServerConversationItem'
@@ -122,14 +122,14 @@ const styles = StyleSheet.create({
   count: {flex: 1, fontSize: scaleSize(15), color: '#2EC7B8'},
   button: {
     minWidth: scaleSize(73),
-    height: scaleSize(37),
+    minHeight: scaleSize(37),
     paddingHorizontal: scaleSize(8),
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: scaleSize(12),
     backgroundColor: '#2EC7B8',
   },
-  finish: {minWidth: scaleSize(50), height: scaleSize(28), borderRadius: scaleSize(8)},
-  wide: {width: scaleSize(212), height: scaleSize(50)},
+  finish: {minWidth: scaleSize(50), minHeight: scaleSize(28), borderRadius: scaleSize(8)},
+  wide: {width: scaleSize(212), minHeight: scaleSize(50)},
   name: {fontSize: scaleSize(15), color: '#FFFFFF'},
 })

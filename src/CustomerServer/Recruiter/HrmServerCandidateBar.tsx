@@ -1,13 +1,13 @@
 import {useRef, type ComponentRef, type ReactNode} from 'react'
 import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {contentOf} from '../../chat/content'
-import {dial} from '../../chat/dial'
 import {ChatImages} from '../../chat/images'
 import {ImMessageType as Type, type ImSessionRecord} from '../../chat/records'
 import {useMessages, useRoom} from '../../chat/room'
+import {dial} from '../../chat/talk/dial'
+import {createGate} from '../../tasks/gate'
 import {wordOf} from '../../text/json'
-import {createGate} from '../../ui/gate'
-import {usePopover} from '../../ui/popover'
+import {usePopover} from '../../ui/overlays/popover'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {markCandidate, useStatuses} from './candidateStatus'
@@ -115,14 +115,28 @@ const Item = ({name, icon, disabled, onPress}: ItemProps) => (
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  position: {height: scaleSize(24), textAlign: 'center', fontSize: scaleSize(12), color: '#959BA6', backgroundColor: '#F6F7F9'},
+  position: {
+    minHeight: scaleSize(24),
+    paddingTop: scaleSize(6),
+    textAlign: 'center',
+    fontSize: scaleSize(12),
+    color: '#959BA6',
+    backgroundColor: '#FFFFFF',
+  },
   bar: {backgroundColor: '#FFFFFF'},
   deeds: {height: scaleSize(68), flexDirection: 'row'},
   resting: {opacity: 0.4},
   item: {flex: 1, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center', gap: scaleSize(4)},
   icon: {width: scaleSize(20), height: scaleSize(20)},
   name: {fontSize: scaleSize(12), color: '#34363B'},
-  menu: {flexDirection: 'row', borderRadius: scaleSize(8), overflow: 'hidden', backgroundColor: '#353739'},
+  menu: {
+    maxWidth: scaleSize(355),
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    borderRadius: scaleSize(8),
+    overflow: 'hidden',
+    backgroundColor: '#353739',
+  },
   deed: {height: scaleSize(46), paddingHorizontal: scaleSize(14), justifyContent: 'center'},
   deedName: {fontSize: scaleSize(14), color: '#FFFFFF'},
   refusal: {alignItems: 'center', gap: scaleSize(12), paddingTop: scaleSize(16)},

@@ -1,6 +1,6 @@
-import {DialogRow, rowTime} from '../../chat/DialogRow'
 import {waitedTooLong} from '../../chat/dialogs'
 import {ChatImages} from '../../chat/images'
+import {DialogRow, rowTime} from '../../chat/parts/DialogRow'
 import {ImMessageType as Type, type ImSessionRecord} from '../../chat/records'
 
 const silent = 4

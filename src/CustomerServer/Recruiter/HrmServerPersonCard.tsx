@@ -6,8 +6,14 @@ import {recordOf, wordOf} from '../../text/json'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 
+type Props = {
+  content: Record<string, unknown>
+  /** stands over the job */
+  about?: string
+}
+
 /** The candidate, and the job he talks about. A tap opens his résumé. */
-export function HrmServerPersonCard({content}: {content: Record<string, unknown>}) {
+export function HrmServerPersonCard({content, about = '您发起以下职位的沟通：'}: Props) {
   const {chat} = useRoom()
   const person = recordOf(content.imPersonResponseVo)
   const seekerId = wordOf(person.seekerId)
@@ -23,7 +29,7 @@ export function HrmServerPersonCard({content}: {content: Record<string, unknown>
   const facts = [person.grand, person.age, person.workExperience, person.education].map(wordOf).filter(Boolean).join(' | ')
   return (
     <FactsCard title={wordOf(person.seekerName)} pay={wordOf(person.salaryStr)} facts={facts} onPress={open}>
-      <Text style={styles.about}>您发起以下职位的沟通：</Text>
+      <Text style={styles.about}>{about}</Text>
       <Text style={styles.job}>{[wordOf(person.positionName) || '---', pay].filter(Boolean).join(' | ')}</Text>
     </FactsCard>
   )

@@ -1,12 +1,12 @@
 import {useEffect, useEffectEvent, useState} from 'react'
-import {Pressable, StyleSheet, View} from 'react-native'
+import {Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {ImMessageType as Type} from '../../chat/records'
 import {DialogRows, NoDialogs} from '../../chat/recruiting/DialogRows'
 import {useLinkedDialog, useMark} from '../../chat/recruiting/dialogs'
 import {DialogsPage} from '../../chat/recruiting/DialogsPage'
-import {ImMessageType as Type} from '../../chat/records'
 import {useChat, useRoom} from '../../chat/room'
-import {useBack, useLogin} from '../../hostpage/page'
-import {useOverlays} from '../../ui/overlays'
+import {useBack, useLogin} from '../../hostpage/hooks'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {HrmServerApi} from './api'
@@ -34,8 +34,10 @@ export function HrmSessionList() {
   useLogin(async () => {
     setTab({status: 0})
     const {token} = chat.me
-    const reply = await HrmServerApi.getComConfigure({configFieldEnum: 'ROUTE_SESSION_LIST_RANK', groupId: 0})
-    if (reply.done && token === chat.me.token) chat.store.setState({reorder: reply.data === '1'})
+    const ask = (configFieldEnum: string) => HrmServerApi.getComConfigure({configFieldEnum, groupId: 0})
+    // The servers expect both to be asked for. Nothing can be taken back here, whatever the second one says.
+    const [rank] = await Promise.all([ask('ROUTE_SESSION_LIST_RANK'), ask('ROUTE_SESSION_MSG_WITHDRAW')])
+    if (rank.done && token === chat.me.token) chat.store.setState({reorder: rank.data === '1'})
   })
 
   async function show(status: number): Promise<void> {
@@ -72,21 +74,28 @@ export function HrmSessionList() {
     <DialogsPage
       back={back}
       head={
-        <View style={styles.tabs} accessibilityRole="tablist">
-          {tabs.map((title, status) => {
-            const isOn = status === tab.status
-            return (
-              <Pressable
-                key={title}
-                accessibilityRole="tab"
-                accessibilityState={{selected: isOn}}
-                style={styles.tab}
-                onPress={() => void show(status)}>
-                <Text style={[styles.title, isOn && styles.active]}>{title}</Text>
-                {isOn && <View style={styles.mark} />}
-              </Pressable>
-            )
-          })}
+        <View style={styles.head}>
+          <ScrollView
+            horizontal
+            showsHorizontalScrollIndicator={false}
+            accessibilityRole="tablist"
+            style={styles.scroller}
+            contentContainerStyle={styles.tabs}>
+            {tabs.map((title, status) => {
+              const isOn = status === tab.status
+              return (
+                <Pressable
+                  key={title}
+                  accessibilityRole="tab"
+                  accessibilityState={{selected: isOn}}
+                  style={styles.tab}
+                  onPress={() => void show(status)}>
+                  <Text style={[styles.title, isOn && styles.active]}>{title}</Text>
+                  {isOn && <View style={styles.mark} />}
+                </Pressable>
+              )
+            })}
+          </ScrollView>
           {rows.length > 0 && (
             <Pressable
               accessibilityRole="button"
@@ -118,7 +127,16 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   empty: {paddingTop: scaleSize(96)},
-  tabs: {height: scaleSize(48), flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16), gap: scaleSize(20)},
+  head: {
+    minHeight: scaleSize(48),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: scaleSize(12),
+    paddingRight: scaleSize(16),
+    paddingBottom: scaleSize(2),
+  },
+  scroller: {flexGrow: 1, flexShrink: 1},
+  tabs: {minHeight: scaleSize(46), paddingLeft: scaleSize(16), gap: scaleSize(20)},
   tab: {height: '100%', justifyContent: 'center', alignItems: 'center'},
   title: {zIndex: 1, fontSize: scaleSize(15), color: '#7F848B'},
   active: {fontSize: scaleSize(20), fontWeight: 'bold', color: '#34363B'},
@@ -131,7 +149,6 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(46,199,184,0.45)',
   },
   fast: {
-    marginLeft: 'auto',
     paddingHorizontal: scaleSize(10),
     paddingVertical: scaleSize(5),
     borderWidth: StyleSheet.hairlineWidth,

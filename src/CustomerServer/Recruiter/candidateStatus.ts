@@ -2,6 +2,7 @@ import {create} from 'zustand'
 import {forgotten} from '../../chat/chat'
 import type {ImSessionRecord} from '../../chat/records'
 import {call, on} from '../../device/host'
+import {askHost} from '../../hostpage/ask'
 import {numberOf, recordOf, wordOf} from '../../text/json'
 import {recruiterChat} from './recruiterChat'
 
@@ -19,18 +20,16 @@ export type CandidateStatus = {
 /** By the dialog's `sid`. Nothing is known of a candidate before the host has answered for him. */
 export const useStatuses = create<Record<string, CandidateStatus>>(() => ({}))
 
-/** The host doesn't say for whom it answers, but it answers in order. Some questions stay without an answer; late ones are passed over. */
-const patience = 10_000
-let asked: {dialog: string; at: number}[] = []
+const answered = 'CustomerHrmGetSelectStatus'
 
-on('CustomerHrmGetSelectStatus', payload => {
-  const now = Date.now()
-  const fresh = asked.findIndex(({at}) => now - at < patience)
-  const at = fresh < 0 ? asked.length - 1 : fresh
-  const {dialog = ''} = asked[at] ?? {}
-  asked = asked.slice(at + 1)
-  if (!dialog) return
-  const {tag, isFavorite, isChangePhone, clientPhone, seekerId} = recordOf(payload)
+const nameIn = (answer: unknown): string => wordOf(recordOf(answer).seekerId)
+
+/** The dialog whose candidate an answer names. */
+const dialogIn = (answer: unknown): string | undefined =>
+  Object.entries(useStatuses.getState()).find(([, {seekerId}]) => seekerId && seekerId === nameIn(answer))?.[0]
+
+function hold(dialog: string, answer: unknown): void {
+  const {tag, isFavorite, isChangePhone, clientPhone, seekerId} = recordOf(answer)
   const held = useStatuses.getState()[dialog]
   useStatuses.setState({
     [dialog]: {
@@ -41,26 +40,44 @@ on('CustomerHrmGetSelectStatus', payload => {
       seekerId: wordOf(seekerId) || (held?.seekerId ?? ''),
     },
   })
+}
+
+// The host also tells by itself, as when the recruiter has marked somebody on a page of the host's.
+on(answered, answer => {
+  const dialog = dialogIn(answer)
+  if (dialog) hold(dialog, answer)
 })
 
-// Answers to the former user's questions still come, and belong to nobody.
+/** The dialogs for which the host is asked. */
+const waiting = new Set<string>()
+let users = 0
+
 recruiterChat.bus.$on(forgotten, () => {
-  asked = asked.map(({at}) => ({dialog: '', at}))
+  users += 1
+  waiting.clear()
   useStatuses.setState({}, true)
 })
 
 /** Until the answer is there, nothing is known. */
-function ask({sid}: ImSessionRecord, method: string, ...args: unknown[]): void {
-  asked.push({dialog: String(sid), at: Date.now()})
-  call('CustomerHrmModule', method, ...args)
+async function ask({sid}: ImSessionRecord, method: string, ...args: unknown[]): Promise<void> {
+  const dialog = String(sid)
+  if (waiting.has(dialog)) return
+  waiting.add(dialog)
+  const user = users
+  const answer = await askHost<unknown>(answered, () => call('CustomerHrmModule', method, ...args), {
+    fits: given => (dialogIn(given) ?? dialog) === dialog,
+  })
+  // What was asked for the former user belongs to nobody.
+  if (user !== users) return
+  waiting.delete(dialog)
+  if (answer) hold(dialog, answer)
 }
 
 export function askForStatus(dialog: ImSessionRecord): void {
-  ask(dialog, 'getSelectStatus', dialog.fid)
+  void ask(dialog, 'getSelectStatus', dialog.fid)
 }
 
 /** Marks a candidate; the host answers with his new status. Until then, or until the question has expired, he isn't marked again. */
 export function markCandidate(dialog: ImSessionRecord, {seekerId}: CandidateStatus, code: number): void {
-  const isWaiting = asked.some(one => one.dialog === String(dialog.sid) && Date.now() - one.at < patience)
-  if (!isWaiting) ask(dialog, 'CustomerHrmSwitchTags', seekerId, code)
+  void ask(dialog, 'CustomerHrmSwitchTags', seekerId, code)
 }

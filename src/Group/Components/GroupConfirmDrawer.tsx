@@ -1,6 +1,6 @@
 import {Pressable, StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
-import {useDrawer} from '../../ui/drawers'
+import {useDrawer} from '../../ui/overlays/drawers'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 

@@ -1,7 +1,7 @@
 import {useEffect} from 'react'
-import {Avatar} from '../../ui/Avatar'
+import {Avatar} from '../../ui/pictures/Avatar'
 import {phoneDesign} from '../../ui/scale'
-import {GroupAvatarCache} from '../people'
+import {GroupAvatarCache} from '../photographs'
 
 type Props = {
   userId: string

@@ -9,11 +9,11 @@ const badges: Partial<Record<Role, [text: string, colour: string]>> = {
   admin: ['管理员', '#fda95c'],
 }
 
-type Props = {member: Pick<Member, 'userId' | 'userName'>; role?: Role}
+type Props = {member: Pick<Member, 'userId' | 'userName'>; role?: Role; size?: number}
 
 /** Somebody in a grid. A tap opens the host's page about them. */
-export const PersonTile = ({member: {userId, userName}, role = 'member'}: Props) => (
+export const PersonTile = ({member: {userId, userName}, role = 'member', size = 48}: Props) => (
   <Tile name={userName} badge={badges[role]} onPress={() => call('ToastExample', 'goToUserInfo', userId)}>
-    <HeadImage userId={userId} userName={userName} size={48} radius={6} />
+    <HeadImage userId={userId} userName={userName} size={size} radius={6} />
   </Tile>
 )

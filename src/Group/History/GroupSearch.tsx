@@ -1,9 +1,9 @@
 import {useEffect, useState} from 'react'
 import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {statusBarHeight} from '../../device/host'
-import {useBack} from '../../hostpage/page'
+import {useBack} from '../../hostpage/hooks'
 import {SearchBox} from '../../office/SearchBox'
-import {afterPause} from '../../text/afterPause'
+import {afterPause} from '../../tasks/afterPause'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {phoneDesign} from '../../ui/scale'
@@ -12,8 +12,8 @@ import {GroupImages} from '../assets/images'
 import {scenes} from '../launch'
 import {useGroupNavigation} from '../navigation'
 import {useGroupPage, type GroupPage} from '../page'
-import {createSearch} from '../search'
 import {MessageSerach} from './MessageSerach'
+import {createSearch} from './search'
 
 const {groupList, groupPhoto, groupVideo, groupFiles, gorupDate} = GroupImages.Group
 

@@ -1,17 +1,17 @@
 import {useState} from 'react'
 import {StyleSheet} from 'react-native'
-import {useBack} from '../../hostpage/page'
+import {useBack} from '../../hostpage/hooks'
 import {SearchBox} from '../../office/SearchBox'
 import {colours} from '../../ui/colours'
-import {FlashList} from '../../ui/FlashList'
 import {AboveKeyboard} from '../../ui/keyboard'
+import {FlashList} from '../../ui/lists/FlashList'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {Blank} from '../Components/Blank'
 import {GroupNavBar} from '../Components/GroupNavBar'
-import {named} from '../group'
-import {findMembers} from '../members'
+import {named, type Member} from '../group'
 import {GroupMemberSortItem} from '../Members/GroupMemberSortItem'
+import {findMembers} from '../Members/members'
 import {useGroupNavigation} from '../navigation'
 import {useGroup, useGroupPage} from '../page'
 
@@ -22,6 +22,11 @@ export function GroupSearchMembers() {
   const back = useBack()
   const [word, setWord] = useState('')
   const found = findMembers(named(group?.groupMemberList ?? []), word)
+
+  function open({userId, userName}: Member) {
+    setWord('')
+    navigation.navigate('GroupSerachMembersResult', {userId, userName})
+  }
 
   return (
     <AboveKeyboard style={styles.screen}>
@@ -35,14 +40,7 @@ export function GroupSearchMembers() {
       <FlashList
         data={found}
         keyExtractor={({userId}) => userId}
-        renderItem={({item}) => (
-          <GroupMemberSortItem
-            member={item}
-            onPress={() =>
-              navigation.navigate('GroupSerachMembersResult', {userId: item.userId, userName: item.userName})
-            }
-          />
-        )}
+        renderItem={({item}) => <GroupMemberSortItem member={item} onPress={() => open(item)} />}
         ListEmptyComponent={<Blank text="暂无搜索结果" />}
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}

@@ -1,15 +1,15 @@
 import {useRef, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useBack, useIsSeen} from '../../hostpage/page'
+import {useBack, useIsSeen} from '../../hostpage/hooks'
 import {monthsBefore} from '../../text/times'
 import {colours} from '../../ui/colours'
-import {useOverlays} from '../../ui/overlays'
-import {useWaiting} from '../../ui/useWaitingSign'
+import {useOverlays} from '../../ui/overlays/overlays'
+import {useWaiting} from '../../ui/overlays/useWaitingSign'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroupNavigation} from '../navigation'
-import {showDay} from '../opening'
 import {useGroupPage} from '../page'
 import {DraggableCalendar} from './DraggableCalendar'
+import {showDay, silentDay} from './opening'
 
 /** Finds the messages of a day within the last year. */
 export function GroupSerachDate() {
@@ -20,13 +20,18 @@ export function GroupSerachDate() {
   const {toast} = useOverlays()
   const waitFor = useWaiting()
   const [[first, last]] = useState(() => [monthsBefore(12), monthsBefore(0)] as const)
-  const newest = useRef<Date>(undefined)
+  /** the day that was tapped last, for as long as another tap on it could find nothing else */
+  const asked = useRef<number>(undefined)
 
   async function open(day: Date) {
-    newest.current = day
-    const isWanted = () => newest.current === day && isSeen()
-    const fault = await waitFor(showDay(page, day.getTime(), isWanted))
-    if (!isWanted()) return
+    const start = day.getTime()
+    if (asked.current === start) return
+    asked.current = start
+    const isNewest = () => asked.current === start
+    const fault = await waitFor(showDay(page, start, () => isNewest() && isSeen()))
+    if (!isNewest()) return
+    if (fault !== silentDay) asked.current = undefined
+    if (!isSeen()) return
     if (fault) toast(fault)
     else navigation.popToTop()
   }

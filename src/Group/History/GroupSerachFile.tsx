@@ -1,20 +1,22 @@
 import {useEffect, useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
-import {useBack} from '../../hostpage/page'
+import {useBack} from '../../hostpage/hooks'
+import {isWebPage} from '../../text/addresses'
+import {fileNameIn} from '../../text/names'
 import {messageTime} from '../../text/times'
 import {colours} from '../../ui/colours'
-import {useOverlays} from '../../ui/overlays'
-import {PagedList} from '../../ui/PagedList'
+import {PagedList} from '../../ui/lists/PagedList'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {useTimed} from '../../ui/useTimed'
 import {Blank, Failed} from '../Components/Blank'
+import {fileIcon} from '../Components/fileIcon'
 import {GroupNavBar} from '../Components/GroupNavBar'
-import {fileIcon} from '../fileIcon'
-import {keyOf, sizeOf, type Message} from '../messages'
 import {useGroupPage} from '../page'
-import {createSearch, useFound} from '../search'
+import {keyOf, sizeOf, type Message} from './messages'
+import {createSearch, useFound} from './search'
 
 /** The files that were sent in a chat. */
 export function GroupSerachFile() {
@@ -26,7 +28,7 @@ export function GroupSerachFile() {
   useEffect(() => void search.pager.first(), [search])
 
   function open({file: {url, name}}: Message) {
-    if (url && name) call('ToastExample', 'onFileBubbleClick', url, name)
+    if (isWebPage(url) && name) call('ToastExample', 'onFileBubbleClick', url, fileNameIn(name))
     else toast('文件打开错误')
   }
 

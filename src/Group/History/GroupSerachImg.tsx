@@ -1,7 +1,7 @@
 import {call} from '../../device/host'
-import {inSquare} from '../../ui/storedPicture'
-import type {Message} from '../messages'
+import {inSquare} from '../../ui/pictures/storedPicture'
 import {MediaList} from './MediaList'
+import type {Message} from './messages'
 
 const showPictures = (message: Message, all: readonly Message[]): void =>
   call('ToastExample', 'prevBigImg', all.map(({file}) => ({originUrl: file.url})), all.indexOf(message))

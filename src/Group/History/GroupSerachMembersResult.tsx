@@ -1,12 +1,12 @@
 import {useEffect, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/page'
+import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroupParams} from '../navigation'
 import {useGroupPage} from '../page'
-import {createSearch} from '../search'
 import {MessageSerach} from './MessageSerach'
+import {createSearch} from './search'
 
 /** What one member has said. */
 export function GroupSerachMembersResult() {

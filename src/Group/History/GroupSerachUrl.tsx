@@ -1,5 +1,5 @@
 import {StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/page'
+import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
 import {GroupNavBar} from '../Components/GroupNavBar'
 

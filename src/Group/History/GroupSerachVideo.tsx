@@ -1,11 +1,11 @@
 import {Image, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
+import {firstFrameOf} from '../../ui/pictures/storedPicture'
 import {phoneDesign} from '../../ui/scale'
-import {firstFrameOf} from '../../ui/storedPicture'
 import {Text} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
-import {sizeOf, type Message} from '../messages'
 import {MediaList} from './MediaList'
+import {sizeOf, type Message} from './messages'
 
 const Caption = ({message}: {message: Message}) => (
   <View style={styles.caption}>

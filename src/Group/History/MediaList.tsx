@@ -1,16 +1,17 @@
 import {useEffect, useState, type ReactNode} from 'react'
 import {Pressable, StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/page'
+import {useBack} from '../../hostpage/hooks'
+import {isWebPage} from '../../text/addresses'
 import {colours} from '../../ui/colours'
-import {PagedList} from '../../ui/PagedList'
+import {PagedList} from '../../ui/lists/PagedList'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {Blank, Failed} from '../Components/Blank'
 import {CompImage} from '../Components/CompImage'
 import {GroupNavBar} from '../Components/GroupNavBar'
-import {keyOf, mediaRows, type MediaRow, type Message} from '../messages'
 import {useGroupPage} from '../page'
-import {createSearch, useFound} from '../search'
+import {keyOf, mediaRows, type MediaRow, type Message} from './messages'
+import {createSearch, useFound} from './search'
 
 type Props = {
   title: string
@@ -31,11 +32,11 @@ export function MediaList({title, kind, thumbnail, caption, open}: Props) {
   const back = useBack()
   const [search] = useState(() => createSearch(page, kind))
   const found = useFound(search)
-  const readable = found.filter(({file}) => file.url)
+  const readable = found.filter(({file}) => isWebPage(file.url))
   useEffect(() => void search.pager.first(), [search])
 
   const tile = (message: Message) => {
-    const {url} = message.file
+    const url = isWebPage(message.file.url) ? message.file.url : ''
     return (
       <Pressable
         key={keyOf(message)}

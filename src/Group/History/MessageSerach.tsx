@@ -1,18 +1,18 @@
 import {Pressable, StyleSheet, View} from 'react-native'
 import {messageTime} from '../../text/times'
-import {MarkedText} from '../../ui/MarkedText'
 import {colours} from '../../ui/colours'
-import {PagedList} from '../../ui/PagedList'
+import {PagedList} from '../../ui/lists/PagedList'
+import {MarkedText} from '../../ui/MarkedText'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {useTimed} from '../../ui/useTimed'
 import {Blank, Failed} from '../Components/Blank'
 import {HeadImage} from '../Components/HeadImage'
-import {keyOf, lineOf, type Message} from '../messages'
 import {useGroupNavigation} from '../navigation'
-import {showInChat} from '../opening'
 import {useGroupPage} from '../page'
-import {useFound, type Search} from '../search'
+import {keyOf, lineOf, type Message} from './messages'
+import {showInChat} from './opening'
+import {useFound, type Search} from './search'
 
 /** Messages that were found. A tap shows the chat where one of them stands. */
 export function MessageSerach({search, keyword}: {search: Search; keyword: string}) {

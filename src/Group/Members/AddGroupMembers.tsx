@@ -1,24 +1,24 @@
-import {useState} from 'react'
+import {useEffect, useEffectEvent, useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
-import {useBack, useLeave} from '../../hostpage/page'
+import {useBack, useLeave} from '../../hostpage/hooks'
 import {useDirectory, type Level} from '../../people/directory'
 import {TickMark} from '../../people/PeopleList'
 import {useAllTick, type Picker} from '../../people/picker'
 import {friends} from '../../people/services'
 import {LevelView, PathBar, StartView, useLevel} from '../../people/views'
+import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
-import {useCover} from '../../ui/cover'
-import {useOverlays} from '../../ui/overlays'
+import {useCover} from '../../ui/overlays/cover'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useOnce} from '../../ui/useOnce'
 import {GroupImages} from '../assets/images'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {types, type Group} from '../group'
-import {addMembers, pickNewMembers} from '../joining'
 import {useGroupNavigation} from '../navigation'
 import {useGroup, useGroupPage, type GroupPage} from '../page'
 import {GroupAddMemberConfirmBar} from './GroupAddMemberConfirmBar'
+import {addMembers, pickNewMembers} from './joining'
 
 /** Where people and whole departments are chosen to join a group, or one that is still being made. */
 export function AddGroupMembers() {
@@ -35,8 +35,10 @@ function Choice({page, group}: {page: GroupPage; group: Group}) {
   const [path, setPath] = useState<readonly Level[]>([])
   const level = path.at(-1)
   const open = (below: Level) => setPath([...path, below])
+  useRefusal(picker)
   // Colleagues alone may join other groups, and those are found by company.
   const isOpen = group.groupType === types.open
+  const frequent = isOpen || !group.teamId
 
   const search = (
     <Pressable accessibilityRole="search" accessibilityLabel="搜索" style={styles.search} onPress={() => navigation.navigate('SearchToAddMember')}>
@@ -60,13 +62,23 @@ function Choice({page, group}: {page: GroupPage; group: Group}) {
           <LevelView key={level.companyId + level.departmentId} picker={picker} level={level} open={open} nothing="暂无部门,暂无人员" />
         </>
       ) : (
-        <StartView picker={picker} open={open} header={search} first={isOpen ? [friends] : []} frequent={isOpen} />
+        <StartView picker={picker} open={open} header={search} first={isOpen ? [friends] : []} frequent={frequent} />
       )}
       <GroupAddMemberConfirmBar picker={picker}>
-        <CheckAll picker={picker} level={level} frequent={isOpen} />
+        <CheckAll picker={picker} level={level} frequent={frequent} />
       </GroupAddMemberConfirmBar>
     </View>
   )
+}
+
+/** The service for friends says why it refuses them. */
+function useRefusal({directory}: Picker): void {
+  const {toast} = useOverlays()
+  const {error} = useDirectory(directory, 'members', [friends], {asks: false})
+  const tell = useEffectEvent(() => {
+    if (error) toast(error.message)
+  })
+  useEffect(() => tell(), [error])
 }
 
 /** Adds those who are chosen, and then leaves. */
@@ -84,21 +96,22 @@ export function useSubmit(page: GroupPage, group: Group, leave: () => void): (pi
 
 const top: Level = {companyId: '', departmentId: '', name: ''}
 
-/** Ticks all that is on screen, where anything is. */
+/** Ticks all that is on screen. */
 function CheckAll({picker, level, frequent}: {picker: Picker; level?: Level; frequent: boolean}) {
   const contacts = useDirectory(picker.directory, 'frequent', [], {asks: frequent && !level})
   const {shown} = useLevel(picker, level ?? top, level !== undefined)
   const rows = level ? shown : {departments: [], people: (frequent && contacts.data) || []}
   const tick = useAllTick(picker, level ?? top, rows)
-  if (picker.chooseable(rows).length === 0) return <View />
+  const nothing = picker.chooseable(rows).length === 0
   return (
     <Pressable
       accessibilityRole="checkbox"
-      accessibilityState={{checked: tick !== 'off', disabled: tick === 'barred'}}
+      accessibilityState={{checked: !nothing && tick !== 'off'}}
+      disabled={nothing || tick === 'barred'}
       hitSlop={8}
-      style={styles.all}
+      style={[styles.all, nothing && styles.locked]}
       onPress={() => void picker.tapAll(level ?? top, rows, tick)}>
-      <TickMark tick={tick} />
+      <TickMark tick={nothing ? 'off' : tick} />
       <Text style={styles.allText}>全选</Text>
     </Pressable>
   )
@@ -120,5 +133,6 @@ const styles = StyleSheet.create({
   icon: {width: scaleSize(20), height: scaleSize(20), marginRight: scaleSize(8)},
   hint: {fontSize: scaleSize(15), color: colours.tips},
   all: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(6)},
+  locked: {opacity: 0.35},
   allText: {fontSize: scaleSize(15), color: colours.title},
 })

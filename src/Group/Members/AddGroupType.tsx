@@ -1,14 +1,14 @@
 import {Fragment, useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
-import {useBack, useLeave} from '../../hostpage/page'
+import {useBack, useLeave} from '../../hostpage/hooks'
+import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
-import {useOverlays} from '../../ui/overlays'
+import {useOverlays} from '../../ui/overlays/overlays'
+import {useWaiting} from '../../ui/overlays/useWaitingSign'
 import {Card} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
-import {useOnce} from '../../ui/useOnce'
-import {useWaiting} from '../../ui/useWaitingSign'
 import {GroupImages} from '../assets/images'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {joinModes, type Group} from '../group'
@@ -103,7 +103,8 @@ const {scaleSize} = phoneDesign
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.screen},
   mode: {
-    height: scaleSize(52),
+    minHeight: scaleSize(52),
+    paddingVertical: scaleSize(8),
     flexDirection: 'row',
     alignItems: 'center',
     paddingHorizontal: scaleSize(16),

@@ -1,6 +1,6 @@
 import {StyleSheet} from 'react-native'
 import {call} from '../../device/host'
-import {useBack} from '../../hostpage/page'
+import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {GroupNavBar} from '../Components/GroupNavBar'

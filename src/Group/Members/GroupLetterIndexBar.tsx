@@ -1,7 +1,7 @@
 import {useEffect, useState} from 'react'
 import {Pressable, StyleSheet, View} from 'react-native'
-import {Backdrop} from '../../ui/Backdrop'
 import {colours} from '../../ui/colours'
+import {Backdrop} from '../../ui/pictures/Backdrop'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
@@ -38,6 +38,7 @@ export function GroupLetterIndexBar({letters, onSectionselect}: Props) {
           key={letter}
           accessibilityRole="button"
           accessibilityLabel={`跳到${letter}`}
+          hitSlop={{left: 16}}
           style={styles.cell}
           onPress={() => go(letter, row)}>
           <Text style={[styles.letter, letter === tapped && styles.tapped]}>{letter}</Text>

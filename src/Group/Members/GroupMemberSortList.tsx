@@ -2,14 +2,14 @@ import {useDeferredValue, useRef, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {SearchBox} from '../../office/SearchBox'
 import {colours} from '../../ui/colours'
-import {FlashList, type FlashListRef} from '../../ui/FlashList'
+import {FlashList, type FlashListRef} from '../../ui/lists/FlashList'
 import {phoneDesign} from '../../ui/scale'
-import {Text} from '../../ui/Text'
+import {Text, textScale} from '../../ui/Text'
 import {Blank} from '../Components/Blank'
 import type {Group, Member} from '../group'
-import {findMembers, memberRows, type MemberRow} from '../members'
 import {GroupLetterIndexBar} from './GroupLetterIndexBar'
 import {GroupMemberSortItem} from './GroupMemberSortItem'
+import {findMembers, memberRows, type MemberRow} from './members'
 
 type Props = {
   members: readonly Member[]
@@ -73,9 +73,10 @@ export function GroupMemberSortList({members, group, chosen, onPress}: Props) {
 }
 
 const {scaleSize} = phoneDesign
+const letterHeight = 27 * textScale()
 
 const styles = StyleSheet.create({
   search: {marginHorizontal: scaleSize(12), marginVertical: scaleSize(8)},
   list: {flex: 1},
-  letter: {height: 27, lineHeight: 27, paddingLeft: scaleSize(16), fontSize: scaleSize(12), color: colours.content},
+  letter: {height: letterHeight, lineHeight: 27, paddingLeft: scaleSize(16), fontSize: scaleSize(12), color: colours.content},
 })

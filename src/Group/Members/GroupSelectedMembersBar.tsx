@@ -1,7 +1,7 @@
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {ChosenFrame} from '../../people/ChosenBar'
 import {colours} from '../../ui/colours'
-import {useDrawer} from '../../ui/drawers'
+import {useDrawer} from '../../ui/overlays/drawers'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
@@ -19,7 +19,8 @@ export function GroupSelectedMembersBar({chosen, sendSelectedDataChange}: Props)
   const some = chosen.length > 0
   const show = useDrawer(answer => (
     <ChosenFrame title="已选人员">
-      <ScrollView style={styles.people}>
+      <Text style={styles.section}>人员</Text>
+      <ScrollView keyboardShouldPersistTaps="handled" style={styles.people}>
         {chosen.map(member => (
           <View key={member.userId} style={styles.row}>
             <HeadImage {...member} size={38} radius={6} />
@@ -56,6 +57,13 @@ const styles = StyleSheet.create({
   some: {color: colours.main},
   up: {width: scaleSize(13), height: scaleSize(13), marginLeft: scaleSize(4)},
   people: {maxHeight: scaleSize(330), paddingHorizontal: scaleSize(16), marginBottom: scaleSize(16)},
+  section: {
+    paddingHorizontal: scaleSize(16),
+    paddingVertical: scaleSize(6),
+    backgroundColor: colours.screen,
+    fontSize: scaleSize(13),
+    color: colours.content,
+  },
   row: {height: scaleSize(56), flexDirection: 'row', alignItems: 'center'},
   name: {flex: 1, marginHorizontal: scaleSize(12), fontSize: scaleSize(16), color: colours.title},
   icon: {width: scaleSize(20), height: scaleSize(20)},

@@ -1,20 +1,20 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {statusBarHeight} from '../../device/host'
-import {useBack} from '../../hostpage/page'
+import {useBack} from '../../hostpage/hooks'
 import {SearchBox} from '../../office/SearchBox'
 import type {Person} from '../../people/person'
-import {FoundView} from '../../people/views'
+import {FoundView, Foot} from '../../people/views'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import type {Group} from '../group'
-import {newMembersOn} from '../joining'
 import {useGroupNavigation} from '../navigation'
 import {useGroup, useGroupPage, type GroupPage} from '../page'
 import {useSubmit} from './AddGroupMembers'
 import {GroupAddMemberConfirmBar} from './GroupAddMemberConfirmBar'
+import {newMembersOn} from './joining'
 
 const placeOf = ({department, position}: Person): string => `${department || '暂无部门'}(${position || '暂无职位信息'})`
 
@@ -26,21 +26,26 @@ export function SearchToAddMember() {
 }
 
 function Search({page, group}: {page: GroupPage; group: Group}) {
+  const {nobodyFound} = page.settings
   const navigation = useGroupNavigation()
   const back = useBack()
   // Whoever has added people here needs the screen below no more.
   const submit = useSubmit(page, group, () => navigation.pop(2))
   const [picker] = useState(() => newMembersOn(page, group))
-  const [text, setText] = useState('')
+  const [text, setText] = useState<string>()
 
   return (
     <AboveKeyboard style={styles.screen}>
       <View style={[styles.head, {paddingTop: statusBarHeight() + scaleSize(6)}]}>
-        <SearchBox autoFocus text={text} change={setText} placeholder="搜索" style={styles.box} />
+        <SearchBox autoFocus text={text ?? ''} change={setText} placeholder="搜索" style={styles.box} />
         <Text accessibilityRole="button" style={styles.cancel} onPress={back}>取消</Text>
       </View>
       <View style={styles.found}>
-        <FoundView picker={picker} word={text.trim()} about={placeOf} nothing={page.settings.nobodyFound} />
+        {text === undefined ? (
+          <Foot of={[]} nothing={nobodyFound} />
+        ) : (
+          <FoundView picker={picker} word={text.trim()} about={placeOf} nothing={nobodyFound} />
+        )}
       </View>
       <GroupAddMemberConfirmBar picker={picker} confirm={() => submit(picker)} />
     </AboveKeyboard>

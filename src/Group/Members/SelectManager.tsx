@@ -1,17 +1,17 @@
 import {useState} from 'react'
 import {StyleSheet} from 'react-native'
-import {useBack, useLeave} from '../../hostpage/page'
+import {useBack, useLeave} from '../../hostpage/hooks'
+import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
-import {useOverlays} from '../../ui/overlays'
-import {useOnce} from '../../ui/useOnce'
-import {useWaiting} from '../../ui/useWaitingSign'
+import {useOverlays} from '../../ui/overlays/overlays'
+import {useWaiting} from '../../ui/overlays/useWaitingSign'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import type {Member} from '../group'
-import {stillIn, toggled, without} from '../members'
 import {useGroup, useGroupPage} from '../page'
 import {mostAdmins, whom} from '../rights'
 import {GroupMemberSortList} from './GroupMemberSortList'
+import {asListRows, stillIn, toggled, without} from './members'
 
 export function SelectManager() {
   const page = useGroupPage()
@@ -28,7 +28,8 @@ export function SelectManager() {
     if (!group || chosen.length === 0) return toast('请选择管理员')
     if (group.adminList.length + chosen.length > mostAdmins) return toast('管理员数已超过最大数量')
     const {userName} = page.launch
-    const appointed = page.api.deleteOrAddAdmin({groupId: group.teamId, groupMembers: [...chosen], admin: 1, userName})
+    const groupMembers = asListRows(members, chosen)
+    const appointed = page.api.deleteOrAddAdmin({groupId: group.teamId, groupMembers, admin: 1, userName})
     const {done, message} = await waitFor(page.settled(appointed))
     if (!done) return toast(message)
     page.accept(({adminList}) => ({adminList: [...without(adminList, chosen), ...chosen]}))

@@ -1,17 +1,17 @@
 import {StyleSheet} from 'react-native'
-import {useBack, useLeave} from '../../hostpage/page'
+import {useBack, useLeave} from '../../hostpage/hooks'
+import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
-import {useConfirm} from '../../ui/drawers'
 import {AboveKeyboard} from '../../ui/keyboard'
-import {useOverlays} from '../../ui/overlays'
-import {useOnce} from '../../ui/useOnce'
-import {useWaiting} from '../../ui/useWaitingSign'
+import {useConfirm} from '../../ui/overlays/drawers'
+import {useOverlays} from '../../ui/overlays/overlays'
+import {useWaiting} from '../../ui/overlays/useWaitingSign'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import type {Member} from '../group'
-import {without} from '../members'
 import {useGroup, useGroupPage} from '../page'
 import {whom} from '../rights'
 import {GroupMemberSortList} from './GroupMemberSortList'
+import {without} from './members'
 
 export function TransferGroup() {
   const page = useGroupPage()

@@ -2,28 +2,29 @@ import {useEffect, useEffectEvent, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {on} from '../../device/host'
 import {RefreshControl} from '../../device/refresh'
-import {useBack, useIsSeen} from '../../hostpage/page'
+import {showToast} from '../../device/showToast'
+import {useBack, useIsSeen} from '../../hostpage/hooks'
 import type {Answer} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
+import {createLock} from '../../tasks/lock'
+import {useOnce} from '../../tasks/useOnce'
 import {recordsOf} from '../../text/json'
 import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
-import {FlashList} from '../../ui/FlashList'
-import {createLock} from '../../ui/lock'
-import {useOverlays} from '../../ui/overlays'
+import {FlashList} from '../../ui/lists/FlashList'
+import {closeOpenRow} from '../../ui/lists/openRow'
+import {SwipeRow, type SwipeAction} from '../../ui/lists/SwipeRow'
+import {useOverlays} from '../../ui/overlays/overlays'
+import {useWaiting} from '../../ui/overlays/useWaitingSign'
 import {phoneDesign} from '../../ui/scale'
-import {createOpenRow, SwipeRow, type SwipeAction} from '../../ui/SwipeRow'
-import {useOnce} from '../../ui/useOnce'
-import {useWaiting} from '../../ui/useWaitingSign'
 import {GroupImages} from '../assets/images'
 import {Blank, Failed} from '../Components/Blank'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroupNavigation} from '../navigation'
-import {noticesChanged, noticesKey, readNotice, type Notice} from '../notices'
-import {letSign, mustBeSigned} from '../noticeView'
 import {useGroupPage, useRights} from '../page'
-import {showToast} from '../../device/showToast'
 import {NoticeCard} from './NoticeCard'
+import {noticesChanged, noticesKey, readNotice, type Notice} from './notices'
+import {letSign, mustBeSigned} from './noticeView'
 
 /** A group's notices. Its owner and administrators write, pin and delete them. */
 export function GroupNotice() {
@@ -35,7 +36,6 @@ export function GroupNotice() {
   const {toast} = useOverlays()
   const waitFor = useWaiting()
   const mayWrite = useRights(page)('writeNotices')
-  const [openRow] = useState(createOpenRow)
   const [changing] = useState(createLock)
   const [pulled, setPulled] = useState(false)
 
@@ -95,7 +95,7 @@ export function GroupNotice() {
         showReaders={() => navigation.navigate('GroupNoticeDetailList', {afficheId: notice.id})}
       />
     )
-    return mayWrite ? <SwipeRow key={notice.id} list={openRow} actions={actionsFor(notice)}>{card}</SwipeRow> : card
+    return mayWrite ? <SwipeRow key={notice.id} actions={actionsFor(notice)}>{card}</SwipeRow> : card
   }
 
   return (
@@ -121,7 +121,7 @@ export function GroupNotice() {
           refreshControl={<RefreshControl refreshing={pulled} onRefresh={refresh} />}
           maintainVisibleContentPosition={{disabled: true}}
           showsVerticalScrollIndicator={false}
-          onScrollBeginDrag={openRow.close}
+          onScrollBeginDrag={closeOpenRow}
         />
       )}
     </View>

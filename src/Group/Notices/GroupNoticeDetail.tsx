@@ -2,11 +2,11 @@ import {useEffect, useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
 import {call} from '../../device/host'
-import {useBack, useSeen} from '../../hostpage/page'
+import {useBack, useSeen} from '../../hostpage/hooks'
 import {numberOf, recordOf} from '../../text/json'
 import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
-import {useOverlays} from '../../ui/overlays'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {Failed} from '../Components/Blank'
@@ -14,21 +14,29 @@ import {CompImage} from '../Components/CompImage'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {HeadImage} from '../Components/HeadImage'
 import {useGroupNavigation, useGroupParams} from '../navigation'
-import {contentOf, type Notice, type Picture} from '../notices'
-import {createNoticeView} from '../noticeView'
 import {useGroupPage, useRights} from '../page'
 import {GroupNoticeFileList} from './GroupNoticeFileList'
+import {contentOf, type Notice, type Picture} from './notices'
+import {createNoticeView} from './noticeView'
 import {PinnedBadge} from './PinnedBadge'
 import {usePictureRatio} from './usePictureRatio'
 
 export function GroupNoticeDetail() {
   const page = useGroupPage()
-  const noticeId = useGroupParams<'GroupNoticeDetail'>()?.noticeId ?? page.launch.noticeId
+  const params = useGroupParams<'GroupNoticeDetail'>()
+  const noticeId = params?.noticeId ?? page.launch.noticeId
   const back = useBack()
   const {toast} = useOverlays()
   const [view] = useState(() =>
     createNoticeView(page, noticeId, signed => toast(signed ? '签署成功' : '签署生成图片失败，请重试')))
   const shown = useStore(view.store)
+
+  // The list has done so for those that it opens.
+  const launched = params === undefined
+  useEffect(() => {
+    const {userName, userId, chatId: groupId} = page.launch
+    if (launched) void page.api.clearNoticeHint({userName, groupId, userId})
+  }, [launched, page])
 
   // Also after the user comes back from changing it, or from another page.
   const seen = useSeen()

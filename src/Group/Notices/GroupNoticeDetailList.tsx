@@ -1,18 +1,18 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/page'
+import {useBack} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
 import {recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
-import {FlashList} from '../../ui/FlashList'
+import {FlashList} from '../../ui/lists/FlashList'
 import {Segments} from '../../ui/Segments'
 import {Blank, Failed} from '../Components/Blank'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {GroupMemberSortItem} from '../Members/GroupMemberSortItem'
 import {useGroupParams} from '../navigation'
-import {noticesKey} from '../notices'
 import {useGroupPage} from '../page'
+import {noticesKey} from './notices'
 
 type Reader = {userId: string; userName: string}
 

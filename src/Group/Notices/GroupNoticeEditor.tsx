@@ -1,27 +1,27 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
-import {askHost} from '../../device/ask'
 import {localAddress} from '../../device/files'
 import {call} from '../../device/host'
-import {useBack, useLeave} from '../../hostpage/page'
+import {showToast} from '../../device/showToast'
+import {askUser} from '../../hostpage/ask'
+import {useBack, useLeave} from '../../hostpage/hooks'
+import {useOnce} from '../../tasks/useOnce'
 import {isWebPage} from '../../text/addresses'
 import {colours} from '../../ui/colours'
-import {useCover} from '../../ui/cover'
 import {AboveKeyboard} from '../../ui/keyboard'
+import {useCover} from '../../ui/overlays/cover'
 import {Card, Row} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
 import {TouchSwitch} from '../../ui/TouchSwitch'
-import {useOnce} from '../../ui/useOnce'
 import {GroupImages} from '../assets/images'
 import {CompImage} from '../Components/CompImage'
 import {useConfirmDrawer} from '../Components/GroupConfirmDrawer'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroupParams} from '../navigation'
-import {contentOf, noticesChanged, publishNotice, type Draft, type Notice, type Picture} from '../notices'
 import {useGroupPage} from '../page'
-import {showToast} from '../../device/showToast'
 import {GroupNoticeFileList} from './GroupNoticeFileList'
+import {contentOf, noticesChanged, publishNotice, type Draft, type Notice, type Picture} from './notices'
 
 const mostPictures = 9
 
@@ -47,7 +47,7 @@ export function GroupNoticeEditor() {
   const {word, pictures, files, allRead, top, sign} = draft
 
   async function addPictures() {
-    const answer = await askHost<{paths?: string[]}>('EventAlbum', () =>
+    const answer = await askUser<{paths?: string[]}>('EventAlbum', () =>
       call('ToastExample', 'callAlbum', mostPictures - pictures.length))
     const paths = answer?.paths ?? []
     if (pictures.length + paths.length > mostPictures) return showToast('选择图片总和已超过9张，请重新选择')

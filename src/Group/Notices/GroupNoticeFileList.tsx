@@ -1,13 +1,15 @@
 import {Image, Pressable, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
+import {isWebPage} from '../../text/addresses'
+import {fileNameIn} from '../../text/names'
 import {sizeInUnit} from '../../text/sizes'
 import {colours} from '../../ui/colours'
-import {useOverlays} from '../../ui/overlays'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
-import {fileIcon} from '../fileIcon'
-import type {Attachment} from '../notices'
+import {fileIcon} from '../Components/fileIcon'
+import type {Attachment} from './notices'
 
 type Props = {
   item: Attachment
@@ -22,23 +24,25 @@ export function GroupNoticeFileList({item: {body}, handleDel}: Props) {
   const {size, unit} = sizeInUnit(filesize)
 
   function open() {
-    if (url && filename) call('ToastExample', 'onFileBubbleClick', url, filename)
+    if (url && isWebPage(url) && filename) call('ToastExample', 'onFileBubbleClick', url, fileNameIn(filename))
     else toast('文件打开错误')
   }
 
   return (
-    <Pressable accessibilityRole="button" style={styles.row} onPress={open}>
-      <Image source={fileIcon(filename)} style={styles.icon} />
-      <View style={styles.texts}>
-        <Text style={styles.name} numberOfLines={1}>{filename}</Text>
-        <Text style={styles.size}>{`${Number(size.toFixed(2))}${unit}`}</Text>
-      </View>
+    <View style={styles.row}>
+      <Pressable accessibilityRole="button" style={styles.file} onPress={open}>
+        <Image source={fileIcon(filename)} style={styles.icon} />
+        <View style={styles.texts}>
+          <Text style={styles.name} numberOfLines={1}>{filename}</Text>
+          <Text style={styles.size}>{`${Number(size.toFixed(2))}${unit}`}</Text>
+        </View>
+      </Pressable>
       {handleDel && (
         <Pressable accessibilityRole="button" accessibilityLabel={`删除${filename}`} hitSlop={10} onPress={handleDel}>
           <Image source={GroupImages.Group.del} style={styles.delete} />
         </Pressable>
       )}
-    </Pressable>
+    </View>
   )
 }
 
@@ -49,13 +53,13 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     marginTop: scaleSize(8),
-    padding: scaleSize(10),
     borderRadius: scaleSize(8),
     backgroundColor: colours.screen,
   },
+  file: {flex: 1, flexDirection: 'row', alignItems: 'center', padding: scaleSize(10)},
   icon: {width: scaleSize(40), height: scaleSize(40), marginRight: scaleSize(10)},
   texts: {flex: 1},
   name: {fontSize: scaleSize(15), fontWeight: 'bold', color: colours.title},
   size: {marginTop: scaleSize(2), fontSize: scaleSize(12), color: colours.tips},
-  delete: {width: scaleSize(20), height: scaleSize(20), marginLeft: scaleSize(10)},
+  delete: {width: scaleSize(20), height: scaleSize(20), marginRight: scaleSize(10)},
 })

@@ -1,12 +1,13 @@
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
+import {inSquare} from '../../ui/pictures/storedPicture'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
-import {inSquare} from '../../ui/storedPicture'
-import {Text} from '../../ui/Text'
+import {Text, textScale} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
 import {CompImage} from '../Components/CompImage'
 import {HeadImage} from '../Components/HeadImage'
-import {contentOf, type Notice} from '../notices'
+import {contentOf, type Notice} from './notices'
 import {PinnedBadge} from './PinnedBadge'
 
 type Props = {notice: Notice; onPress: () => void; showReaders: () => void}
@@ -15,18 +16,20 @@ type Props = {notice: Notice; onPress: () => void; showReaders: () => void}
 export function NoticeCard({notice, onPress, showReaders}: Props) {
   const {userId, userName, createTime, top, readCount} = notice
   return (
-    <Pressable accessibilityRole="button" style={styles.card} onPress={onPress}>
-      <View style={styles.head}>
-        <HeadImage userId={userId} userName={userName} size={32} radius={6} />
-        <Text style={styles.author} numberOfLines={1}>{userName}</Text>
-        {top === 1 && <PinnedBadge />}
-        <Text style={styles.time}>{createTime}</Text>
-      </View>
-      {notice.sign ? <ToSign signed={notice.selfRead} /> : <Said notice={notice} />}
+    <View style={styles.card}>
+      <Pressable accessibilityRole="button" style={styles.notice} onPress={onPress}>
+        <View style={styles.head}>
+          <HeadImage userId={userId} userName={userName} size={32} radius={6} />
+          <Text style={styles.author} numberOfLines={1}>{userName}</Text>
+          {top === 1 && <PinnedBadge />}
+          <Text style={styles.time}>{createTime}</Text>
+        </View>
+        {notice.sign ? <ToSign signed={notice.selfRead} /> : <Said notice={notice} />}
+      </Pressable>
       <Pressable accessibilityRole="button" hitSlop={10} style={styles.readers} onPress={showReaders}>
         <Text style={styles.readersText}>{`${readCount}人已读`}</Text>
       </Pressable>
-    </Pressable>
+    </View>
   )
 }
 
@@ -53,18 +56,18 @@ const styles = StyleSheet.create({
   card: {
     marginVertical: scaleSize(6),
     marginHorizontal: scaleSize(12),
-    padding: scaleSize(16),
-    paddingBottom: scaleSize(12),
     borderRadius: scaleSize(12),
     backgroundColor: '#FFFFFF',
   },
-  head: {flexDirection: 'row', alignItems: 'center'},
-  author: {flexShrink: 1, marginHorizontal: scaleSize(8), fontSize: scaleSize(14), fontWeight: 'bold', color: colours.title},
+  notice: {padding: scaleSize(16), paddingBottom: scaleSize(10)},
+  // With large texts the time stands below.
+  head: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center'},
+  author: {flexShrink: 1, minWidth: scaleSize(42) * textScale(), marginHorizontal: scaleSize(8), fontSize: scaleSize(14), fontWeight: 'bold', color: colours.title},
   time: {marginLeft: 'auto', paddingLeft: scaleSize(8), fontSize: scaleSize(12), color: colours.tips},
   body: {flexDirection: 'row', gap: scaleSize(12), marginTop: scaleSize(12)},
   word: {flex: 1, fontSize: scaleSize(15), lineHeight: scaleSize(22), color: colours.title},
   stamp: {width: scaleSize(80), height: scaleSize(80), marginTop: -scaleSize(8)},
   picture: {width: scaleSize(70), height: scaleSize(70), borderRadius: scaleSize(6), backgroundColor: colours.line},
-  readers: {alignSelf: 'flex-start', marginTop: scaleSize(10)},
+  readers: {alignSelf: 'flex-start', marginLeft: scaleSize(16), marginBottom: scaleSize(12)},
   readersText: {fontSize: scaleSize(12), color: colours.main},
 })

@@ -13,7 +13,7 @@ const tiles = 20
 export function GroupMemberGrid({page, group}: {page: GroupPage; group: Group}) {
   const navigation = useGroupNavigation()
   const may = useRights(page)
-  const members = named(group.groupMemberList)
+  const members = page.settings.looksNamesUp ? group.groupMemberList : named(group.groupMemberList)
   const deeds = [may('invite'), may('remove')].filter(Boolean).length
 
   return (

@@ -1,37 +1,43 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
-import {useBack, useIsSeen, useLogin} from '../../hostpage/page'
+import {showToast} from '../../device/showToast'
+import {useBack, useIsSeen, useLogin} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
+import {useOnce} from '../../tasks/useOnce'
+import {wordOf} from '../../text/json'
 import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
-import {useCover} from '../../ui/cover'
-import {useOverlays} from '../../ui/overlays'
+import {useCover} from '../../ui/overlays/cover'
+import {useOverlays} from '../../ui/overlays/overlays'
+import {useWaiting} from '../../ui/overlays/useWaitingSign'
 import {Card, Row} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {TouchSwitch} from '../../ui/TouchSwitch'
-import {useOnce} from '../../ui/useOnce'
-import {useWaiting} from '../../ui/useWaitingSign'
 import {GroupImages} from '../assets/images'
 import {Failed} from '../Components/Blank'
 import {useConfirmDrawer} from '../Components/GroupConfirmDrawer'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {types, type Group} from '../group'
 import {GroupDataCache} from '../GroupDataCache'
-import {useHostSwitch} from '../hostSwitch'
 import {useGroupNavigation} from '../navigation'
-import {noticesKey, summaryOf} from '../notices'
+import {noticesKey, summaryOf} from '../Notices/notices'
 import {useGroup, useGroupPage, useRights, type GroupPage} from '../page'
-import {updatePicture} from '../picture'
-import {showToast} from '../../device/showToast'
 import {GroupMemberGrid} from './GroupMemberGrid'
+import {updatePicture} from './groupPicture'
+import {useHostSwitch} from './hostSwitch'
 
 const kinds: Record<number, [name: string, note?: string]> = {
   [types.open]: ['外部群', '可邀请企业外部人员加入群聊，不同企业，也能沟通'],
   [types.everybody]: ['全员群', '企业员工入职自动入群'],
   [types.colleagues]: ['内部群', '仅限同事入群，人员离职自动退群'],
   [types.department]: ['部门群'],
+}
+
+const losses = {
+  dissolve: '解散该群后，所有群员将失去和群友的联系，同时该群的聊天记录和文件也将被删除',
+  leave: '退出后仅通知群主，且不会再接收此群聊消息',
 }
 
 /** Everything about a group: who is in it, what it is called, and what its owner can change. */
@@ -89,13 +95,16 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
   const owns = launch.userId === group.owner
   const isEverybodys = group.groupType === types.everybody
   const [leave] = useOnce(async () => {
-    // The same request dissolves the group of its owner, which the user may have become meanwhile.
-    const fault = await cover(page.load())
-    if (fault) return overlays.toast(fault)
-    const loss = GroupDataCache.get(launch)?.owner === launch.userId
-      ? '解散该群后，所有群员将失去和群友的联系，同时该群的聊天记录和文件也将被删除'
-      : '退出后仅通知群主，且不会再接收此群聊消息'
-    if (!(await confirm(loss))) return
+    // The same request dissolves the group of its owner, which the user may become while the question stands open.
+    let asked: string | undefined
+    for (;;) {
+      const fault = await cover(page.load())
+      if (fault) return overlays.toast(fault)
+      const loss = GroupDataCache.get(launch)?.owner === launch.userId ? losses.dissolve : losses.leave
+      if (loss === asked) break
+      if (!(await confirm(loss))) return
+      asked = loss
+    }
     const {done} = await cover(api.removeMember({teamId: group.teamId, staffId: launch.userId}))
     overlays.toast(done ? '操作成功' : '操作失败')
     if (!done) return
@@ -119,7 +128,7 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
       </Card>
       <Card>
         <Row title="查找聊天记录" onPress={() => navigation.navigate('GroupSearch')} />
-        <Row title="群公告" value={lastNotice.data === null ? '未设置' : ''} note={summary} onPress={openNotices} />
+        <Row title="群公告" value={lastNotice.isSuccess && !summary ? '未设置' : ''} note={summary} onPress={openNotices} />
         {may('manage') && <Row title="管理群" onPress={() => navigation.navigate('GroupManage')} />}
       </Card>
       <Card>
@@ -141,18 +150,20 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
   )
 }
 
+const ofCompanies = [types.everybody, types.colleagues, types.department]
+
 /** The company that a group belongs to, which the group's record knows only by its open id. */
 function Company({page: {key, api, settings}, group: {groupType, companyId}}: {page: GroupPage; group: Group}) {
-  const shown = settings.namesCompany && groupType !== types.open
+  const shown = settings.namesCompany && ofCompanies.includes(groupType)
   const {data} = useAnswer(
     [...key, 'company', companyId],
     async () => {
-      const {data: id} = await api.getCompanyId(companyId)
-      return typeof id === 'string' && id ? api.getCompanyInfo(id) : undefined
+      const id = wordOf((await api.getCompanyId(companyId)).data)
+      return id ? api.getCompanyInfo(id) : undefined
     },
     {enabled: shown && companyId !== ''},
   )
-  return shown && <Row title="所属企业" value={data?.companyName} />
+  return shown && <Row title="所属企业" value={data || undefined} />
 }
 
 const {scaleSize} = phoneDesign

@@ -1,20 +1,20 @@
-import {Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
-import {useBack} from '../../hostpage/page'
+import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
-import {useOverlays} from '../../ui/overlays'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {Card, Row} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {DeedTile} from '../../ui/Tiles'
+import {Tile} from '../../ui/Tiles'
 import {TouchSwitch} from '../../ui/TouchSwitch'
 import {GroupImages} from '../assets/images'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {PersonTile} from '../Components/PersonTile'
-import {useHostSwitch} from '../hostSwitch'
-import {startGroup} from '../joining'
+import {startGroup} from '../Members/joining'
 import {useGroupNavigation} from '../navigation'
 import {useGroupPage} from '../page'
+import {useHostSwitch} from './hostSwitch'
 
 /** What the user can do about a chat with one person. */
 export function UserSetting() {
@@ -38,8 +38,10 @@ export function UserSetting() {
       <ScrollView>
         <Card>
           <View style={styles.people}>
-            <PersonTile member={{userId: toId, userName: name}} />
-            <DeedTile name="发起群聊" picture={GroupImages.Group.groupAdd} onPress={makeGroup} />
+            <PersonTile member={{userId: toId, userName: name}} size={pictureSize} />
+            <Tile name="发起群聊" onPress={makeGroup}>
+              <Image source={GroupImages.Group.groupAdd} style={styles.picture} />
+            </Tile>
           </View>
         </Card>
         <Card>
@@ -60,10 +62,12 @@ export function UserSetting() {
 }
 
 const {scaleSize} = phoneDesign
+const pictureSize = 54
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.screen},
   people: {flexDirection: 'row', padding: scaleSize(8)},
+  picture: {width: scaleSize(pictureSize), height: scaleSize(pictureSize)},
   report: {height: scaleSize(52), alignItems: 'center', justifyContent: 'center'},
   reportText: {fontSize: scaleSize(16), color: '#FF5B60'},
 })

@@ -1,5 +1,5 @@
 import {icons} from '../../ui/icons'
-import {pictures} from '../../ui/pictures'
+import {pictures} from '../../ui/pictures/pictures'
 
 /** The pictures of the group screens, by folder and name. */
 export const GroupImages = {

@@ -1,7 +1,7 @@
 import {useEffect} from 'react'
-import {Avatar} from '../../ui/Avatar'
+import {Avatar} from '../../ui/pictures/Avatar'
 import {officeDesign} from '../../ui/scale'
-import {ApprovalPeople} from '../people'
+import {ApprovalPeople} from '../photographs'
 import {ApprovalSessionStore} from '../session'
 
 /** An applicant's photograph, or the end of their name where there is none. */

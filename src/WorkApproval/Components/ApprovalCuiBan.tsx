@@ -1,14 +1,14 @@
 import {useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Sheet} from '../../office/Sheet'
+import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
-import {useOverlays} from '../../ui/overlays'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useOnce} from '../../ui/useOnce'
 import {ApprovalApi} from '../api'
 import {ApprovalImages} from '../Assets/images'
 import {ApprovalSessionStore} from '../session'
-import {Sheet} from '../../office/Sheet'
 
 type Props = {
   data: {procInstId: string; taskId: string; headerName: string}

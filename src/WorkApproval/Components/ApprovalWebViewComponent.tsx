@@ -9,7 +9,10 @@ export function reportedHeight(message: string): number | undefined {
   return Number.isFinite(height) && height >= 0 ? height : undefined
 }
 
-/** A page of another service as a block of a screen, as high as the page says. */
+/**
+ * A page of another service as a block of a screen, as high as the page says. Offered to the approvals' screens; none
+ * uses it today.
+ */
 export function ApprovalWebViewComponent({url, style}: {url: string; style?: StyleProp<ViewStyle>}) {
   const [height, setHeight] = useState(100)
   return (

@@ -2,12 +2,12 @@ import {Image, Pressable, StyleSheet} from 'react-native'
 import {FieldCard} from '../../form/editors'
 import type {Person} from '../../people/person'
 import {PersonTile} from '../../people/PersonTile'
+import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {DeedTile, Tiles} from '../../ui/Tiles'
-import {useOnce} from '../../ui/useOnce'
 import {usePickPeople} from '../pickPeople'
 
 type Props = {
@@ -36,7 +36,7 @@ export function PeopleField({title, required, note, add, people, change, most, o
           <Text style={styles.word}>{add}</Text>
         </Pressable>
       ) : (
-        <Tiles>
+        <Tiles inset>
           <DeedTile name="添加" picture={icons.addPerson} onPress={pick} />
           {people.map(person => (
             <PersonTile

@@ -1,6 +1,6 @@
 import {StyleSheet, View} from 'react-native'
 import {WebPage} from '../../device/webPage'
-import {useBack} from '../../hostpage/page'
+import {useBack} from '../../hostpage/hooks'
 import {TitleBar} from '../../office/TitleBar'
 import {isWebPage} from '../../text/addresses'
 import {colours} from '../../ui/colours'

@@ -4,28 +4,29 @@ import {CommentPrompt} from '../../comments/CommentPrompt'
 import {CommentRow} from '../../comments/CommentRow'
 import {useCommentSheet} from '../../comments/useCommentSheet'
 import {call} from '../../device/host'
-import {useBack, useLogin} from '../../hostpage/page'
+import {useBack, useLogin} from '../../hostpage/hooks'
 import {useStripColours} from '../../hostpage/strips'
 import {DetailCard} from '../../office/DetailCard'
 import {useFadingTitle} from '../../office/fadingTitle'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
+import {useOnce} from '../../tasks/useOnce'
 import {queryValue} from '../../text/addresses'
 import {colours} from '../../ui/colours'
-import {useCover} from '../../ui/cover'
 import {icons} from '../../ui/icons'
-import {useOverlays} from '../../ui/overlays'
+import {useCover} from '../../ui/overlays/cover'
+import {useOverlays} from '../../ui/overlays/overlays'
+import {useWaitingSign} from '../../ui/overlays/useWaitingSign'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {Tile, Tiles, tileSize} from '../../ui/Tiles'
-import {useOnce} from '../../ui/useOnce'
-import {useWaitingSign} from '../../ui/useWaitingSign'
 import {ApprovalUtils} from '../ApprovalUtils'
 import {ApprovalImages} from '../Assets/images'
 import {StaffAvatar} from '../Components/StaffAvatar'
 import {useApprovalParams} from '../navigation'
 import {useOpenWithTicket} from '../openWithTicket'
-import {ApprovalSessionStore} from '../session'
+import {ApprovalSessionStore, useIsMyApproval} from '../session'
+import {useAgain} from '../useAgain'
 import {acting} from './act'
 import {ApprovalFlowCard} from './ApprovalFlowCard'
 import {comment} from './around'
@@ -44,7 +45,7 @@ const mostLetters = 200
 /** One approval: who asks for what, how it goes, and what the user can do with it. */
 export function ApprovalDetails() {
   const params = useApprovalParams<'ApprovalDetails'>()
-  const {procInstId, approvalType, source, isFromGroupChat} = params
+  const {procInstId, startType, approvalType, source, isFromGroupChat} = params
   const [page] = useState(createApprovalPage)
   const {approval, loading} = useApprovalPage(page)
   const {id, content, timeline, post, morePage, informed, comments, neighbours} = approval
@@ -52,16 +53,18 @@ export function ApprovalDetails() {
   const flow = useDeferredValue(timeline)
   const {toast} = useOverlays()
   const cover = useCover()
-  const write = useCommentSheet(mostLetters)
+  const write = useCommentSheet(mostLetters, '评论不能为空')
   const [press, pressing] = useButton(page, params)
   const openMenu = useMoreMenu(page, approvalType, press)
+  const isMine = useIsMyApproval()
   const isActing = acting.useIsRunning(id)
   const {titleStyle, scrolls} = useFadingTitle(titleFades, content)
   useStripColours(band, '#FFFFFF')
-  useWaitingSign(loading && !content)
 
   const openWithTicket = useOpenWithTicket()
-  const login = useLogin(() => void page.open(procInstId))
+  const login = useLogin(() => void page.open(procInstId, startType))
+  const again = useAgain(() => page.done(id, 'again'))
+  useWaitingSign((loading || login === 'waiting') && !content)
   useTold('acted', ({id: done, show}) => page.done(done, show))
   useToldByAll(done => done && page.done(done, 'again'))
   useTold('grouped', () => void page.loadGroup())
@@ -82,7 +85,7 @@ export function ApprovalDetails() {
   })
   const say = () =>
     write([ApprovalSessionStore.userInfo.userId, 'approval', id], async text => {
-      if (!(await comment(id, text))) return false
+      if (!isMine() || !(await comment(id, text))) return false
       toast('评论成功')
       void page.loadComments()
       return true
@@ -107,9 +110,10 @@ export function ApprovalDetails() {
             <ValuesCard content={content} openLink={openLink} openMore={morePage ? openMore : undefined} />
           )}
           {flow && <ApprovalFlowCard timeline={flow} />}
+          {!timeline && !loading && <DetailCard title="审批流程" again={again}>{null}</DetailCard>}
           {informed.length > 0 && (
             <DetailCard title="抄送" count={informed.length}>
-              <Tiles>
+              <Tiles inset>
                 {informed.map(who => (
                   <Tile key={who.id} name={who.name}>
                     <StaffAvatar who={who} size={tileSize} />
@@ -133,9 +137,7 @@ export function ApprovalDetails() {
         </ScrollView>
       ) : (
         <View style={styles.nothing}>
-          {((!loading && id !== '') || login === 'failed') && (
-            <NoData needLoading={false} failed again={login === 'in' ? () => page.done(id, 'again') : undefined} />
-          )}
+          {((!loading && id !== '') || login === 'failed') && <NoData needLoading={false} failed again={again} />}
         </View>
       )}
       <View>
@@ -153,7 +155,9 @@ export function ApprovalDetails() {
           </View>
         )}
         <View style={styles.bar}>
-          {content && <Text accessibilityRole="button" style={styles.more} onPress={openMenu}>更多</Text>}
+          <Text accessibilityRole="button" disabled={!content} style={[styles.more, !content && styles.faint]} onPress={openMenu}>
+            更多
+          </Text>
           {barOf(approval.buttons, approvalType, source).map((button, at) => (
             <Pressable
               key={at}

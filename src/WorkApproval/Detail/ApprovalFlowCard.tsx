@@ -1,7 +1,9 @@
-import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {Attachments} from '../../files/Attachments'
+import {useViewer} from '../../files/viewer'
 import {DetailCard} from '../../office/DetailCard'
 import {colours} from '../../ui/colours'
+import {inWidth} from '../../ui/pictures/storedPicture'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalUtils} from '../ApprovalUtils'
@@ -54,7 +56,7 @@ function FlowStop({stop: {applicant, title, mark, word, note, repeal, rows}}: {s
     <View style={styles.stop}>
       <View style={styles.rail}>
         {applicant ? (
-          <StaffAvatar who={applicant} size={iconSize} radius={iconSize / 2} />
+          <StaffAvatar nameless who={applicant} size={iconSize} radius={iconSize / 2} />
         ) : (
           <Image source={icon} style={styles.icon} />
         )}
@@ -91,7 +93,7 @@ function FlowRow({row: {who, state, to, moved, time, said, files, signature}}: {
     <View>
       <View style={styles.row}>
         {moved && <Image source={Common.approval_zhuanjiao} style={styles.arrow} />}
-        <StaffAvatar who={who} size={scaleSize(62)} radius={scaleSize(16)} />
+        <StaffAvatar nameless={moved} who={who} size={scaleSize(62)} radius={scaleSize(16)} />
         <View style={styles.person}>
           <Text numberOfLines={1}>
             <Text style={[styles.name, isDone && styles.done]}>{who.name}  </Text>
@@ -107,11 +109,22 @@ function FlowRow({row: {who, state, to, moved, time, said, files, signature}}: {
         <View style={[styles.words, styles.indented]}>
           {said.map(({caption, text}) => <Said key={caption} caption={caption} text={text} />)}
           <Attachments source={approvalFiles} files={files} />
-          {signature !== '' && (
-            <Attachments source={approvalFiles} files={[{fileName: '签名', filePath: signature}]} title="签名" />
-          )}
+          {signature !== '' && <Signature address={signature} />}
         </View>
       )}
+    </View>
+  )
+}
+
+/** A signature is much wider than it is high, and is shown whole. */
+function Signature({address}: {address: string}) {
+  const show = useViewer()
+  return (
+    <View>
+      <Text style={styles.signed}>签名：</Text>
+      <Pressable accessibilityRole="imagebutton" accessibilityLabel="签名1" onPress={() => show([inWidth(address, 800)], 0)}>
+        <Image source={{uri: inWidth(address, 300)}} resizeMode="contain" style={styles.signature} />
+      </Pressable>
     </View>
   )
 }
@@ -138,18 +151,20 @@ const styles = StyleSheet.create({
   head: {minHeight: iconSize, justifyContent: 'center'},
   heading: {flexDirection: 'row', alignItems: 'baseline', gap: scaleSize(16)},
   title: {flexShrink: 1, fontSize: scaleSize(32), color: dark},
-  word: {fontSize: scaleSize(28), fontWeight: 'bold'},
+  word: {fontSize: scaleSize(32), fontWeight: 'bold'},
   small: {marginTop: scaleSize(4), fontSize: scaleSize(22), color: colours.tips},
   row: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(16), marginTop: scaleSize(20)},
   arrow: {width: scaleSize(24), height: scaleSize(24)},
   person: {flex: 1},
-  name: {fontSize: scaleSize(28), color: dark},
+  name: {fontSize: scaleSize(26), color: dark},
   done: {color: '#959BA6'},
   state: {fontSize: scaleSize(26), fontWeight: 'bold'},
   words: {gap: scaleSize(12), marginTop: scaleSize(12), padding: scaleSize(20), borderRadius: scaleSize(12), backgroundColor: ground},
   indented: {marginLeft: scaleSize(78)},
   said: {fontSize: scaleSize(26), lineHeight: scaleSize(38), color: dark},
   caption: {color: '#959BA6'},
+  signed: {marginBottom: scaleSize(12), fontSize: scaleSize(26), color: colours.content},
+  signature: {width: scaleSize(210), height: scaleSize(105), borderRadius: scaleSize(8), backgroundColor: '#FFFFFF'},
   end: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(20)},
   endText: {fontSize: scaleSize(32), fontWeight: 'bold'},
 })

@@ -1,7 +1,7 @@
 import {useState} from 'react'
-import {FieldCard} from '../../form/editors'
 import {FileField} from '../../files/FileField'
 import {isUploading, storedIn, type Attachment} from '../../files/uploads'
+import {FieldCard} from '../../form/editors'
 import {useAnswer} from '../../http/useAnswer'
 import {NoData} from '../../office/NoData'
 import type {Person} from '../../people/person'
@@ -9,8 +9,9 @@ import {PeopleField} from '../Components/PeopleField'
 import {approvalFiles} from '../files'
 import {useApprovalParams, type ApprovalOperationParams} from '../navigation'
 import type {AttachmentRecord} from '../records'
+import {useAgain} from '../useAgain'
 import type {Action} from './engine'
-import {engineFor, startTypeOf} from './engines'
+import {engineFor, engineOf, startTypeOf} from './engines'
 import {askToSign, SignatureField} from './signature'
 import {ReasonField, TaskForm} from './TaskForm'
 import {useAct} from './useAct'
@@ -63,22 +64,23 @@ export function ApprovalOperation() {
 
   // The host knows nothing but ids.
   const isKnown = startType !== undefined
-  const {data, isPending, isFetching, refetch} = useAnswer(
+  const {data, isPending, isFetching, error, refetch} = useAnswer(
     ['task', action, procInstId, taskId],
     async () => {
-      const engine = await engineFor(procInstId)
+      const engine = await engineFor(procInstId, engineOf)
       const task = await engine?.prepare(action, procInstId, taskId)
       return task && {data: {startType: startTypeOf(engine), orgId: task.orgId, isManual: task.signs}}
     },
     {enabled: !isKnown},
   )
+  const again = useAgain(() => void refetch())
   // A launch of another page may have it asked for again, which leaves alone what the user has written.
   const [task, setTask] = useState(data)
   if (data && !task) setTask(data)
   if (isKnown || task) return <OperationForm {...params} {...task} />
   return (
     <TaskForm title={name}>
-      <NoData needLoading={isPending || isFetching} failed again={() => void refetch()} />
+      <NoData needLoading={isPending || isFetching} failed={error ?? true} again={again} />
     </TaskForm>
   )
 }

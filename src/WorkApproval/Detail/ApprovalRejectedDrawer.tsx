@@ -20,7 +20,7 @@ export function ApprovalRejectedDrawer({targets, loading, chosen, answer}: Props
       confirm={{disabled: !selected, onPress: () => answer(selected)}}>
       <Text style={styles.tip}>请选择驳回节点</Text>
       {targets.length === 0 && (loading ? <View style={styles.waiting}><Loading /></View> : <NoData needLoading={false} />)}
-      <ScrollView>
+      <ScrollView keyboardShouldPersistTaps="handled">
         {targets.map(target => {
           const isSelected = target.id === selected?.id
           return (

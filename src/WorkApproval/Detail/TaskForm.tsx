@@ -1,27 +1,31 @@
-import type {ReactNode} from 'react'
-import {ScrollView, StyleSheet} from 'react-native'
+import {createContext, use, useState, type ReactNode} from 'react'
+import {Keyboard, StyleSheet} from 'react-native'
 import {FieldCard} from '../../form/editors'
-import {useBack} from '../../hostpage/page'
+import {FieldPlace, FormPage} from '../../form/FormPage'
+import {createPlaces} from '../../form/places'
+import {useBack} from '../../hostpage/hooks'
 import {useStripColours} from '../../hostpage/strips'
 import {FootButton} from '../../office/FootButton'
 import {TextBox} from '../../office/TextBox'
 import {TitleBar} from '../../office/TitleBar'
 import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
-import {officeDesign} from '../../ui/scale'
 
 type Props = {title: string; button?: {text: string; busy: boolean; disabled?: boolean; onPress: () => void}; children: ReactNode}
+
+const FormPlaces = createContext(createPlaces())
 
 /** The frame of a screen on which something is done with a task. */
 export function TaskForm({title, button, children}: Props) {
   const back = useBack()
+  const [places] = useState(createPlaces)
   useStripColours(ground, button && '#FFFFFF')
   return (
     <AboveKeyboard style={styles.screen}>
       <TitleBar title={title} background={ground} icon={icons.back} onPress={back} />
-      <ScrollView keyboardDismissMode="on-drag" keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
-        {children}
-      </ScrollView>
+      <FormPage places={places} onScrollBeginDrag={Keyboard.dismiss}>
+        <FormPlaces value={places}>{children}</FormPlaces>
+      </FormPage>
       {button && <FootButton {...button} disabled={button.busy || button.disabled} />}
     </AboveKeyboard>
   )
@@ -39,24 +43,26 @@ type ReasonProps = {
   countsDown?: boolean
 }
 
-export const ReasonField = ({title, placeholder, required, text, change, countsDown}: ReasonProps) => (
-  <FieldCard title={title} required={required}>
-    <TextBox
-      text={text}
-      change={change}
-      most={most}
-      count={countsDown ? most - text.length : `${text.length} / ${most}`}
-      placeholder={placeholder ?? `请输入${title}`}
-      returnKeyType="send"
-      submitBehavior="blurAndSubmit"
-    />
-  </FieldCard>
-)
+export function ReasonField({title, placeholder, required, text, change, countsDown}: ReasonProps) {
+  const places = use(FormPlaces)
+  return (
+    <FieldPlace places={places} id={title}>
+      <FieldCard title={title} required={required}>
+        <TextBox
+          ref={places.input(title)}
+          text={text}
+          change={change}
+          most={most}
+          count={countsDown ? most - text.length : `${text.length} / ${most}`}
+          placeholder={placeholder ?? `请输入${title}`}
+          returnKeyType="send"
+          submitBehavior="blurAndSubmit"
+        />
+      </FieldCard>
+    </FieldPlace>
+  )
+}
 
-const {scaleSize} = officeDesign
 const ground = '#F7F7FB'
 
-const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: ground},
-  content: {paddingBottom: scaleSize(40)},
-})
+const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: ground}})

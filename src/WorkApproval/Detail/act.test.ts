@@ -1,4 +1,4 @@
-import {overlays} from '../../ui/overlays'
+import {overlays} from '../../ui/overlays/overlays'
 import {act} from './act'
 import type {Engine} from './engine'
 import type {Walker} from './wayBack'

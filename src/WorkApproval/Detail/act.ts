@@ -1,5 +1,5 @@
-import {createLock} from '../../ui/lock'
-import {overlays} from '../../ui/overlays'
+import {createLock} from '../../tasks/lock'
+import {overlays} from '../../ui/overlays/overlays'
 import type {Action, Engine, Given, Task} from './engine'
 import {walk, wayBack, type Walker, type Where} from './wayBack'
 

@@ -15,7 +15,10 @@ import type {Who} from './timeline'
 export type Comment = {who: Who; time: string; text: string}
 
 /** The chat of those who have to do with the approval. */
-export type Group = {exists: boolean; joined: boolean; id: string}
+export type Group = {access: 'none' | 'open' | 'joined' | 'closed'; id: string | null}
+
+/** By the numbers that say whether there is one, and whether the user is in it. */
+const accesses: Record<string, Group['access']> = {'1 2': 'open', '1 1': 'joined'}
 
 export type Neighbour = {id: string; engine: Engine}
 
@@ -37,7 +40,8 @@ export async function groupOf(processId: string): Promise<{group: Group} | undef
   const {data} = await ApprovalApi.isExistGroup({processId})
   if (!isRecord(data)) return undefined
   const {isExistGroup, isJoinGroup, groupId} = data
-  return {group: {exists: Number(isExistGroup) === 1, joined: Number(isJoinGroup) === 1, id: wordOf(groupId)}}
+  const access = Number(isExistGroup) === 2 ? 'none' : (accesses[`${wordOf(isExistGroup)} ${wordOf(isJoinGroup)}`] ?? 'closed')
+  return {group: {access, id: wordOf(groupId) || null}}
 }
 
 /** Keeps an approval among the user's favourites, or takes it out. */

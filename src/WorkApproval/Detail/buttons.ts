@@ -1,6 +1,5 @@
 import {recordOf, recordsOf, textOf, wordOf} from '../../text/json'
-import type {ListScreen} from '../navigation'
-import type {ApprovalListType} from '../records'
+import type {ListScreen, OpenedFrom} from '../records'
 
 export type ButtonName =
   | 'repeal'
@@ -55,9 +54,6 @@ export const buttonsIn = (list: unknown, {agreesLast}: {agreesLast: boolean}): B
     })
     .sort((one, other) => one.place - other.place)
     .map(({button}) => button)
-
-/** From which list an approval was opened; 0 by the host. */
-export type OpenedFrom = 0 | ApprovalListType
 
 const bars: Record<OpenedFrom, ButtonName[]> = {
   0: ['transfer', 'refuse', 'agree', 'recall'],

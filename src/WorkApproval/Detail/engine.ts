@@ -1,8 +1,14 @@
 import type {Person} from '../../people/person'
-import type {AttachmentRecord} from '../records'
+import type {ApprovalListRecord, AttachmentRecord} from '../records'
 import type {Button} from './buttons'
 import type {Content, Post} from './content'
 import type {Timeline, Who} from './timeline'
+
+/*
+ * An approval runs on one of two engines of the servers, and its screens don't ask which. This is what both offer:
+ * reading an approval piece by piece, and eight actions. `page.ts` holds the approval on show and drops what comes late
+ * for another one, `act.ts` sends an action once, and `wayBack.ts` is the table of where each one leads.
+ */
 
 /** What a user can do with the task at hand, or with what they have started or done. */
 export type Action =
@@ -36,6 +42,9 @@ export type Given = {
   target?: string
 }
 
+/** Agreed; or it needs a signature, which is taken on a screen of its own; or it went no further. */
+export type Outcome = 'agreed' | 'signature' | 'stopped'
+
 export type Target = {id: string; name: string; people: string[]}
 
 /** What one of the engines knows of an approval. Each field comes when its call has answered. */
@@ -63,6 +72,8 @@ export type Engine = {
   prepare: (action: Action, processId: string, taskId: string) => Promise<{orgId: string; signs: boolean} | undefined>
   /** Whether the engine has taken it. */
   act: (action: Action, task: Task, given: Given) => Promise<boolean>
+  /** Agrees from a list, where nothing is given along. */
+  agreeTo: (row: ApprovalListRecord) => Promise<Outcome>
   /** The steps to which it can be sent back; `known` came with the button for it. */
   targets: (processId: string, known: unknown) => Promise<Target[]>
   participants: (processId: string) => Promise<Person[]>

@@ -1,7 +1,8 @@
 import type {Request} from '../../http/send'
 import {peopleIn} from '../../people/person'
+import type {ApprovalListRecord, OpenedFrom} from '../records'
 import {ApprovalSessionStore} from '../session'
-import {barOf, menuOf, type OpenedFrom} from './buttons'
+import {barOf, menuOf} from './buttons'
 import type {Action, Given, Told} from './engine'
 import {engineOf} from './engines'
 
@@ -86,6 +87,37 @@ test('what one user began isn’t done by the next', async () => {
   const acted = newer.act('agree', {processId: 'p1', taskId: 't1', orgId: 'g1'}, given)
   ApprovalSessionStore.set({userInfo: {...ApprovalSessionStore.userInfo, staffId: 's9'}})
   expect([await acted, mockSent.length]).toEqual([false, 1])
+})
+
+const row = {processInstanceId: 'p1', taskId: 't1'} as ApprovalListRecord
+
+test('whoever agrees from a list gives nothing along, but for a signature', async () => {
+  mockReplies = {button: {data: [{buttonType: 5}]}}
+  expect([await newer.agreeTo(row), await older.agreeTo(row)]).toEqual(['agreed', 'agreed'])
+  const [, agreed, completed] = mockSent.map(({body}) => body)
+  expect(agreed).toEqual({operator: expect.objectContaining({userId: 'u1'}), flowEventEnum: 'AGREE', processId: 'p1', taskId: 't1'})
+  expect(completed).toEqual({
+    comment: '',
+    userId: 's1',
+    imageMapList: [],
+    ccUserId: '',
+    signatureMap: null,
+    taskList: [{processId: 'p1', taskId: 't1'}],
+  })
+  mockReplies = {button: {data: [{buttonType: 5, properties: {manual_sign: true}}]}}
+  const signed = {...row, isManual: true}
+  const outcomes = [newer.agreeTo(row), older.agreeTo(signed), older.agreeTo({...signed, businessKey: 'Pellacor'})]
+  expect(await Promise.all(outcomes)).toEqual(['signature', 'signature', 'agreed'])
+})
+
+test('nobody agrees from a list for whoever has logged in meanwhile', async () => {
+  let answer = (_buttons: Reply) => {}
+  mockReplies = {button: new Promise<Reply>(resolve => (answer = resolve))}
+  const agreed = newer.agreeTo(row)
+  await new Promise(resolve => setTimeout(resolve))
+  ApprovalSessionStore.set({userInfo: {...ApprovalSessionStore.userInfo, userId: 'another'}})
+  answer({data: [{buttonType: 5}]})
+  expect([await agreed, mockSent.length]).toEqual(['stopped', 1])
 })
 
 test('a good answer that takes nothing is no success', async () => {

@@ -1,14 +1,16 @@
+import {wordOf} from '../../text/json'
 import {ApprovalApi} from '../api'
 import type {Engine} from './engine'
 import {newerEngine} from './newerEngine'
 import {olderEngine} from './olderEngine'
 
-/** `startType` is how the servers name the engine of an approval. */
-export const engineOf = (startType: unknown): Engine => (startType === 'bpmn' ? newerEngine : olderEngine)
+/** `startType` is how the servers name the engine of an approval. Lists and actions take any name for the newer one. */
+export const engineOf = (startType: unknown): Engine => (wordOf(startType) ? newerEngine : olderEngine)
+export const engineCalled = (startType: unknown): Engine => (startType === 'bpmn' ? newerEngine : olderEngine)
 export const startTypeOf = (engine: Engine | undefined): string => (engine === newerEngine ? 'bpmn' : '')
 
 /** On which engine an approval runs. Nothing where the server doesn't say. */
-export async function engineFor(processId: string): Promise<Engine | undefined> {
+export async function engineFor(processId: string, read = engineCalled): Promise<Engine | undefined> {
   const reply = await ApprovalApi.getProcessType({processId})
-  return reply.done ? engineOf(reply.data) : undefined
+  return reply.done ? read(reply.data) : undefined
 }

@@ -1,5 +1,5 @@
 import {AppEvents, useAppEvent} from '../../hostpage/appEvents'
-import {pageEvents, usePage} from '../../hostpage/page'
+import {pageEvents, usePage} from '../../hostpage/hooks'
 
 /** What the screens above an approval's page tell it. */
 export const {useTell, useTold} = pageEvents<{

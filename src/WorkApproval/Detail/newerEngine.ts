@@ -3,11 +3,11 @@ import {peopleIn} from '../../people/person'
 import {isRecord, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {ApprovalApi} from '../api'
 import {asMember, asUser, memberOf} from '../operator'
+import {approver, informed, successor} from '../picked'
 import type {ApprovalOperator} from '../records'
 import {buttonsIn, type Button} from './buttons'
 import {contentOf, postOf} from './content'
 import type {Action, Engine, Given} from './engine'
-import {approver, informed, successor} from '../picked'
 import {newerTimeline} from './timeline'
 
 type Foreign = Record<string, unknown>
@@ -23,12 +23,14 @@ const copyButtons: Button[] = [
   {name: 'pin', taskId: '', properties: {}},
 ]
 
-async function buttonsOf(processId: string, orgId: string): Promise<Button[]> {
+/** As whom the user acts on an approval, and what they can do. */
+async function rightsOn(processId: string, orgId: string | null | undefined) {
   const member = await memberOf(orgId)
-  if (orgId && !member) return []
-  const reply = await ApprovalApi.bpmnButton({operator: asMember(member), processId})
+  const operator = asMember(member)
+  if (orgId && !member) return {operator, buttons: []}
+  const reply = await ApprovalApi.bpmnButton({operator, processId})
   const buttons = reply.done ? buttonsIn(reply.data, {agreesLast: false}) : []
-  return buttons.filter(({name}) => name !== 'markUnread' && name !== 'pin')
+  return {operator, buttons: buttons.filter(({name}) => name !== 'markUnread' && name !== 'pin')}
 }
 
 type Body = {
@@ -107,7 +109,7 @@ export const newerEngine: Engine = {
       if (reply.data) tell({post: postOf(reply.data)})
     }
     const buttons = async () => {
-      const sent = await buttonsOf(processId, content.orgId)
+      const {buttons: sent} = await rightsOn(processId, content.orgId)
       const signs = sent.some(({name, properties}) => name === 'agree' && properties.manual_sign)
       tell({buttons: [...sent, ...copyButtons], signs})
     }
@@ -129,6 +131,18 @@ export const newerEngine: Engine = {
     if (operator.staffId !== staffId) return false
     const body = {operator, flowEventEnum: event, taskId, processId, approveOpinion: given.reason}
     return (await call({...body, ...more(given, orgId)})).done
+  },
+
+  async agreeTo({processInstanceId: processId, taskId, orgId}) {
+    const asked = JSON.stringify(asUser())
+    const {operator, buttons} = await rightsOn(processId, orgId)
+    const button = buttons.find(({name}) => name === 'agree')
+    if (!button) return 'stopped'
+    if (button.properties.manual_sign) return 'signature'
+    // Whoever has logged in meanwhile didn't agree to anything.
+    if (asked !== JSON.stringify(asUser())) return 'stopped'
+    const reply = await ApprovalApi.bpmnAgree({operator, flowEventEnum: deeds.agree.event, processId, taskId})
+    return reply.done ? 'agreed' : 'stopped'
   },
 
   targets: async (_processId, known) =>

@@ -2,15 +2,31 @@ import type {Answer} from '../../http/envelope'
 import {peopleIn} from '../../people/person'
 import {isRecord, recordsOf, textOf, wordOf} from '../../text/json'
 import {ApprovalApi} from '../api'
+import {approver, asText} from '../picked'
 import {ApprovalSessionStore} from '../session'
 import {buttonsIn} from './buttons'
 import {contentOf, postOf} from './content'
 import type {Action, Engine, Given, Task} from './engine'
-import {approver, asText} from '../picked'
 import {olderTimeline} from './timeline'
 
 const me = () => ApprovalSessionStore.userInfo
 const myself = () => JSON.stringify([{userId: me().staffId, userName: me().userName}])
+
+/** This business line needs no signature, whatever the approval says. */
+const unsignedLine = 'Pellacor'
+
+type Completion = Parameters<typeof ApprovalApi.completeTaskApp>[0]
+
+const agree = ({processId, taskId}: Omit<Task, 'orgId'>, given?: Partial<Completion>): Promise<Answer> =>
+  ApprovalApi.completeTaskApp({
+    comment: '',
+    userId: me().staffId,
+    imageMapList: [],
+    ccUserId: '',
+    signatureMap: null,
+    taskList: [{processId, taskId}],
+    ...given,
+  })
 
 const add =
   (insertDirection: -1 | 1) =>
@@ -29,15 +45,8 @@ const add =
     })
 
 const deeds: Record<Action, (task: Task, given: Given) => Promise<Answer>> = {
-  agree: ({processId, taskId}, {reason, files, people, signature}) =>
-    ApprovalApi.completeTaskApp({
-      comment: reason,
-      userId: me().staffId,
-      imageMapList: files,
-      ccUserId: asText(people),
-      signatureMap: signature ?? null,
-      taskList: [{processId, taskId}],
-    }),
+  agree: (task, {reason, files, people, signature}) =>
+    agree(task, {comment: reason, imageMapList: files, ccUserId: asText(people), signatureMap: signature ?? null}),
   refuse: ({processId, taskId}, {reason, files}) =>
     ApprovalApi.refused({comment: reason, userId: myself(), processId, taskId, type: 1, mapList: files}),
   transfer({processId, taskId}, {reason, files, people}) {
@@ -67,11 +76,12 @@ export const olderEngine: Engine = {
       tell({timeline, signs, morePage: textOf(data.h5FormUrl)})
     }
     const flow = readFlow()
+    const allowed = ApprovalApi.getButtons({processId, userId: me().staffId})
     const detail = async () => {
       const {data} = await ApprovalApi.getTempDetailsInfo({procInstId: processId})
       if (!isRecord(data)) return
       tell({content: contentOf(data, data.templateName, data.procInstId), post: postOf(data.userBaseInfo)})
-      const reply = await ApprovalApi.getButtons({processId, userId: me().staffId})
+      const reply = await allowed
       // Only the flow says whether agreeing needs a signature.
       await flow
       if (!reply.done) return
@@ -101,6 +111,11 @@ export const olderEngine: Engine = {
   },
 
   act: async (action, task, given) => (await deeds[action](task, given)).done,
+
+  async agreeTo({processInstanceId: processId, taskId, isManual, businessKey}) {
+    if (isManual && businessKey !== unsignedLine) return 'signature'
+    return (await agree({processId, taskId})).done ? 'agreed' : 'stopped'
+  },
 
   async targets(processId) {
     const asked = {processInstanceId: processId, userId: me().staffId}

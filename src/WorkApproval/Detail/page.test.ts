@@ -20,7 +20,7 @@ jest.mock('../../http/send', () => ({
     return {status: 200, body: await new Promise(resolve => (mockDetails[processId] = resolve))}
   },
 }))
-jest.mock('../../ui/overlays', () => ({overlays: {toast: jest.fn()}}))
+jest.mock('../../ui/overlays/overlays', () => ({overlays: {toast: jest.fn()}}))
 
 const detail = (name: string): Reply => ({code: 10200, data: {processName: name}})
 const settled = () => new Promise(resolve => setTimeout(resolve))
@@ -46,6 +46,14 @@ test('an answer for an approval that was left behind changes nothing', async () 
   await settled()
   await answer('p2')
   await answer('p1')
+  expect(shown()).toEqual(['p2', 'p2', false])
+})
+
+test.each(['bpmn', ''])('the list says that the engine is “%s”, and the server has the last word', async startType => {
+  const {page, answer, shown} = await opened('p1')
+  void page.open('p2', startType)
+  await settled()
+  await answer('p2')
   expect(shown()).toEqual(['p2', 'p2', false])
 })
 

@@ -1,7 +1,7 @@
 import {createStore, useStore} from 'zustand'
 import {commentsOn, favour, groupOf, markCopy, neighboursOf, type Comment, type Group, type Neighbours} from './around'
 import type {Engine, Told} from './engine'
-import {engineFor} from './engines'
+import {engineFor, engineOf} from './engines'
 
 /** All that belongs to the approval on show. The next one begins with none of it. */
 export type Approval = Told & {
@@ -14,7 +14,7 @@ export type Approval = Told & {
   group: Group
 }
 
-type Page = {
+type PageState = {
   approval: Approval
   /** there are answers to come */
   loading: boolean
@@ -29,14 +29,19 @@ const blank = (id: string): Approval => ({
   signs: false,
   favourite: false,
   pinned: false,
-  group: {exists: false, joined: false, id: ''},
+  group: {access: 'none', id: null},
 })
+
+const around = [neighboursOf, commentsOn, groupOf]
+
+/** All that can be asked while nothing but the id is known. */
+export const askAround = (id: string) => [engineFor(id), ...around.map(ask => ask(id))]
 
 type News = Partial<Approval> | undefined
 
 /** The page of an approval, which can go on to others. */
 export function createApprovalPage() {
-  const store = createStore<Page>(() => ({approval: blank(''), loading: false}))
+  const store = createStore<PageState>(() => ({approval: blank(''), loading: false}))
   const now = store.getState
   let turn = 0
 
@@ -48,19 +53,24 @@ export function createApprovalPage() {
     }
   }
 
-  async function show(id: string, known?: Engine): Promise<void> {
+  /** `likely` is the engine by the list's word: the server has the last one, but isn't waited for. */
+  async function show(id: string, known?: Engine, likely?: Engine): Promise<void> {
     const mine = (turn += 1)
     const tell = listener()
+    const check = async () => {
+      const engine = await engineFor(id)
+      if (engine && engine !== likely && mine === turn) void show(id, engine)
+    }
     const read = async () => {
-      const engine = known ?? (await engineFor(id))
+      if (likely) void check()
+      const engine = known ?? likely ?? (await engineFor(id))
       if (!engine || mine !== turn) return
       tell({engine})
       await engine.read(id, tell)
     }
     store.setState({approval: blank(id), loading: true})
     try {
-      const around = [neighboursOf, commentsOn, groupOf].map(async ask => tell(await ask(id)))
-      await Promise.all([read(), ...around, markCopy(id, {isRead: 1})])
+      await Promise.all([read(), ...around.map(async ask => tell(await ask(id))), markCopy(id, {isRead: 1})])
     } finally {
       if (mine === turn) store.setState({loading: false})
     }
@@ -84,10 +94,10 @@ export function createApprovalPage() {
     store,
     now,
 
-    /** The host or a list opens an approval. */
-    open(id: string): Promise<void> {
+    /** The host opens an approval, or a list, which knows its `startType`. */
+    open(id: string, startType?: string | null): Promise<void> {
       store.setState({cameFrom: undefined})
-      return show(id)
+      return show(id, undefined, startType === undefined ? undefined : engineOf(startType))
     },
 
     /** Goes to the approval before or after this one. False where there is none. */
@@ -125,4 +135,4 @@ export function createApprovalPage() {
 
 export type ApprovalPage = ReturnType<typeof createApprovalPage>
 
-export const useApprovalPage = (page: ApprovalPage): Page => useStore(page.store)
+export const useApprovalPage = (page: ApprovalPage): PageState => useStore(page.store)

@@ -1,8 +1,8 @@
 import {Image, Pressable, StyleSheet} from 'react-native'
-import {askHost} from '../../device/ask'
 import {call} from '../../device/host'
 import {pickedIn, type ChangeFiles} from '../../files/uploads'
 import {FieldCard} from '../../form/editors'
+import {askUser} from '../../hostpage/ask'
 import {recordOf} from '../../text/json'
 import {icons} from '../../ui/icons'
 import {officeDesign} from '../../ui/scale'
@@ -11,7 +11,7 @@ import type {AttachmentRecord} from '../records'
 
 /** Has the user sign on the host's pad, and stores the picture of it. */
 export async function askToSign(change: ChangeFiles<AttachmentRecord>): Promise<void> {
-  const answer = await askHost('EventSignImage', () => call('VrnApprovalModule', 'callSignNotification'))
+  const answer = await askUser('EventSignImage', () => call('VrnApprovalModule', 'callSignNotification'))
   const [picture] = pickedIn(recordOf(answer).images)
   if (picture) await approvalFiles.add([{path: picture.path, name: `${Date.now()}.png`}], change)
 }

@@ -1,10 +1,11 @@
 import {useState} from 'react'
 import {call} from '../../device/host'
-import {useClosePage, useIsSeen, useLeave, usePage} from '../../hostpage/page'
-import {useConfirm} from '../../ui/drawers'
-import {useOnce} from '../../ui/useOnce'
-import {useTellChanged} from '../Inbox/reports'
+import {useClosePage, useIsSeen, useLeave, usePage} from '../../hostpage/hooks'
+import {useOnce} from '../../tasks/useOnce'
+import {useConfirm} from '../../ui/overlays/drawers'
+import {useTellChanged} from '../Inbox/events'
 import {useApprovalNavigation, type TaskParams} from '../navigation'
+import {useIsMyApproval} from '../session'
 import {act, acting} from './act'
 import type {Action, Given} from './engine'
 import {engineOf} from './engines'
@@ -25,6 +26,7 @@ export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, 
   const close = useClosePage()
   const isSeen = useIsSeen()
   const confirm = useConfirm()
+  const isMine = useIsMyApproval()
   const isActing = acting.useIsRunning(procInstId)
   const [done, setDone] = useState(false)
 
@@ -48,13 +50,13 @@ export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, 
         close,
       },
     })
-    if (!taken) return
-    setDone(true)
-    tellAll({id: procInstId, by: page.id})
+    if (taken) setDone(true)
+    // Where no answer came it may have been done all the same, or by somebody else before.
+    tellAll({id: procInstId, by: taken ? page.id : undefined})
   })
 
   async function run(action: Action, given: Partial<Given>, question?: string): Promise<void> {
-    if (!question || (await confirm(question))) send(action, given)
+    if ((!question || (await confirm(question))) && isMine()) send(action, given)
   }
   return {run, busy: sending || isActing, done}
 }

@@ -1,15 +1,16 @@
 import {call} from '../../device/host'
 import {useShareSheet} from '../../office/ShareSheet'
 import type {Person} from '../../people/person'
-import {useConfirm, useDrawer} from '../../ui/drawers'
-import {MenuSheet} from '../../ui/menu'
-import {useOverlays} from '../../ui/overlays'
-import {useOnce} from '../../ui/useOnce'
+import {useOnce} from '../../tasks/useOnce'
+import {useConfirm, useDrawer} from '../../ui/overlays/drawers'
+import {MenuSheet} from '../../ui/overlays/menu'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {useApprovalNavigation} from '../navigation'
 import {usePickPeople} from '../pickPeople'
+import type {OpenedFrom} from '../records'
 import {ApprovalSessionStore} from '../session'
-import {joinGroup, share} from './around'
-import {menuOf, type Button, type OpenedFrom} from './buttons'
+import {joinGroup, share, type Group} from './around'
+import {menuOf, type Button} from './buttons'
 import {startTypeOf} from './engines'
 import {useApprovalPage, type ApprovalPage} from './page'
 
@@ -55,15 +56,17 @@ export function useMoreMenu(page: ApprovalPage, from: OpenedFrom, press: (button
       groupTime: content?.appliedAt ?? '',
     })
 
-  const chat: [name: string, act: () => unknown] = !group.exists
-    ? ['创建群聊', createGroup]
-    : group.joined
-      ? ['进入群聊', () => call('VrnApprovalModule', 'callEnterGroupChat', group.id)]
-      : ['加入群聊', join]
-  const entries: (typeof chat)[] = [
-    ...menuOf(buttons, from).map((button): typeof chat => [button.name === 'add' ? '加签' : '驳回', () => press(button)]),
+  type Entry = [name: string, act: () => unknown]
+  const chats: Record<Group['access'], Entry> = {
+    none: ['创建群聊', createGroup],
+    open: ['加入群聊', join],
+    joined: ['进入群聊', () => call('VrnApprovalModule', 'callEnterGroupChat', group.id)],
+    closed: ['已在群聊', () => undefined],
+  }
+  const entries: Entry[] = [
+    ...menuOf(buttons, from).map((button): Entry => [button.name === 'add' ? '加签' : '驳回', () => press(button)]),
     ['分享', shareIt],
-    chat,
+    chats[group.access],
   ]
 
   const open = useDrawer(answer => (

@@ -1,7 +1,7 @@
 import {isWebPage, queryValue} from '../../text/addresses'
 import {readHtml} from '../../text/html'
 import {recordsOf, textOf, wordOf} from '../../text/json'
-import {addressOf} from '../places'
+import {addressOf} from '../locations'
 
 /** One value of an application's form, ready to be read. Where there are links, they stand in the text's place. */
 export type ValueRow = {caption: string; text: string; links: ValueLink[]}

@@ -1,5 +1,4 @@
-import type {ListScreen} from '../navigation'
-import type {OpenedFrom} from './buttons'
+import type {ListScreen, OpenedFrom} from '../records'
 import type {Action, Engine} from './engine'
 
 /** One step after an action. Whoever walks the way offers each of them. */

@@ -1,10 +1,10 @@
-import {useIsHere} from '../../hostpage/page'
-import {useOverlays} from '../../ui/overlays'
+import {useIsHere} from '../../hostpage/hooks'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {acting} from '../Detail/act'
+import {engineCalled} from '../Detail/engines'
 import {tellAll} from '../Detail/events'
-import {useApprovalNavigation, type ApprovalOperationParams, type ListScreen} from '../navigation'
-import type {ApprovalListRecord} from '../records'
-import {agree} from './agree'
+import {useApprovalNavigation, type ApprovalOperationParams} from '../navigation'
+import type {ApprovalListRecord, ListScreen} from '../records'
 import {Actions, ApprovalCard} from './ApprovalCard'
 import type {ApprovalList} from './approvalList'
 import {ApprovalRows} from './ApprovalRows'
@@ -37,13 +37,15 @@ function PendingRow({list, record, source}: Props & {record: ApprovalListRecord}
     })
 
   async function agreeHere(): Promise<void> {
-    const outcome = await acting.run(procInstId, () => agree(record))
+    const outcome = await acting.run(procInstId, () => engineCalled(startType).agreeTo(record))
     // Whoever has opened another approval meanwhile would sign this one in its place.
     if (outcome === 'signature' && isHere()) operate('agree', true)
-    if (outcome !== 'agreed') return
-    list.remove(taskId)
-    overlays.toast('已同意')
-    tellAll({id: procInstId})
+    if (outcome === 'agreed') {
+      list.remove(taskId)
+      overlays.toast('已同意')
+    }
+    // One that went no further may have been decided all the same.
+    if (outcome === 'agreed' || outcome === 'stopped') tellAll({id: procInstId})
   }
 
   const canTransfer = record.turnAudit === 1 && ['审批中', '已转交'].includes(record.state ?? '')

@@ -1,7 +1,9 @@
 import {useState} from 'react'
-import {ApprovalApi} from '../api'
+import {StyleSheet, View} from 'react-native'
 import {Choices} from '../../office/Choices'
 import {Sheet} from '../../office/Sheet'
+import {officeDesign} from '../../ui/scale'
+import {ApprovalApi} from '../api'
 import type {ListKind, ApprovalSortResult} from '../records'
 import {ApprovalFilterConstants, listOptions, orderTypeOf} from './options'
 
@@ -36,12 +38,16 @@ export function ApprovalRankModal({listType, kept, getList, myDrawerClose}: Prop
         chosen={chosen.sortOrd}
         onChoose={sortOrd => choose({...chosen, sortOrd})}
       />
-      <Choices
-        title="排序类型"
-        options={rankTypeList.filter(({code}) => sortTypes.includes(code))}
-        chosen={chosen.sortType}
-        onChoose={type => choose({...chosen, sortType: type})}
-      />
+      <View style={styles.last}>
+        <Choices
+          title="排序类型"
+          options={rankTypeList.filter(({code}) => sortTypes.includes(code))}
+          chosen={chosen.sortType}
+          onChoose={type => choose({...chosen, sortType: type})}
+        />
+      </View>
     </Sheet>
   )
 }
+
+const styles = StyleSheet.create({last: {paddingBottom: officeDesign.scaleSize(24)}})

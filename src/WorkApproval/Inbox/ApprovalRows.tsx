@@ -1,19 +1,21 @@
 import type {ReactElement} from 'react'
 import {ScrollView, StyleSheet, View} from 'react-native'
 import {RefreshControl} from '../../device/refresh'
-import {useLogin} from '../../hostpage/page'
+import {useLogin} from '../../hostpage/hooks'
 import {Loading} from '../../office/NoData'
-import {usePager} from '../../ui/pager'
-import {PagedList} from '../../ui/PagedList'
+import {PagedList} from '../../ui/lists/PagedList'
+import {usePager} from '../../ui/lists/pager'
 import {ApprovalNullDataView} from '../Components/ApprovalNullDataView'
 import type {ApprovalListRecord} from '../records'
+import {useAgain} from '../useAgain'
 import {useApprovalList, type ApprovalList} from './approvalList'
 
 /** The rows of a list of approvals, or what stands in their place. Both can be pulled. */
 export function ApprovalRows({list, draw}: {list: ApprovalList; draw: (row: ApprovalListRecord) => ReactElement}) {
   const {rows} = useApprovalList(list)
-  const {state, loading, refreshing} = usePager(list.pager)
+  const {state, loading, refreshing, why} = usePager(list.pager)
   const nobody = useLogin() === 'failed'
+  const again = useAgain(() => void list.pager.first())
   if (rows.length === 0) {
     const pull = <RefreshControl refreshing={refreshing} onRefresh={() => void list.pager.pull()} />
     return (
@@ -21,8 +23,8 @@ export function ApprovalRows({list, draw}: {list: ApprovalList; draw: (row: Appr
         {!refreshing && (
           <ApprovalNullDataView
             needLoading={!nobody && (loading || state === 'waiting')}
-            failed={nobody || state === 'failed'}
-            again={nobody ? undefined : () => void list.pager.first()}
+            failed={nobody || (state === 'failed' && (why ?? true))}
+            again={again}
           />
         )}
       </ScrollView>

@@ -1,17 +1,17 @@
 import {useEffect, useState} from 'react'
 import {Image, Keyboard, Pressable, StyleSheet, View} from 'react-native'
 import {claim, forget, store, stored} from '../../device/storage'
-import {useBack} from '../../hostpage/page'
+import {useBack} from '../../hostpage/hooks'
 import {SearchHistory} from '../../office/SearchHistory'
 import {colours} from '../../ui/colours'
-import {useOverlays} from '../../ui/overlays'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
 import {ApprovalNavigationBars} from '../Components/ApprovalNavigationBars'
 import {useApprovalNavigation, useApprovalParams} from '../navigation'
 import {ApprovalEventBus, ApprovalSessionStore} from '../session'
-import {useTellSearched} from './reports'
+import {useTellSearched} from './events'
 
 const {Common} = ApprovalImages
 

@@ -6,9 +6,9 @@ import {DayRange} from '../../office/DayRange'
 import {Sheet} from '../../office/Sheet'
 import {formatTime, monthsBefore} from '../../text/times'
 import {colours} from '../../ui/colours'
+import {useDay} from '../../ui/overlays/wheels'
 import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
-import {useDay} from '../../ui/wheels'
 import {ApprovalApi} from '../api'
 import type {ApprovalFilterResult, ListKind} from '../records'
 import {ApprovalFilterConstants, listOptions} from './options'
@@ -45,11 +45,14 @@ function draftOf(kept: ApprovalFilterResult | undefined): Draft {
   return {startTime, endTime, departName, positionName, businessKey, type, flowType}
 }
 
+export const useBusinessLines = (enabled = true) =>
+  useAnswer(['business lines'], () => ApprovalApi.getChannel(), {enabled})
+
 /** What a list is narrowed to. */
 export function ApprovalSizerModal({listType, kept, getList, myDrawerClose}: Props) {
   const turnTo = useDay()
   const {byTask, byProcess} = listOptions[listType]
-  const {data: lines} = useAnswer(['business lines'], () => ApprovalApi.getChannel())
+  const {data: lines} = useBusinessLines()
   const businessLines = lines ? [{name: '全部', code: ''}, ...lines.map(({name, code}) => ({name, code}))] : []
   const [draft, setDraft] = useState(() => draftOf(kept))
   const [picked, setPicked] = useState(false)

@@ -1,12 +1,12 @@
 import {Image, Pressable, StyleSheet, View} from 'react-native'
-import {useClosePage} from '../../hostpage/page'
+import {useClosePage} from '../../hostpage/hooks'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
 import {useApprovalNavigation} from '../navigation'
+import {useChanged, useSearched} from './events'
 import {useInbox} from './inbox'
 import {ListFrame} from './ListFrame'
-import {useReports, useSearched} from './reports'
 import {InboxTabs, useLaunchedInbox} from './tabs'
 
 const source = 'Home'
@@ -27,7 +27,7 @@ export function Home() {
   const {lists} = inbox
 
   useSearched(source, inbox.search)
-  useReports(source, report => void inbox.reload(report))
+  useChanged(source, change => void inbox.reload(change))
 
   return (
     <ListFrame

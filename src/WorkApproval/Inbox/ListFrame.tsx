@@ -1,15 +1,16 @@
 import type {ReactNode} from 'react'
 import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
-import {Backdrop} from '../../ui/Backdrop'
-import {useDrawer} from '../../ui/drawers'
+import {useDrawer} from '../../ui/overlays/drawers'
+import {Backdrop} from '../../ui/pictures/Backdrop'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
 import {ApprovalNavigationBars} from '../Components/ApprovalNavigationBars'
-import {useApprovalNavigation, type ListScreen} from '../navigation'
+import {useApprovalNavigation} from '../navigation'
+import type {ListScreen} from '../records'
 import {useApprovalList, type ApprovalList} from './approvalList'
 import {ApprovalRankModal} from './ApprovalRankModal'
-import {ApprovalSizerModal} from './ApprovalSizerModal'
+import {ApprovalSizerModal, useBusinessLines} from './ApprovalSizerModal'
 
 type Props = {
   title: string
@@ -26,12 +27,16 @@ type Props = {
 }
 
 const hint = '搜索编号/人员/审批内容'
+/** makes what is 32 high as large as a thumb */
+const thumb = {top: 6, bottom: 6}
 
 /** The frame of every screen with approvals: title, search, sort and filter, and the lists below. */
 export function ListFrame({title, source, list, empties, deleteIcon, goBack, head, children}: Props) {
   const {Common} = ApprovalImages
   const navigation = useApprovalNavigation()
-  const {form, sort, filter} = useApprovalList(list)
+  const {form, sort, filter, rows} = useApprovalList(list)
+  // Asked for when the list is there, so that the drawer opens in its full height.
+  useBusinessLines(rows.length > 0)
   const {keyWord} = form
 
   const search = () => navigation.navigate('SearchPage', {keyWord: keyWord || null, source})
@@ -59,7 +64,7 @@ export function ListFrame({title, source, list, empties, deleteIcon, goBack, hea
         <ApprovalNavigationBars title={title} icon={Common.back_black} onPress={goBack} />
         {head}
         <View style={styles.tools}>
-          <Pressable accessibilityRole="search" accessibilityLabel="搜索" style={styles.box} onPress={search}>
+          <Pressable accessibilityRole="search" accessibilityLabel="搜索" hitSlop={thumb} style={styles.box} onPress={search}>
             <Image source={Common.search_gray} style={styles.glass} />
             <Text style={[styles.hint, keyWord ? styles.keyword : undefined]} numberOfLines={1}>{keyWord || hint}</Text>
             {keyWord ? (
@@ -79,7 +84,7 @@ export function ListFrame({title, source, list, empties, deleteIcon, goBack, hea
 
 function Tool({name, onPress}: {name: string; onPress: () => void}) {
   return (
-    <Pressable accessibilityRole="button" style={styles.tool} onPress={onPress}>
+    <Pressable accessibilityRole="button" hitSlop={thumb} style={styles.tool} onPress={onPress}>
       <Text style={styles.toolText}>{name}</Text>
       <Image source={ApprovalImages.Common.triangle_gray} style={styles.triangle} />
     </Pressable>

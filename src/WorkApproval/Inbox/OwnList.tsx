@@ -1,13 +1,12 @@
 import {useRef, useState, type ReactElement} from 'react'
-import {useBack, useLogin} from '../../hostpage/page'
+import {useBack, useLogin} from '../../hostpage/hooks'
 import {useToldByAll} from '../Detail/events'
-import type {ListScreen} from '../navigation'
-import type {ListKind} from '../records'
+import type {ListKind, ListScreen} from '../records'
 import {ApprovalSessionStore} from '../session'
 import {createApprovalList, type ApprovalList, type ListRules} from './approvalList'
+import {useChanged, useSearched} from './events'
 import {yearForm, yearWithoutFilter, yearWithoutKeyword} from './forms'
 import {ListFrame} from './ListFrame'
-import {useReports, useSearched} from './reports'
 import {tabPage} from './tabs'
 
 const rules: ListRules = {fresh: yearForm, withoutFilter: yearWithoutFilter, withoutKeyword: yearWithoutKeyword}
@@ -28,8 +27,8 @@ export function OwnList({title, source, kind, rows}: Props) {
     company.current = companyId
   })
   useSearched(source, keyWord => list.apply({kind: 'keyword', keyWord}, {empties: true}))
-  useReports(source, report => {
-    if (report?.isRead && kind === 'copied') list.markUnread(report.goDetailIndex ?? -1)
+  useChanged(source, change => {
+    if (change?.isRead && kind === 'copied') list.markUnread(change.goDetailIndex ?? -1)
     else load()
   })
   useToldByAll(() => login === 'in' && load())

@@ -1,10 +1,10 @@
-import {useBack, useLogin} from '../../hostpage/page'
+import {useBack, useLogin, useLoginAgain} from '../../hostpage/hooks'
 import {ApprovalNullDataView} from '../Components/ApprovalNullDataView'
 import {ApprovalCopyToMyList} from './ApprovalCopyToMyList'
 import {ApprovalSubmittedList} from './ApprovalSubmittedList'
+import {useChanged, useSearched} from './events'
 import {useInbox} from './inbox'
 import {ListFrame} from './ListFrame'
-import {useReports, useSearched} from './reports'
 import {InboxTabs, tabPage, useLaunchedInbox} from './tabs'
 
 const source = 'WorkApproval'
@@ -13,19 +13,20 @@ const source = 'WorkApproval'
 export function WorkApproval() {
   const back = useBack()
   const login = useLogin()
+  const logInAgain = useLoginAgain()
   const inbox = useLaunchedInbox({notices: true})
   const {listType, opened, copyToMyTotal, submitTotal, submittedSeen} = useInbox(inbox)
   const {lists, countNotices} = inbox
 
   useSearched(source, keyWord => inbox.search(keyWord ?? ''))
-  useReports(source, report => {
-    if (report?.isRead) lists.copied.markUnread(report.goDetailIndex ?? -1)
-    else void inbox.reload(report)
+  useChanged(source, change => {
+    if (change?.isRead) lists.copied.markUnread(change.goDetailIndex ?? -1)
+    else void inbox.reload(change)
   })
 
   return (
     <ListFrame title="审批" source={source} list={lists[listType]} empties goBack={back}>
-      {!opened && <ApprovalNullDataView needLoading={login !== 'failed'} failed />}
+      {!opened && <ApprovalNullDataView needLoading={login !== 'failed'} failed again={logInAgain} />}
       {opened && (
         <InboxTabs
           inbox={inbox}

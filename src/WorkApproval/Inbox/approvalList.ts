@@ -1,9 +1,14 @@
 import {createStore, useStore} from 'zustand'
 import {granted} from '../../http/envelope'
-import {createPager, newIn} from '../../ui/pager'
+import {createPager, newIn} from '../../ui/lists/pager'
 import {ApprovalApi} from '../api'
 import type {ApprovalListRecord, ListKind} from '../records'
 import {changed, requestOf, windowOf, type Asked, type Change} from './forms'
+
+/*
+ * All lists of approvals are one controller, with a row of settings for each kind. `inbox.ts` joins those that share
+ * tabs, and `forms.ts` holds what is sent when order, filter and keyword meet.
+ */
 
 const calls = {
   pending: ApprovalApi.getAllCurrentUserTaskListV2,

@@ -1,6 +1,6 @@
 import type {ApprovalFilterResult} from '../records'
-import {changed, inboxForm, inboxWithoutFilter, inboxWithoutKeyword, requestOf, yearForm, yearWithoutFilter, type Asked} from './forms'
 import {filterText} from './FilterChip'
+import {changed, inboxForm, inboxWithoutFilter, inboxWithoutKeyword, requestOf, yearForm, yearWithoutFilter, type Asked} from './forms'
 import {progressOf, tagsOf} from './tags'
 
 jest.useFakeTimers({now: new Date('2026-08-31T12:00:00')})

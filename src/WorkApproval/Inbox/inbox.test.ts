@@ -1,5 +1,3 @@
-import {ApprovalSessionStore} from '../session'
-import {agree} from './agree'
 import {createInbox} from './inbox'
 
 type Asked = {path: string; answer: (data: unknown) => void}
@@ -24,13 +22,4 @@ test('counts that were asked for under an earlier login don’t show', async () 
   former!.answer([{msgType: 3, count: 9}])
   await settle()
   expect(inbox.store.getState().copyToMyTotal).toBe(1)
-})
-
-test('nobody agrees for whoever has logged in meanwhile', async () => {
-  const done = agree({startType: 'bpmn', processInstanceId: '1', taskId: '2'} as Parameters<typeof agree>[0])
-  await settle()
-  ApprovalSessionStore.set({userInfo: {...ApprovalSessionStore.userInfo, userId: 'another'}})
-  mockAsked.at(-1)!.answer([{buttonType: 5}])
-  expect(await done).toBe('stopped')
-  expect(mockAsked).toHaveLength(1)
 })

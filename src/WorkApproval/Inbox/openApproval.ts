@@ -1,7 +1,7 @@
 import {isWebPage, queryValue} from '../../text/addresses'
-import type {ListScreen, useApprovalNavigation} from '../navigation'
-import {listTypes, type ApprovalListRecord, type ListKind} from '../records'
+import type {useApprovalNavigation} from '../navigation'
 import {withTicket} from '../openWithTicket'
+import {type ApprovalListRecord, type ListKind, type ListScreen, listTypes} from '../records'
 
 type From = {navigation: ReturnType<typeof useApprovalNavigation>; listType: ListKind; source: ListScreen}
 
@@ -19,6 +19,7 @@ export async function openApproval(record: ApprovalListRecord, {navigation, list
   }
   navigation.navigate('ApprovalDetails', {
     procInstId: record.processInstanceId,
+    startType: record.startType,
     approvalType: listTypes[listType],
     source,
     ...(index !== undefined && {goDetailIndex: index}),

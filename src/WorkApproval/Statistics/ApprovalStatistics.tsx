@@ -1,14 +1,14 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
-import {askAgain, useAnswer} from '../../http/useAnswer'
-import {useBack, useLogin} from '../../hostpage/page'
+import {useBack, useLogin, useLoginAgain} from '../../hostpage/hooks'
 import {useStatusBarGap} from '../../hostpage/strips'
-import {Backdrop} from '../../ui/Backdrop'
+import {askAgain, useAnswer} from '../../http/useAnswer'
 import {colours} from '../../ui/colours'
+import {useWaitingSign} from '../../ui/overlays/useWaitingSign'
+import {Backdrop} from '../../ui/pictures/Backdrop'
 import {Ring} from '../../ui/Ring'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useWaitingSign} from '../../ui/useWaitingSign'
 import {ApprovalApi} from '../api'
 import {ApprovalImages} from '../Assets/images'
 import {ApprovalNullDataView} from '../Components/ApprovalNullDataView'
@@ -36,6 +36,7 @@ export function ApprovalStatistics() {
   const [dateType, setDateType] = useState(3)
   const [processType, setProcessType] = useState(HANDLED)
   const login = useLogin(() => changeRange(3))
+  const logInAgain = useLoginAgain()
 
   const {data: counts, isFetching, isError} = useAnswer(['approval counts', dateType], () =>
     ApprovalApi.queryApprovalCountByMe({dateType}))
@@ -76,7 +77,7 @@ export function ApprovalStatistics() {
         </View>
       </View>
       {login === 'failed' ? (
-        <ApprovalNullDataView needLoading={false} failed />
+        <ApprovalNullDataView needLoading={false} failed again={logInAgain} />
       ) : (
         <ScrollView contentContainerStyle={styles.body} showsVerticalScrollIndicator={false}>
           {isError && !isFetching && (
@@ -108,6 +109,7 @@ export function ApprovalStatistics() {
           <Ranking
             question={{dateType, processType}}
             onChange={setProcessType}
+            quiet={isFetching}
           />
         </ScrollView>
       )}
@@ -159,7 +161,7 @@ function Rate({icon, title, rate, colour, track, caption, hours}: RateProps) {
       <Heading icon={icon} title={title} />
       <View style={styles.ring}>
         <Ring part={rate ?? 0} colour={colour} track={track}>
-          <Text style={styles.percent}>{rate ?? unknown}%</Text>
+          <Text style={styles.percent}>{rate}%</Text>
         </Ring>
       </View>
       <Text style={styles.caption}>{caption}</Text>

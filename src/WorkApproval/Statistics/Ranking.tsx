@@ -13,6 +13,8 @@ type Props = {
   /** what is ranked; with another question the old answer is dropped */
   question: {dateType: number; processType: number}
   onChange: (processType: number) => void
+  /** the page says already that it waits */
+  quiet: boolean
 }
 
 const kinds = [{name: '我审批的', processType: 2}, {name: '我发起的', processType: 1}]
@@ -29,7 +31,7 @@ export function rankRows(rows: ApprovalTypeRankRow[]): ApprovalTypeRankRow[] {
 }
 
 /** Which kinds of approvals there were most of. */
-export function Ranking({question, onChange}: Props) {
+export function Ranking({question, onChange, quiet}: Props) {
   const {dateType, processType} = question
   const {data, refetch, isPending, isFetching, isError} = useAnswer(
     ['approval ranking', question],
@@ -53,6 +55,7 @@ export function Ranking({question, onChange}: Props) {
                 key={kind.name}
                 accessibilityRole="tab"
                 accessibilityState={{selected}}
+                hitSlop={{top: 10, bottom: 10}}
                 style={[styles.kind, selected && styles.chosen]}
                 onPress={() => (selected ? void refetch() : onChange(kind.processType))}>
                 <Text style={[styles.kindText, selected && styles.chosenText]}>{kind.name}</Text>
@@ -67,7 +70,7 @@ export function Ranking({question, onChange}: Props) {
           加载失败，点击重试
         </Text>
       )}
-      {(isPending || (isError && isFetching)) && <Busy late />}
+      {!quiet && (isPending || (isError && isFetching)) && <Busy late />}
       {data && rows.length === 0 && (
         <View style={styles.none}>
           <Image source={Common.default_noNews} style={styles.nonePicture} />

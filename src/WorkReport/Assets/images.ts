@@ -1,5 +1,5 @@
 import {officePictures, undrawn} from '../../office/pictures'
-import {pictures} from '../../ui/pictures'
+import {pictures} from '../../ui/pictures/pictures'
 
 const ReportImagesCommon = pictures({
   ...officePictures,

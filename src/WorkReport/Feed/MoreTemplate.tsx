@@ -1,18 +1,18 @@
 import {useEffect, useState, type ReactNode} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {AppEvents} from '../../hostpage/appEvents'
-import {useBack, useLeave, useLogin} from '../../hostpage/page'
+import {useBack, useLeave, useLogin} from '../../hostpage/hooks'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {WordButton} from '../../office/WordButton'
-import {Arrange} from '../../ui/Arrange'
+import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
-import {useCover} from '../../ui/cover'
 import {icons} from '../../ui/icons'
-import {useOverlays} from '../../ui/overlays'
+import {Arrange} from '../../ui/lists/Arrange'
+import {useCover} from '../../ui/overlays/cover'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useOnce} from '../../ui/useOnce'
 import {ReportApi} from '../api'
 import {ReportImages} from '../Assets/images'
 import type {Link, Links} from '../records'
@@ -25,7 +25,7 @@ const mostShown = 4
 export function MoreTemplate() {
   const {toast} = useOverlays()
   const cover = useCover()
-  const {data, isFetching, refetch} = useLinks()
+  const {data, isFetching, error, refetch} = useLinks()
   const [edited, setEdited] = useState<Links>()
   const [holding, setHolding] = useState(false)
   const leave = useLeave()
@@ -89,7 +89,7 @@ export function MoreTemplate() {
           />
         </ScrollView>
       ) : (
-        <NoData needLoading={isFetching || login === 'waiting'} failed again={refetch} />
+        <NoData needLoading={isFetching || login === 'waiting'} failed={error ?? true} again={refetch} />
       )}
     </View>
   )

@@ -1,14 +1,14 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useBack, useLogin} from '../../hostpage/page'
+import {useBack, useLogin} from '../../hostpage/hooks'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {icons} from '../../ui/icons'
 import {ReportApi} from '../api'
 import {useReportNavigation, useReportParams} from '../navigation'
 import {createReportList, useReportIds} from '../Reading/reportList'
-import {Reports} from '../Reading/reports'
 import {ReportRows} from '../Reading/ReportRows'
+import {Reports} from '../Reading/reports'
 import {ReportSessionStore} from '../session'
 
 const pageSize = 20

@@ -1,24 +1,24 @@
-import {useEffect, useState} from 'react'
+import {useEffect, useEffectEvent, useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
 import {useAppEvent} from '../../hostpage/appEvents'
-import {useBack, useLogin} from '../../hostpage/page'
+import {useBack, useLogin} from '../../hostpage/hooks'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
-import {useConfirm} from '../../ui/drawers'
+import {useOnce} from '../../tasks/useOnce'
 import {icons} from '../../ui/icons'
-import {usePager, type Pager} from '../../ui/pager'
+import {usePager, type Pager} from '../../ui/lists/pager'
+import {useConfirm} from '../../ui/overlays/drawers'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useOnce} from '../../ui/useOnce'
 import {ReportImages} from '../Assets/images'
+import {useTemplates, useTemplateSheet} from '../Components/templates'
 import type {ReportLaunch} from '../login'
 import {useOpenPage} from '../openPage'
-import type {Id} from '../records'
-import {Reports} from '../Reading/reports'
 import {ReportRows} from '../Reading/ReportRows'
+import {Reports} from '../Reading/reports'
 import {useReportActions} from '../Reading/useReportActions'
+import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
-import {useTemplates, useTemplateSheet} from '../templates'
 import {createFeed, useFeed} from './feed'
 import {FeedHeader} from './FeedHeader'
 import type {Tab} from './filter'
@@ -28,7 +28,7 @@ import {useFilterSheet} from './ReportFilterModal'
 /** Where the reports begin. */
 export const ReportHome = () => <ReportFeed />
 
-/** The same in the host's channel, which opens each page itself. */
+/** Where the reports begin in the host's channel, which opens each page itself. */
 export const HomeChannel = () => <ReportFeed isChannel />
 
 const tabs: Tab[] = ['other', 'mine']
@@ -118,18 +118,29 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
   )
 }
 
-/** The ways to other pages that the user has chosen. Where they couldn't be loaded, pulling the list down tries again. */
+/**
+ * The ways to other pages that the user has chosen. They have their place from the start, so that nothing moves under
+ * the finger. Where there are none, pulling the list down asks again.
+ */
 function LinkRow({pager}: {pager: Pager}) {
-  const {data, isError, refetch} = useLinks()
+  const {data, isPending, refetch} = useLinks()
   const {refreshing} = usePager(pager)
   const open = useOpenLink()
-  useEffect(() => {
-    if (refreshing && isError) void refetch()
-  }, [refreshing, isError, refetch])
   const links = data?.inUsedList ?? []
-  if (links.length === 0) return null
+  const hasNone = links.length === 0 && !isPending
+  const pulled = useEffectEvent(() => hasNone && void refetch())
+  useEffect(() => {
+    if (refreshing) pulled()
+  }, [refreshing])
+  if (hasNone) return null
   return (
     <View style={styles.links}>
+      {isPending && (
+        <View style={styles.link}>
+          <View style={styles.linkIcon} />
+          <Text style={styles.linkName}> </Text>
+        </View>
+      )}
       {links.map(link => {
         const icon = linkIcons[link.appPath]
         return (

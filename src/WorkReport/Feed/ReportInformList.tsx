@@ -1,18 +1,17 @@
 import {useState} from 'react'
 import {Pressable, StyleSheet, View} from 'react-native'
 import {createStore, useStore} from 'zustand'
-import {useBack, useLogin} from '../../hostpage/page'
+import {useBack, useLogin} from '../../hostpage/hooks'
 import {granted} from '../../http/envelope'
 import {Loading, NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
-import {numberOf, recordOf, recordsOf, textOf} from '../../text/json'
+import {idOf, numberOf, recordOf, recordsOf, textOf} from '../../text/json'
 import {icons} from '../../ui/icons'
-import {PagedList} from '../../ui/PagedList'
-import {createPager, newIn} from '../../ui/pager'
+import {PagedList} from '../../ui/lists/PagedList'
+import {createPager, newIn} from '../../ui/lists/pager'
 import {officeDesign} from '../../ui/scale'
 import {ReportApi} from '../api'
 import {useReportNavigation} from '../navigation'
-import type {Id} from '../records'
 import {CardHead, FirstField} from '../Reading/ReportCard'
 import {Reports} from '../Reading/reports'
 import {ReportSessionStore} from '../session'
@@ -25,7 +24,7 @@ function readNotice({id, readState, createTime, userDetail, report}: Record<stri
   const {userName, reportName, emergency, state, templateContentList} = recordOf(report)
   const [field] = recordsOf(templateContentList)
   return {
-    id: id as Id,
+    id: idOf(id),
     isUnread: numberOf(readState) === 1,
     time: textOf(createTime),
     name: textOf(reportName),

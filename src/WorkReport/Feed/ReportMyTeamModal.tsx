@@ -3,9 +3,9 @@ import {ScrollView} from 'react-native'
 import {useAnswer} from '../../http/useAnswer'
 import {NoData} from '../../office/NoData'
 import {OptionRow, PlainSheet} from '../../office/options'
-import {useDrawer} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
-import {useOverlays} from '../../ui/overlays'
+import {useDrawer} from '../../ui/overlays/drawers'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {ReportApi} from '../api'
 import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
@@ -20,14 +20,14 @@ export function useTeamChoice(): () => Promise<Team | undefined> {
 function ReportMyTeamModal({answer}: {answer: (team?: Team) => void}) {
   const {toast} = useOverlays()
   const [chosen, choose] = useState<Team>()
-  const {data, isFetching, isError, refetch} = useAnswer(['my teams'], () =>
+  const {data, isFetching, error, refetch} = useAnswer(['my teams'], () =>
     ReportApi.getMyCreatTeamList({userId: ReportSessionStore.userInfo.userId}))
   const teams = (data ?? []) as Team[]
   const confirm = () => (chosen ? answer(chosen) : toast('请选择团队!'))
   return (
     <PlainSheet cancel={() => answer()} confirm={confirm}>
       {teams.length === 0 ? (
-        <NoData needLoading={isFetching} failed={isError} nothing="暂无团队" again={refetch} />
+        <NoData needLoading={isFetching} failed={error} nothing="暂无团队" again={refetch} />
       ) : (
         <ScrollView>
           {teams.map(({id, name}) => {

@@ -106,7 +106,7 @@ export function createFeed(isChannel: boolean) {
     /** The user has sent a report. */
     showSent(): void {
       store.setState({tab: 'mine'})
-      void lists.mine.pager.first()
+      askAnew('mine')
     },
   }
 }

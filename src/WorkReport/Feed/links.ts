@@ -1,13 +1,13 @@
 import type {ImageSourcePropType} from 'react-native'
 import {askAgain, useAnswer} from '../../http/useAnswer'
-import {useOnce} from '../../ui/useOnce'
+import {useOnce} from '../../tasks/useOnce'
 import {ReportApi} from '../api'
 import {ReportImages} from '../Assets/images'
 import {useReportNavigation} from '../navigation'
 import {useOpenPage} from '../openPage'
-import {withTicket} from '../Pages/ticket'
 import type {Link} from '../records'
 import {ReportSessionStore} from '../session'
+import {withTicket} from '../WebPages/ticket'
 
 const {Common} = ReportImages
 
@@ -22,8 +22,10 @@ export const linkIcons: Record<string, ImageSourcePropType> = {
 
 const key = ['report links']
 
-export const useLinks = () =>
-  useAnswer(key, () => ReportApi.getNavTemplateList({userId: ReportSessionStore.userInfo.userId}))
+/** Sent without waiting for anything, so that the links can be asked for ahead of the feed. */
+export const askForLinks = () => ReportApi.getNavTemplateList({userId: ReportSessionStore.userInfo.userId})
+
+export const useLinks = () => useAnswer(key, askForLinks)
 
 export const askLinksAgain = (): void => askAgain(key)
 

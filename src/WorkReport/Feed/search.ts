@@ -1,7 +1,7 @@
 import {createStore, useStore} from 'zustand'
 import {granted, type Answer} from '../../http/envelope'
-import {numberOf, recordOf, recordsOf, textOf, textsOf} from '../../text/json'
-import {createPager, newIn} from '../../ui/pager'
+import {idOf, numberOf, recordOf, recordsOf, textOf, textsOf} from '../../text/json'
+import {createPager, newIn} from '../../ui/lists/pager'
 import {ReportApi} from '../api'
 import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
@@ -19,7 +19,7 @@ export type ReportHit = {
 
 const teamOf = ({teamId, name, leaderUserName}: Record<string, unknown>): TeamHit => ({
   kind: 'team',
-  id: teamId as Id,
+  id: idOf(teamId),
   name: textOf(name),
   leader: textOf(leaderUserName),
 })
@@ -28,7 +28,7 @@ function reportOf({id, type, userName, reportName, createtime, userDetail, detai
   const [field] = recordsOf(recordOf(recordOf(detail).report).templateContentList)
   return {
     kind: 'report',
-    id: id as Id,
+    id: idOf(id),
     isMine: numberOf(type) === 1,
     author: {name: textOf(userName), avatar: textOf(recordOf(userDetail).avatar)},
     name: textOf(reportName),
@@ -50,7 +50,7 @@ type State = {
   all?: 'team' | 'report'
 }
 
-const idOf = ({id}: TeamHit | ReportHit): Id => id
+const keyOf = ({id}: TeamHit | ReportHit): Id => id
 const nothing = {teams: [], reports: [], teamTotal: 0, reportTotal: 0}
 const pageSize = 15
 
@@ -79,8 +79,8 @@ export function createSearch() {
       void readHistory()
       const held = page ? now() : nothing
       const found = {team: recordsOf(teamList).map(teamOf), report: recordsOf(allReport).map(reportOf)}
-      const teams = [...held.teams, ...newIn(found.team, held.teams, idOf)]
-      const reports = [...held.reports, ...newIn(found.report, held.reports, idOf)]
+      const teams = [...held.teams, ...newIn(found.team, held.teams, keyOf)]
+      const reports = [...held.reports, ...newIn(found.report, held.reports, keyOf)]
       store.setState({teams, reports, teamTotal: numberOf(teamTotal), reportTotal: numberOf(total)})
       const {all = 'report'} = now()
       const hasAll = all === 'team' ? teams.length >= numberOf(teamTotal) : reports.length >= numberOf(total)

@@ -1,23 +1,20 @@
 import {useState} from 'react'
 import {Image, Pressable, StyleSheet, View} from 'react-native'
 import {DetailCard} from '../../office/DetailCard'
-import {Avatar} from '../../ui/Avatar'
 import {colours} from '../../ui/colours'
+import {Avatar} from '../../ui/pictures/Avatar'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {Tile, Tiles, tileSize} from '../../ui/Tiles'
+import {Tile, tileSize} from '../../ui/Tiles'
 import {ReportImages} from '../Assets/images'
+import {FirstTiles} from '../Components/FirstTiles'
 import type {Like, Reader} from '../records'
 
 type Props = {read: Reader[]; unread: Reader[]; likes: Like[]}
 
-/** As many as fill four lines; the others come on request. */
-const shownAtFirst = 20
-
 /** Who has read a report, who has yet to, and who likes it. */
 export function PeopleCard({read, unread, likes}: Props) {
   const [tab, setTab] = useState<'阅读' | '点赞'>('阅读')
-  const [all, showAll] = useState(false)
   const readers = [...read.map(one => ({...one, hasRead: true})), ...unread.map(one => ({...one, hasRead: false}))]
   const people = tab === '阅读' ? readers : likes.map(({fromName, fromAvatar, userDetail}) => ({
     userDetail: userDetail ?? {userName: fromName, avatar: fromAvatar},
@@ -38,21 +35,19 @@ export function PeopleCard({read, unread, likes}: Props) {
       </View>
       {tab === '点赞' && likes.length === 0 && <Text style={styles.nothing}>暂无点赞</Text>}
       <View style={styles.people}>
-        <Tiles>
-          {people.slice(0, all ? undefined : shownAtFirst).map(({userDetail, hasRead}, place) => {
-            const {userName = '', avatar} = userDetail ?? {}
+        <FirstTiles
+          people={people}
+          draw={({userDetail, hasRead}, place) => {
+            const {userName, avatar} = userDetail
             return (
               <Tile key={place} name={userName}>
                 <Avatar name={userName} photo={avatar} size={tileSize} radius={tileSize / 2} />
                 {hasRead && <Image accessibilityLabel="已读" source={ReportImages.Common.read} style={styles.tick} />}
               </Tile>
             )
-          })}
-        </Tiles>
+          }}
+        />
       </View>
-      {!all && people.length > shownAtFirst && (
-        <Text accessibilityRole="button" style={styles.all} onPress={() => showAll(true)}>{`查看全部${people.length}人`}</Text>
-      )}
     </DetailCard>
   )
 }
@@ -67,5 +62,4 @@ const styles = StyleSheet.create({
   nothing: {paddingVertical: scaleSize(40), textAlign: 'center', fontSize: scaleSize(26), color: colours.tips},
   people: {marginHorizontal: -scaleSize(20)},
   tick: {position: 'absolute', top: tileSize - scaleSize(30), right: 0, width: scaleSize(32), height: scaleSize(32)},
-  all: {paddingTop: scaleSize(12), textAlign: 'center', fontSize: scaleSize(26), color: colours.main},
 })

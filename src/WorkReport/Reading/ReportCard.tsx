@@ -2,14 +2,15 @@ import type {ReactNode} from 'react'
 import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {briefName} from '../../text/names'
 import {agoText} from '../../text/times'
-import {Avatar} from '../../ui/Avatar'
 import {colours} from '../../ui/colours'
+import {Avatar} from '../../ui/pictures/Avatar'
+import {inWidth} from '../../ui/pictures/storedPicture'
 import {officeDesign} from '../../ui/scale'
-import {inWidth} from '../../ui/storedPicture'
 import {Text} from '../../ui/Text'
 import {useTimed} from '../../ui/useTimed'
 import {ReportImages} from '../Assets/images'
 import type {Id} from '../records'
+import {urgencies, type Urgency} from '../Writing/ReportImportantModal'
 import {isLiked, may, useIsLiking} from './actions'
 import {Reports, type Report} from './reports'
 
@@ -30,7 +31,6 @@ type Props = {
 }
 
 const {Common} = ReportImages
-const urgencies = [Common.reportStatus1, Common.reportStatus2, Common.reportStatus3]
 const marks = [{text: '已撤回', color: '#B4B8BE', backgroundColor: '#F3F4F6'}, {text: '补交', color: '#F7B500', backgroundColor: '#FEF7E0'}]
 const shownComments = 5
 
@@ -48,7 +48,11 @@ export function ReportCard({id, list, deeds}: Props) {
   return (
     <View style={styles.card}>
       <Pressable accessibilityRole="button" accessibilityLabel={`${author.name}的${name}`} onPress={open}>
-        <CardHead report={report} time={list === 'person' ? createtime : ago} unread={list !== 'mine' && report.isUnread}>
+        <CardHead
+          report={report}
+          time={list === 'person' ? createtime : ago}
+          unread={list !== 'mine' && report.isUnread}
+          lines={list === 'person' ? 1 : undefined}>
           {hasMenu && (
             <Pressable accessibilityRole="button" accessibilityLabel="更多" hitSlop={12} onPress={() => deeds.more(id)}>
               <Image source={Common.group_omit} style={styles.icon} />
@@ -83,25 +87,27 @@ type HeadProps = {
   report: Pick<Report, 'name' | 'state' | 'emergency'> & {author: {name: string; avatar: string}}
   time: string
   unread: boolean
+  /** how many the title may take; without it as many as it needs */
+  lines?: number
   /** at the right end */
   children?: ReactNode
 }
 
 /** Whose report it is, how urgent, and from when. */
-export function CardHead({report: {author, name, state, emergency}, time, unread, children}: HeadProps) {
-  const urgency = state !== 0 && urgencies[emergency - 1]
+export function CardHead({report: {author, name, state, emergency}, time, unread, lines, children}: HeadProps) {
+  const urgency = state !== 0 && urgencies[emergency as Urgency]
   return (
     <View style={styles.head}>
-      <View>
+      <View style={styles.avatar}>
         <Avatar name={author.name} photo={author.avatar} size={scaleSize(80)} />
         {unread && <View accessibilityLabel="未读" style={styles.dot} />}
       </View>
       <View style={styles.title}>
         <View style={styles.line}>
-          <Text style={styles.author} numberOfLines={1}>
+          <Text style={styles.author} numberOfLines={lines}>
             {briefName(author.name)}的<Text style={styles.name}>{name}</Text>
           </Text>
-          {urgency && <Image source={urgency} style={styles.urgency} />}
+          {urgency && <Image accessibilityLabel={urgency.name} source={urgency.icon} style={styles.urgency} />}
         </View>
         <Text style={styles.time}>{time}</Text>
       </View>
@@ -175,6 +181,8 @@ const styles = StyleSheet.create({
     backgroundColor: '#FFFFFF',
   },
   head: {flexDirection: 'row', alignItems: 'center'},
+  // A long title runs on below it.
+  avatar: {alignSelf: 'flex-start'},
   dot: {
     position: 'absolute',
     top: -scaleSize(6),

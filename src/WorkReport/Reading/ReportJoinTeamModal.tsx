@@ -5,9 +5,9 @@ import {FootButton} from '../../office/FootButton'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {colours} from '../../ui/colours'
-import {useDrawer} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
-import {useOverlays} from '../../ui/overlays'
+import {useDrawer} from '../../ui/overlays/drawers'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportApi} from '../api'
@@ -23,9 +23,9 @@ export function useTeamsToJoin(): (userId: string) => Promise<Id[] | undefined> 
 function ReportJoinTeamModal({userId, answer}: {userId: string; answer: (teams?: Id[]) => void}) {
   const {toast} = useOverlays()
   const [ticked, setTicked] = useState<readonly Id[]>([])
-  const {data, isFetching, isError, refetch} = useAnswer(['teams to join', userId], () =>
+  const {data, isFetching, error, refetch} = useAnswer(['teams to join', userId], () =>
     ReportApi.getUserIsExit({leaderUserId: ReportSessionStore.userInfo.userId, targetUserId: userId}))
-  const teams = data?.UserIsExitVO ?? []
+  const teams = data ?? []
 
   function tap(teamId: Id, isIn: boolean | undefined): void {
     if (isIn) toast('团队已存在')
@@ -41,7 +41,7 @@ function ReportJoinTeamModal({userId, answer}: {userId: string; answer: (teams?:
     <View style={styles.page}>
       <TitleBar title="拉入团队" background={ground} icon={icons.back} onPress={() => answer()} />
       {teams.length === 0 ? (
-        <NoData needLoading={isFetching} failed={isError} nothing="暂无团队" again={refetch} />
+        <NoData needLoading={isFetching} failed={error} nothing="暂无团队" again={refetch} />
       ) : (
         <ScrollView style={styles.list}>
           {teams.map(({teamId, teamName, isExit}) => {

@@ -1,16 +1,15 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {useAnswer} from '../../http/useAnswer'
-import {NoData} from '../../office/NoData'
+import {Loading} from '../../office/NoData'
 import {Sheet} from '../../office/Sheet'
-import {useTextSheet} from '../../office/TextSheet'
 import {WordButton} from '../../office/WordButton'
+import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
-import {useDrawer} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
+import {useDrawer} from '../../ui/overlays/drawers'
 import {officeDesign} from '../../ui/scale'
-import {Text} from '../../ui/Text'
-import {useOnce} from '../../ui/useOnce'
+import {Input, Text} from '../../ui/Text'
 import type {Id, Tag} from '../records'
 import {addTag, keepTags, readTags, renameTag, setTags} from './actions'
 import {useReportActions} from './useReportActions'
@@ -21,7 +20,6 @@ export function useTagSheet(): (id: Id) => Promise<boolean | undefined> {
 }
 
 const mostTags = 3
-const longestName = 10
 
 /** What a tap on a tag does: ticks it, renames it, or deletes it. */
 type Mode = 'choose' | 'manage' | 'delete'
@@ -34,12 +32,12 @@ const looks: Record<Mode, {title: string; tool: string; deed: string}> = {
 
 function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void}) {
   const {tell} = useReportActions()
-  const write = useTextSheet()
+  const write = useTagName()
   const [mode, setMode] = useState<Mode>('choose')
   // What was ticked and deleted here stands beside what the server says, so that no later answer undoes it.
   const [changed, setChanged] = useState<readonly Id[]>()
   const [deleted, setDeleted] = useState<readonly Id[]>([])
-  const {data, isFetching, isError, refetch} = useAnswer(['my tags', id], async () => {
+  const {data, isFetching, refetch} = useAnswer(['my tags', id], async () => {
     const tags = await readTags(id)
     if (!tags) throw new Error()
     return {data: tags}
@@ -50,13 +48,7 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
   const {title, tool, deed} = looks[mode]
 
   async function name(tag?: Tag): Promise<void> {
-    const saved = await write({
-      title: tag ? '编辑标签' : '新增标签',
-      placeholder: '请输入标签名称',
-      most: longestName,
-      text: tag?.tagValue,
-      send: async text => tell(await (tag ? renameTag(id, tag.tagId, text) : addTag(text))),
-    })
+    const saved = await write(tag?.tagValue, async text => tell(await (tag ? renameTag(id, tag.tagId, text) : addTag(text))))
     if (!saved) return
     // Deletions that weren't finished are given up.
     setDeleted([])
@@ -84,13 +76,13 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
   return (
     <Sheet
       title={title}
-      tool={<WordButton text={tool} onPress={finish} />}
+      tool={<WordButton text={tool} quiet={mode === 'manage'} onPress={finish} />}
       confirm={mode === 'choose' ? {text: '确认', disabled: !data, busy: saving, onPress: save} : undefined}>
       <Text style={styles.hint}>
         选择汇报所需要<Text style={styles.deed}>{deed}</Text>的标签
       </Text>
       {data ? (
-        <ScrollView contentContainerStyle={styles.tags}>
+        <ScrollView keyboardShouldPersistTaps="handled" style={styles.place} contentContainerStyle={styles.tags}>
           {shown.map(tag => (
             <Pressable
               key={tag.tagId}
@@ -104,7 +96,13 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
           ))}
         </ScrollView>
       ) : (
-        <NoData needLoading={isFetching} failed={isError} again={refetch} />
+        <View style={[styles.place, styles.nothing]}>
+          {isFetching ? (
+            <Loading />
+          ) : (
+            <Text accessibilityRole="button" style={styles.again} onPress={() => refetch()}>加载失败，点击重试</Text>
+          )}
+        </View>
       )}
       {mode !== 'choose' && (
         <View style={styles.buttons}>
@@ -112,6 +110,42 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
           <Text accessibilityRole="button" style={styles.button} onPress={() => name()}>新增</Text>
         </View>
       )}
+    </Sheet>
+  )
+}
+
+const longestName = 10
+
+/** `await write(before, send)`: a tag has got its name. It stays in the sheet until the server has taken it. */
+function useTagName() {
+  return useDrawer<boolean, [before: string | undefined, send: (name: string) => Promise<boolean>]>(
+    (answer, before, send) => <TagName before={before} send={send} answer={answer} />,
+  )
+}
+
+type NameProps = {before?: string; send: (name: string) => Promise<boolean>; answer: (saved?: boolean) => void}
+
+function TagName({before, send, answer}: NameProps) {
+  const [name, setName] = useState(before ?? '')
+  const [save, busy] = useOnce(async () => {
+    if (await send(name)) answer(true)
+  })
+  return (
+    <Sheet
+      title={before === undefined ? '新增标签' : '编辑标签'}
+      onBack={() => answer()}
+      tool={<WordButton text="完成" busy={busy || name.trim() === ''} onPress={save} />}>
+      <Input
+        autoFocus
+        value={name}
+        onChangeText={setName}
+        maxLength={longestName}
+        returnKeyType="done"
+        placeholder="请输入标签名称"
+        placeholderTextColor={colours.tips}
+        style={styles.name}
+      />
+      <Text style={styles.count}>{`${name.length}/${longestName}`}</Text>
     </Sheet>
   )
 }
@@ -125,7 +159,11 @@ const {scaleSize} = officeDesign
 const styles = StyleSheet.create({
   hint: {marginTop: scaleSize(24), fontSize: scaleSize(26), color: colours.content},
   deed: {color: colours.main},
-  tags: {minHeight: scaleSize(240), flexDirection: 'row', flexWrap: 'wrap', alignContent: 'flex-start', gap: scaleSize(24), paddingVertical: scaleSize(28)},
+  // The sheet keeps its height while tags come and modes change.
+  place: {height: scaleSize(400)},
+  nothing: {alignItems: 'center', justifyContent: 'center'},
+  again: {padding: scaleSize(24), fontSize: scaleSize(26), color: colours.main},
+  tags: {flexDirection: 'row', flexWrap: 'wrap', alignContent: 'flex-start', gap: scaleSize(24), paddingVertical: scaleSize(28)},
   chip: {
     paddingHorizontal: scaleSize(28),
     borderRadius: scaleSize(10),
@@ -137,7 +175,7 @@ const styles = StyleSheet.create({
   },
   on: {color: colours.main, backgroundColor: 'rgba(55, 112, 235, 0.08)'},
   cross: {position: 'absolute', top: -scaleSize(14), right: -scaleSize(14), width: scaleSize(32), height: scaleSize(32)},
-  buttons: {flexDirection: 'row', gap: scaleSize(24)},
+  buttons: {flexDirection: 'row', gap: scaleSize(24), marginTop: scaleSize(24)},
   button: {
     flex: 1,
     borderWidth: 1,
@@ -146,9 +184,20 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     textAlign: 'center',
     fontSize: scaleSize(30),
-    lineHeight: scaleSize(84),
+    lineHeight: scaleSize(92) - 2,
     color: '#FFFFFF',
     backgroundColor: colours.main,
   },
+  name: {
+    height: scaleSize(96),
+    marginTop: scaleSize(32),
+    paddingVertical: 0,
+    paddingHorizontal: scaleSize(24),
+    borderRadius: scaleSize(12),
+    fontSize: scaleSize(30),
+    color: colours.title,
+    backgroundColor: '#F6F7F9',
+  },
+  count: {marginTop: scaleSize(12), textAlign: 'right', fontSize: scaleSize(24), color: colours.tips},
   lesser: {color: colours.main, backgroundColor: '#FFFFFF'},
 })

@@ -1,12 +1,12 @@
 import {AppEvents} from '../../hostpage/appEvents'
 import type {Answer} from '../../http/envelope'
 import type {Person} from '../../people/person'
+import {createLock} from '../../tasks/lock'
 import {dateOf} from '../../text/times'
-import {createLock} from '../../ui/lock'
 import {ReportApi} from '../api'
-import {openCalendarAnew} from '../Pages/ticket'
 import type {Id, ReportDetail, Tag} from '../records'
 import {ReportSessionStore} from '../session'
+import {openCalendarAnew} from '../WebPages/ticket'
 import {Reports, type Report} from './reports'
 
 const recalled = 0
@@ -208,8 +208,8 @@ export async function readTags(id: Id): Promise<Tag[] | undefined> {
     ReportApi.queryTagrCheckedList({userId, reportId: Number(id)}),
   ])
   if (!all.done || !borne.done) return undefined
-  const ticked = new Set(borne.data?.map(({tagId}) => tagId))
-  return (all.data ?? []).map(tag => ({...tag, checked: ticked.has(tag.tagId)}))
+  const ticked = new Set(borne.data.map(({tagId}) => tagId))
+  return all.data.map(tag => ({...tag, checked: ticked.has(tag.tagId)}))
 }
 
 export const setTags = (id: Id, tags: readonly Tag[]) =>

@@ -1,7 +1,7 @@
 import {createStore, useStore} from 'zustand'
 import {granted, type Answer} from '../../http/envelope'
 import {numberOf, recordOf, recordsOf, wordOf} from '../../text/json'
-import {createPager} from '../../ui/pager'
+import {createPager} from '../../ui/lists/pager'
 import type {Id} from '../records'
 import {fromFeed, Reports, type Report} from './reports'
 

@@ -1,9 +1,15 @@
 import {create} from 'zustand'
 import {useShallow} from 'zustand/react/shallow'
 import {officeKind} from '../../text/fileKinds'
-import {numberOf, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
+import {idOf, numberOf, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {extensionOf} from '../../text/names'
 import {readComments, readLikes, type Comment, type Id, type Like} from '../records'
+
+/*
+ * Reports live once, here: what is done with one shows on every card and page, also behind another page of the host.
+ * Lists keep ids. One of unread reports gets shorter by reading, so `renew` lays the first page over it, and the rows
+ * below stay where they are.
+ */
 
 /** A report as its cards show it, and as every page that acts on it needs it. */
 export type Report = {
@@ -31,8 +37,8 @@ export type Report = {
 function commonOf(report: Record<string, unknown>) {
   const {avatar, compId, userName} = recordOf(report.userDetail)
   return {
-    id: report.id as Id,
-    templateId: report.reportType as Id,
+    id: idOf(report.id),
+    templateId: idOf(report.reportType),
     name: textOf(report.reportName),
     state: numberOf(report.state),
     emergency: numberOf(report.emergency),

@@ -1,18 +1,18 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useBack, useLeave} from '../../hostpage/page'
+import {useBack, useLeave} from '../../hostpage/hooks'
 import {askAgain} from '../../http/useAnswer'
 import {FootButton} from '../../office/FootButton'
 import {TitleBar} from '../../office/TitleBar'
 import {Members} from '../../people/Members'
 import {createPicker, useChosen} from '../../people/picker'
 import {pickers} from '../../people/settings'
+import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
-import {useOverlays} from '../../ui/overlays'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useOnce} from '../../ui/useOnce'
 import {ReportApi} from '../api'
 import {useReportParams} from '../navigation'
 import {ReportSessionStore} from '../session'
@@ -22,6 +22,8 @@ const hints = {
   添加通知人员: '添加的汇报人员提交汇报后,将以通知的方式进行提醒',
   删除通知人员: '删除的汇报人员提交汇报后,将不再进行通知提醒',
 }
+
+const texts = {hint: '搜索', all: (ticked: number, shown: number) => `全选 (${ticked} / ${shown} )`}
 
 /** Chooses who may notify the user from now on, or who may no longer. */
 export function EditNoticePerson() {
@@ -48,7 +50,7 @@ export function EditNoticePerson() {
     <View style={styles.screen}>
       <TitleBar title={title} icon={icons.back} onPress={back} />
       <Text style={styles.hint}>{hints[title]}</Text>
-      <Members picker={picker} people={noticeList} nothing="暂无数据" />
+      <Members picker={picker} people={noticeList} nothing="暂无数据" texts={texts} />
       <FootButton text="确定" busy={busy} onPress={confirm}>
         <Text style={styles.count}>{`选中: ${chosen.length}人`}</Text>
       </FootButton>

@@ -1,6 +1,6 @@
-import {useState} from 'react'
+import {useDeferredValue, useState} from 'react'
 import {ScrollView, StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/page'
+import {useBack} from '../../hostpage/hooks'
 import {NoData} from '../../office/NoData'
 import {SearchBox} from '../../office/SearchBox'
 import {TitleBar} from '../../office/TitleBar'
@@ -17,18 +17,19 @@ import {useNotices} from './notices'
 export function NoticePersonPage() {
   const {title} = useReportParams<'NoticePersonPage'>()
   const navigation = useReportNavigation()
-  const {notices, isFetching, isError, refetch} = useNotices()
+  const {notices, isFetching, error, refetch} = useNotices()
   const [text, setText] = useState('')
   const {allowed = [], blocked = []} = notices ?? {}
   const isAllowed = title === '允许汇报通知人员'
-  const people = findPeople(isAllowed ? allowed : blocked, text, 'part')
+  // Hundreds are drawn in steps between which the page can be used.
+  const people = useDeferredValue(findPeople(isAllowed ? allowed : blocked, text, 'part'))
 
   return (
     <View style={styles.screen}>
       <TitleBar title={title} icon={icons.back} onPress={useBack()} />
       <SearchBox style={styles.search} text={text} change={setText} placeholder="搜索" />
       {people.length === 0 ? (
-        <NoData needLoading={!notices && isFetching} failed={isError} nothing="暂无数据" again={refetch} />
+        <NoData needLoading={!notices && isFetching} failed={error} nothing="暂无数据" again={refetch} />
       ) : (
         <ScrollView keyboardShouldPersistTaps="handled">
           <Card style={styles.people}>

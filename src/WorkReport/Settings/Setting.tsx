@@ -1,16 +1,17 @@
 import {useRef, useState} from 'react'
 import {ScrollView, StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/page'
+import {useBack} from '../../hostpage/hooks'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {PersonTile} from '../../people/PersonTile'
-import {createQueue} from '../../text/inTurn'
+import {createQueue} from '../../tasks/queue'
 import {icons} from '../../ui/icons'
-import {useOverlays} from '../../ui/overlays'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {Card, Row} from '../../ui/Row'
 import {DeedTile, TilesCard} from '../../ui/Tiles'
 import {TouchSwitch} from '../../ui/TouchSwitch'
 import {ReportApi} from '../api'
+import {shownAtFirst} from '../Components/FirstTiles'
 import {useReportNavigation} from '../navigation'
 import {ReportSessionStore} from '../session'
 import {useNotices} from './notices'
@@ -18,7 +19,7 @@ import {useNotices} from './notices'
 /** Whether the user is notified of reports, and by whom. */
 export function Setting() {
   const navigation = useReportNavigation()
-  const {notices, isFetching, refetch} = useNotices()
+  const {notices, isFetching, error, refetch} = useNotices()
   const [isOn, turn] = useKeptSwitch(1, notices?.isOn ?? true, refetch)
   const [ofNewcomers, turnNewcomers] = useKeptSwitch(2, notices?.ofNewcomers ?? false, refetch)
   const {allowed = [], blocked = []} = notices ?? {}
@@ -48,7 +49,7 @@ export function Setting() {
                 title="允许汇报通知人员"
                 count={allowed.length}
                 open={() => navigation.navigate('NoticePersonPage', {title: '允许汇报通知人员'})}>
-                {allowed.map(person => <PersonTile key={person.userId} person={person} />)}
+                {allowed.slice(0, shownAtFirst).map(person => <PersonTile key={person.userId} person={person} />)}
                 <DeedTile
                   name="添加"
                   picture={icons.addPerson}
@@ -64,13 +65,13 @@ export function Setting() {
                 title="不允许汇报通知人员"
                 count={blocked.length}
                 open={() => navigation.navigate('NoticePersonPage', {title: '不允许汇报通知人员'})}>
-                {blocked.map(person => <PersonTile key={person.userId} person={person} />)}
+                {blocked.slice(0, shownAtFirst).map(person => <PersonTile key={person.userId} person={person} />)}
               </TilesCard>
             </>
           )}
         </ScrollView>
       ) : (
-        <NoData needLoading={isFetching} failed again={refetch} />
+        <NoData needLoading={isFetching} failed={error ?? true} again={refetch} />
       )}
     </View>
   )

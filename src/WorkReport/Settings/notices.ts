@@ -1,5 +1,4 @@
 import {useAnswer} from '../../http/useAnswer'
-import {peopleIn} from '../../people/person'
 import {ReportApi} from '../api'
 import {ReportSessionStore} from '../session'
 
@@ -9,12 +8,5 @@ export const noticesKey = ['report notices']
 export function useNotices() {
   const answer = useAnswer(noticesKey, () =>
     ReportApi.getConfig({userId: ReportSessionStore.userInfo.userId}))
-  const {isOpenNotice, newPeopleNotice, noticeList, unNoticeList} = answer.data ?? {}
-  const notices = answer.data && {
-    isOn: Boolean(isOpenNotice),
-    ofNewcomers: newPeopleNotice === 1,
-    allowed: peopleIn('reportStaff', noticeList),
-    blocked: peopleIn('reportStaff', unNoticeList),
-  }
-  return {...answer, notices}
+  return {...answer, notices: answer.data}
 }

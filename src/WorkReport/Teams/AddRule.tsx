@@ -1,8 +1,8 @@
 import {useReducer, useState} from 'react'
 import {StyleSheet} from 'react-native'
-import {useBack, useLeave} from '../../hostpage/page'
 import {FieldPlace, FormPage} from '../../form/FormPage'
 import {createPlaces} from '../../form/places'
+import {useBack, useLeave} from '../../hostpage/hooks'
 import {FootButton} from '../../office/FootButton'
 import {useOptions} from '../../office/options'
 import {TitleBar} from '../../office/TitleBar'
@@ -10,16 +10,17 @@ import {PersonTile} from '../../people/PersonTile'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
-import {useOverlays} from '../../ui/overlays'
+import {useOverlays} from '../../ui/overlays/overlays'
+import {useWheel} from '../../ui/overlays/wheels'
 import {Card, Row} from '../../ui/Row'
 import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
-import {DeedTile, Tiles} from '../../ui/Tiles'
+import {DeedTile} from '../../ui/Tiles'
 import {TouchSwitch} from '../../ui/TouchSwitch'
-import {useWheel} from '../../ui/wheels'
+import {FirstTiles} from '../Components/FirstTiles'
+import {useTemplates, useTemplateSheet} from '../Components/templates'
 import {useReportNavigation, useReportParams} from '../navigation'
 import {ReportSessionStore} from '../session'
-import {useTemplates, useTemplateSheet} from '../templates'
 import {useTell, useTold} from './events'
 import {
   cycleWords,
@@ -108,12 +109,13 @@ export function AddRule() {
         </Card>
         <Card>
           <Row title="选择不提交人员" />
-          <Tiles>
-            {rule.commiters?.map(({copierUserId, copierUserName, copierUserImg}) => (
+          <FirstTiles
+            people={rule.commiters ?? []}
+            draw={({copierUserId, copierUserName, copierUserImg}) => (
               <PersonTile key={copierUserId} person={{name: copierUserName, avatar: copierUserImg}} />
-            ))}
+            )}>
             {mayChange && <DeedTile name="添加" picture={icons.addPerson} onPress={chooseExempt} />}
-          </Tiles>
+          </FirstTiles>
         </Card>
         <Card>
           <Row title="提交周期" required value={cycleWords[rule.commitCycle]} />

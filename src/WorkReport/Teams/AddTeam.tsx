@@ -1,30 +1,32 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {AppEvents} from '../../hostpage/appEvents'
-import {useBack, useLeave} from '../../hostpage/page'
+import {useBack, useLeave} from '../../hostpage/hooks'
 import {TitleBar} from '../../office/TitleBar'
 import {WordButton} from '../../office/WordButton'
+import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
-import {useOverlays} from '../../ui/overlays'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {Row} from '../../ui/Row'
 import {officeDesign} from '../../ui/scale'
 import {Input} from '../../ui/Text'
-import {useOnce} from '../../ui/useOnce'
 import {ReportApi} from '../api'
-import {ReportSessionStore} from '../session'
+import {ReportSessionStore, useIsMyReport} from '../session'
 import {TeamForm} from './TeamForm'
-import {bodyOf, newTeam, shortName} from './teams'
+import {bodyOf, newTeam, shortName, typedName} from './teams'
 
 /** Makes a team. Nothing of it is on the server before "确定". */
 export function AddTeam() {
   const {toast} = useOverlays()
   const [team, change] = useState(newTeam)
   const [back, leave] = [useBack(), useLeave()]
+  const isMine = useIsMyReport()
 
   const [make, busy] = useOnce(async () => {
     if (!team.name) return toast('请填写团队名称')
     if (team.members.length === 0) return toast('请选择团队人员')
+    if (!isMine()) return
     const reply = await ReportApi.addTeam(bodyOf({...team, name: shortName(team.name)}, undefined, ReportSessionStore.userInfo))
     if (reply.message) toast(reply.message)
     if (!reply.done) return
@@ -38,7 +40,7 @@ export function AddTeam() {
       right={
         <Input
           value={team.name}
-          onChangeText={text => change(now => ({...now, name: text}))}
+          onChangeText={text => change(now => ({...now, name: typedName(text)}))}
           onBlur={() => change(now => ({...now, name: shortName(now.name)}))}
           placeholder="请输入团队名称"
           placeholderTextColor={colours.tips}

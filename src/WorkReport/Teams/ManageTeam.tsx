@@ -1,14 +1,14 @@
 import {useEffect, useState, type ReactNode} from 'react'
 import {Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {useAppEvent} from '../../hostpage/appEvents'
-import {useBack, useClosePage, useLogin} from '../../hostpage/page'
+import {useBack, useClosePage, useLogin} from '../../hostpage/hooks'
 import {askAgain, useAnswer} from '../../http/useAnswer'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {WordButton} from '../../office/WordButton'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
-import {useOverlays} from '../../ui/overlays'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {officeDesign} from '../../ui/scale'
 import {Segments} from '../../ui/Segments'
 import {Text} from '../../ui/Text'
@@ -29,7 +29,7 @@ export function ManageTeam() {
   const [back, close] = [useBack(), useClosePage()]
   const created = useAnswer(mine, () => ReportApi.getMyCreatTeamList(me()))
   const joined = useAnswer(others, () => ReportApi.getMyJionTeamList(me()))
-  const isLost = useLogin() === 'failed'
+  const isLost = useLogin(() => setTab(0)) === 'failed'
   useEffect(() => {
     if (isLost) toast('token失效，请重新登录')
   }, [isLost, toast])
@@ -61,17 +61,17 @@ export function ManageTeam() {
 }
 
 type ListProps = {
-  answer: {data?: TeamRecord[] | null; isFetching: boolean; isError: boolean; refetch: () => unknown}
+  answer: {data?: TeamRecord[] | null; isFetching: boolean; error: Error | null; refetch: () => unknown}
   children?: ReactNode
 }
 
-function TeamList({answer: {data, isFetching, isError, refetch}, children}: ListProps) {
+function TeamList({answer: {data, isFetching, error, refetch}, children}: ListProps) {
   const navigation = useReportNavigation()
   const teams = data ?? []
   return (
     <ScrollView contentContainerStyle={styles.list}>
       {children}
-      {teams.length === 0 && <NoData needLoading={isFetching} failed={isError} nothing="暂无团队" again={refetch} />}
+      {teams.length === 0 && <NoData needLoading={isFetching} failed={error} nothing="暂无团队" again={refetch} />}
       {teams.map(team => (
         <Pressable
           key={team.id}
@@ -85,7 +85,7 @@ function TeamList({answer: {data, isFetching, isError, refetch}, children}: List
             <Text style={styles.name} numberOfLines={1}>{team.name}</Text>
             <Text style={styles.leader} numberOfLines={1}>{team.leaderUserName}</Text>
           </View>
-          <Text style={styles.leader}>{`${team.countUser ?? 0}人`}</Text>
+          <Text style={styles.leader}>{`${team.countUser}人`}</Text>
         </Pressable>
       ))}
     </ScrollView>

@@ -3,11 +3,11 @@ import {StyleSheet, View} from 'react-native'
 import {TitleBar} from '../../office/TitleBar'
 import {WordButton} from '../../office/WordButton'
 import {colours} from '../../ui/colours'
-import {useDrawer} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
+import {useDrawer} from '../../ui/overlays/drawers'
 import {officeDesign} from '../../ui/scale'
 import {Input} from '../../ui/Text'
-import {shortName} from './teams'
+import {shortName, typedName} from './teams'
 
 /** `await editName(before)`: a team's new name. */
 export function useTeamName() {
@@ -30,7 +30,7 @@ function ReportEditTeamNameModal({before, answer}: {before: string; answer: (nam
       <Input
         autoFocus
         value={name}
-        onChangeText={setName}
+        onChangeText={text => setName(typedName(text))}
         onBlur={() => setName(shortName(name))}
         placeholder="团队名称"
         placeholderTextColor={colours.tips}

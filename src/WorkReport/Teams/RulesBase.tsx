@@ -1,20 +1,20 @@
 import {useState} from 'react'
 import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
-import {useBack, useLeave} from '../../hostpage/page'
+import {useBack, useLeave} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
 import {FootButton} from '../../office/FootButton'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
-import {useOverlays} from '../../ui/overlays'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 
 import {ReportApi} from '../api'
 import type {Template} from '../records'
 import {ReportSessionStore} from '../session'
-import {useTemplates, useTemplateSheet} from '../templates'
+import {useTemplates, useTemplateSheet} from '../Components/templates'
 import {useTell} from './events'
 import {RuleCard} from './RuleCard'
 import type {Rule} from './rules'
@@ -30,7 +30,7 @@ export function RulesBase() {
   const [ticked, setTicked] = useState<Rule>()
   const template = picked ?? templates[0]
 
-  const {data, isFetching, isError, refetch} = useAnswer(
+  const {data, isFetching, error, refetch} = useAnswer(
     ['rule base', template?.templateId],
     () => {
       const {userId} = ReportSessionStore.userInfo
@@ -61,7 +61,7 @@ export function RulesBase() {
         <Image source={icons.down} style={styles.triangle} />
       </Pressable>
       <ScrollView contentContainerStyle={styles.list}>
-        {rules.length === 0 && <NoData needLoading={isFetching} failed={isError} nothing="暂无汇报规则" again={refetch} />}
+        {rules.length === 0 && <NoData needLoading={isFetching} failed={error} nothing="暂无汇报规则" again={refetch} />}
         {rules.map((rule, at) => (
           <RuleCard
             key={at}

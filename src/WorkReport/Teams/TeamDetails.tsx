@@ -1,24 +1,24 @@
 import {useState} from 'react'
 import {Pressable, StyleSheet, View} from 'react-native'
-import {useBack, useLeave, useLogin} from '../../hostpage/page'
+import {useBack, useLeave, useLogin} from '../../hostpage/hooks'
 import type {Outcome} from '../../http/envelope'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
-import {useCover} from '../../ui/cover'
-import {useConfirm} from '../../ui/drawers'
+import {useOnce} from '../../tasks/useOnce'
 import {icons} from '../../ui/icons'
-import {useOverlays} from '../../ui/overlays'
+import {useCover} from '../../ui/overlays/cover'
+import {useConfirm} from '../../ui/overlays/drawers'
+import {useOverlays} from '../../ui/overlays/overlays'
+import {useWaiting} from '../../ui/overlays/useWaitingSign'
 import {Row} from '../../ui/Row'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useOnce} from '../../ui/useOnce'
-import {useWaiting} from '../../ui/useWaitingSign'
+import {useTemplates} from '../Components/templates'
 import {getStatisticsHost} from '../environments'
 import {useReportNavigation, useReportParams} from '../navigation'
-import {statisticsOf, withTicket} from '../Pages/ticket'
 import {weekOf} from '../periods'
 import {ReportSessionStore} from '../session'
-import {useTemplates} from '../templates'
+import {statisticsOf, withTicket} from '../WebPages/ticket'
 import {useTeamName} from './ReportEditTeamNameModal'
 import {TeamForm} from './TeamForm'
 import {teamPageOf, useTeamPage} from './teamPage'
@@ -61,7 +61,7 @@ export function TeamDetails() {
       dateStart: `${monday} 00:00:00`,
       dateEnd: `${sunday} 23:59:59`,
     })
-    const url = await withTicket(`${getStatisticsHost(ReportSessionStore.env)}/statisticsDetail`, {details})
+    const url = await waitFor(withTicket(`${getStatisticsHost(ReportSessionStore.env)}/statisticsDetail`, {details}))
     if (url) navigation.navigate('WebViewPage', {title: '团队统计', url})
   })
 

@@ -3,9 +3,9 @@ import {ScrollView, StyleSheet} from 'react-native'
 import {call} from '../../device/host'
 import {useAnswer} from '../../http/useAnswer'
 import {PersonTile} from '../../people/PersonTile'
-import {useConfirm} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
-import {useOverlays} from '../../ui/overlays'
+import {useConfirm} from '../../ui/overlays/drawers'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {Card, Row} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
 import {DeedTile, TilesCard} from '../../ui/Tiles'
@@ -59,7 +59,7 @@ export function TeamForm({team, change, role, teamId, name, children}: Props) {
   }
   async function addRules() {
     const ticked = await pickRules(quickRules)
-    if (ticked?.length) change(now => withQuickRules(now, ticked))
+    if (ticked) change(now => withQuickRules(now, ticked))
   }
   async function syncChat() {
     if (!mayChange) return

@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/page'
+import {useBack} from '../../hostpage/hooks'
 import {TitleBar} from '../../office/TitleBar'
 import {icons} from '../../ui/icons'
 import {Card, Row} from '../../ui/Row'

@@ -1,4 +1,4 @@
-import {pageEvents} from '../../hostpage/page'
+import {pageEvents} from '../../hostpage/hooks'
 import type {Person} from '../../people/person'
 import type {Rule} from './rules'
 import type {TeamRule} from './teams'

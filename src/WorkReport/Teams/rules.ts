@@ -1,7 +1,6 @@
 import type {Person} from '../../people/person'
 import {recordsOf, textOf} from '../../text/json'
-import type {Cycle, Id, Template} from '../records'
-import type {ReportUserInfo} from '../session'
+import type {Cycle, Id, ReportUserInfo, Template} from '../records'
 
 /** Who owes a team which report, and when. Days and hours are kept as the user reads them. */
 export type Rule = {

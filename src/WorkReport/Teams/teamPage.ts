@@ -2,7 +2,7 @@ import {createStore, useStore} from 'zustand'
 import {AppEvents} from '../../hostpage/appEvents'
 import type {Answer, Outcome} from '../../http/envelope'
 import type {Person} from '../../people/person'
-import {createQueue} from '../../text/inTurn'
+import {createQueue} from '../../tasks/queue'
 import {ReportApi} from '../api'
 import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
@@ -91,7 +91,7 @@ type TeamPage = ReturnType<typeof createTeamPage>
 const pages = new Map<string, TeamPage>()
 const keyOf = (teamId: Id): string => `${ReportSessionStore.userInfo.userId} ${teamId}`
 
-/** The same for all screens of a team. */
+/** One page object for all screens of a team. */
 export function teamPageOf(teamId: Id): TeamPage {
   const page = pages.get(keyOf(teamId)) ?? createTeamPage(teamId)
   pages.set(keyOf(teamId), page)

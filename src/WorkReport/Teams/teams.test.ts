@@ -3,8 +3,19 @@ import {ReportHttp} from '../http'
 import {ReportSessionStore} from '../session'
 import {newRule} from './rules'
 import {createTeamPage} from './teamPage'
-import {bodyOf, newTeam, roleIn, teamOf, withAdministrators, without, withPeople, withQuickRules, withRules} from './teams'
-import type {Team} from './teams'
+import {
+  bodyOf,
+  newTeam,
+  roleIn,
+  type Team,
+  teamOf,
+  typedName,
+  withAdministrators,
+  without,
+  withPeople,
+  withQuickRules,
+  withRules,
+} from './teams'
 
 jest.mock('../http', () => ({ReportHttp: {get: jest.fn(), post: jest.fn()}}))
 
@@ -63,6 +74,11 @@ test.each<[string, (team: Team) => Team, members: string]>([
   const marks = {0: '', 1: '*'} as Record<number, string>
   expect(body.reportTeamMembers.map(one => one.memberUserName + (marks[one.manager!] ?? '?')).join(' ')).toBe(members)
   expect(body.reportTeamMembers[1]).toMatchObject({avatar: '', compId: 'theirs', memberPosition: '销售'})
+})
+
+test('a name has room for ten signs; letters that may become one don’t count yet', () => {
+  expect(typedName('华东大区重点客户项目二组')).toBe('华东大区重点客户项目')
+  expect(typedName("华东大区重点客户项mu'zu")).toBe("华东大区重点客户项mu'zu")
 })
 
 test('a quick rule takes the place of the one for its template, as a copy', () => {

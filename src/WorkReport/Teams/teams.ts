@@ -1,7 +1,6 @@
 import {peopleIn, type Person} from '../../people/person'
-import {recordsOf, textOf} from '../../text/json'
-import type {Id} from '../records'
-import type {ReportUserInfo} from '../session'
+import {isRecord, numberOf, recordsOf, textOf} from '../../text/json'
+import type {Id, ReportUserInfo} from '../records'
 import {rulesIn, type Rule} from './rules'
 
 export type TeamRecord = {
@@ -57,9 +56,18 @@ export type TeamBody = {
   taskToRuleBaseList: Rule[]
 }
 
+const teamIn = (record: Record<string, unknown>): TeamRecord => ({
+  ...record,
+  name: textOf(record.name),
+  leaderUserName: textOf(record.leaderUserName),
+  countUser: numberOf(record.countUser),
+})
+
 /** The teams of a list. */
-export const teamsIn = (list: unknown): TeamRecord[] =>
-  recordsOf(list).map(record => ({...record, name: textOf(record.name)}))
+export const teamsIn = (list: unknown): TeamRecord[] => recordsOf(list).map(teamIn)
+
+/** Nothing where the server knows no such team. */
+export const readTeam = (data: unknown): TeamRecord | undefined => (isRecord(data) ? teamIn(data) : undefined)
 
 const membersIn = (list: unknown): Member[] =>
   peopleIn('teamMember', list).map(person => ({
@@ -68,8 +76,17 @@ const membersIn = (list: unknown): Member[] =>
     manages: person.record.manager === undefined ? undefined : person.record.manager === 1,
   }))
 
-/** A name of the length that it may have. Fields can't see to it: Android counts the letters that become a sign. */
-export const shortName = (name: string): string => Array.from(name).slice(0, 10).join('')
+const longestName = 10
+
+/** A name of the length that it may have. */
+export const shortName = (name: string): string => Array.from(name).slice(0, longestName).join('')
+
+/**
+ * What a name's field takes while somebody types. Letters may still become a sign, so they count only when the field is
+ * left; `maxLength` would count them at once.
+ */
+export const typedName = (name: string): string =>
+  Array.from(name.replace(/[a-z']/gi, '')).length > longestName ? shortName(name) : name
 
 export const newTeam: Team = {record: {name: ''}, name: '', syncsChat: false, members: [], rules: []}
 

@@ -5,8 +5,8 @@ import {useValue} from '../../form/form'
 import type {Places} from '../../form/places'
 import {useOption, useOptions} from '../../office/options'
 import {textOf} from '../../text/json'
-import {useDay} from '../../ui/wheels'
-import {BusinessFigures} from '../BusinessFigures'
+import {useDay} from '../../ui/overlays/wheels'
+import {BusinessFigures} from '../Components/BusinessFigures'
 import {reportFiles} from '../files'
 import {useDraft, type Draft} from './draft'
 import {choicesOf, endsOf, type Kind, type ReportField} from './fields'
@@ -61,11 +61,11 @@ function Several({draft, field}: Props) {
   return <ChoiceCard title={field.title} required={field.required} text={chosen.join('、')} onPress={choose} />
 }
 
-/** `await pickDay(day)`: a day, or a month where the report is about one. */
+/** `await pickDay(day, title)`: a day, or a month where the report is about one. */
 function useFieldDay(draft: Draft) {
   const pickDay = useDay()
   const months = useDraft(draft, ({cycle}) => cycle === 3)
-  return (day: string) => pickDay({title: '选择开始时间', day, from: '1970-01-01', months})
+  return (day: string, title = '选择开始时间') => pickDay({title, day, from: '1970-01-01', months})
 }
 
 function Day({draft, field}: Props) {
@@ -82,7 +82,7 @@ function Span({draft, field}: Props) {
   const pickDay = useFieldDay(draft)
   const days: string[] = useValue(draft.form, field)
   const choose = async (end: number) => {
-    const day = await pickDay(days[end] ?? '')
+    const day = await pickDay(days[end] ?? '', end === 1 ? '选择结束时间' : undefined)
     if (day) draft.answer(field, [0, 1].map(at => (at === end ? day : (days[at] ?? ''))))
   }
   return (
@@ -97,11 +97,10 @@ function Span({draft, field}: Props) {
 function Files({draft, field}: Props) {
   const files = useValue(draft.form, field)
   return (
-    <FieldCard>
+    <FieldCard title={field.title} required={field.required}>
       <FileField
         source={reportFiles}
-        title={field.title}
-        required={field.required}
+        label={field.title}
         files={files}
         change={next => draft.form.change(field, next)}
         add={picked => draft.attach(field, picked)}

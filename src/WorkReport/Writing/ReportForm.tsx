@@ -9,17 +9,17 @@ import {PersonTile} from '../../people/PersonTile'
 import {dateOf, daysLater, formatTime} from '../../text/times'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
+import {useDay, useWheel} from '../../ui/overlays/wheels'
 import {Card, Row} from '../../ui/Row'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {DeedTile, Tiles} from '../../ui/Tiles'
 import {TouchSwitch} from '../../ui/TouchSwitch'
-import {useDay, useWheel} from '../../ui/wheels'
+import {FirstTiles} from '../Components/FirstTiles'
 import {periodOf, periodOfWeek, weeksToChoose} from '../periods'
 import {usePickPeople} from '../pickPeople'
 import {useDraft, type Draft} from './draft'
 import {FieldEditor} from './FieldEditor'
-import type {ReportField} from './fields'
 import {urgencies, useUrgency} from './ReportImportantModal'
 import {useQuickFlow} from './ReportShortCutModal'
 
@@ -27,7 +27,7 @@ type Props = {draft: Draft; places: Places}
 
 /** All that is sent with a report: its time, the template's fields, who gets it and how urgent it is. */
 export function ReportForm({draft, places}: Props) {
-  const fields = useFields(draft.form) as readonly ReportField[]
+  const fields = useFields(draft.form)
   const {emergency, tellsChat} = useDraft(draft, now => now)
   const pickUrgency = useUrgency()
   const urgency = urgencies[emergency]
@@ -112,16 +112,17 @@ function Recipients({draft}: {draft: Draft}) {
         </Pressable>
       }>
       <View style={styles.tiles}>
-        <Tiles>
-          {recipients.map(person => (
+        <FirstTiles
+          people={recipients}
+          draw={person => (
             <PersonTile
               key={person.userId}
               person={person}
               remove={() => draft.setRecipients(takeOut(recipients, [person]))}
             />
-          ))}
+          )}>
           <DeedTile name="添加" picture={icons.addPerson} onPress={() => replace(pickPeople({given: recipients}))} />
-        </Tiles>
+        </FirstTiles>
       </View>
     </FieldCard>
   )

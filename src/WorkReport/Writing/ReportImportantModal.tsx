@@ -1,7 +1,7 @@
 import {Image, Pressable, StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
-import {useDrawer} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
+import {useDrawer} from '../../ui/overlays/drawers'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportImages} from '../Assets/images'

@@ -5,14 +5,14 @@ import {FootButton} from '../../office/FootButton'
 import {NoData} from '../../office/NoData'
 import {WordButton} from '../../office/WordButton'
 import type {Person} from '../../people/person'
+import {useOnce} from '../../tasks/useOnce'
 import {recordsOf, textOf, wordOf} from '../../text/json'
 import {colours} from '../../ui/colours'
-import {useConfirm, useDrawer} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
-import {useOverlays} from '../../ui/overlays'
+import {useConfirm, useDrawer} from '../../ui/overlays/drawers'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useOnce} from '../../ui/useOnce'
 import {ReportApi} from '../api'
 import {ReportSessionStore} from '../session'
 import {recipientsIn} from './draft'
@@ -36,7 +36,7 @@ function ReportShortCutModal({templateId, answer}: Props) {
   const {toast} = useOverlays()
   const confirm = useConfirm()
   const {userId} = ReportSessionStore.useSession(({userInfo}) => userInfo)
-  const {data, isFetching, isError, refetch} = useAnswer(['quick flows', templateId], () =>
+  const {data, isFetching, error, refetch} = useAnswer(['quick flows', templateId], () =>
     ReportApi.queryCopierList({userId, templateId}))
   const flows = flowsIn(data)
   const [manages, setManages] = useState(false)
@@ -50,16 +50,19 @@ function ReportShortCutModal({templateId, answer}: Props) {
   }
   const tick = (id: string) => setTicked(toggled(manages ? ticked : ticked.filter(one => one === id), id))
 
-  const [submit, busy] = useOnce(async () => {
-    const chosen = flows.filter(({id}) => ticked.includes(id))
-    if (!chosen[0]) return toast('请勾选!')
-    if (!manages) return answer(chosen[0].people)
-    if (!(await confirm('确定删除该流程？'))) return
-    const reply = await ReportApi.deleteLeaderShort({userId, templateId, ids: chosen.map(({id}) => id).join(',')})
+  const [remove, removing] = useOnce(async () => {
+    const ids = flows.map(({id}) => id).filter(id => ticked.includes(id))
+    const reply = await ReportApi.deleteLeaderShort({userId, templateId, ids: ids.join(',')})
     if (reply.message) toast(reply.message)
     if (!reply.done) return
     await refetch()
     switchMode(false)
+  })
+  const [submit] = useOnce(async () => {
+    const chosen = flows.find(({id}) => ticked.includes(id))
+    if (!chosen) toast('请勾选!')
+    else if (!manages) answer(chosen.people)
+    else if (await confirm('确定删除该流程？')) remove()
   })
 
   return (
@@ -69,7 +72,7 @@ function ReportShortCutModal({templateId, answer}: Props) {
         <WordButton text={manages ? '完成' : '管理'} onPress={() => switchMode(!manages)} />
       </View>
       <ScrollView style={styles.list}>
-        {flows.length === 0 && <NoData needLoading={isFetching} failed={isError} nothing="暂无快捷流程数据" again={refetch} />}
+        {flows.length === 0 && <NoData needLoading={isFetching} failed={error} nothing="暂无快捷流程数据" again={refetch} />}
         {flows.map(flow => (
           <FlowRow
             key={flow.id}
@@ -81,7 +84,7 @@ function ReportShortCutModal({templateId, answer}: Props) {
           />
         ))}
       </ScrollView>
-      <FootButton text={manages ? '删除' : '确定'} busy={busy} onPress={submit} />
+      <FootButton text={manages ? '删除' : '确定'} busy={removing} onPress={submit} />
     </View>
   )
 }

@@ -1,32 +1,32 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {Keyboard, StyleSheet, View} from 'react-native'
-import {useBack, useLeave, useLogin, usePage} from '../../hostpage/page'
+import {createPlaces} from '../../form/places'
+import {firstFault} from '../../form/state'
+import {useBack, useLeave, useLogin, usePage} from '../../hostpage/hooks'
 import {FootButton} from '../../office/FootButton'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
-import {createPlaces} from '../../form/places'
-import {firstFault} from '../../form/state'
 import {peopleIn} from '../../people/person'
 import {colours} from '../../ui/colours'
-import {useConfirm} from '../../ui/drawers'
 import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
-import {overlays} from '../../ui/overlays'
-import {frontPage} from '../../ui/pages'
+import {useConfirm} from '../../ui/overlays/drawers'
+import {overlays} from '../../ui/overlays/overlays'
+import {frontPage} from '../../ui/overlays/pages'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
+import {useTemplates, useTemplateSheet} from '../Components/templates'
 import {useReportNavigation, useReportParams, type ReportSortParams} from '../navigation'
-import {useTemplateSheet} from '../templates'
 import {leaveDraft, openDraft, useDraft, type Draft, type Opening} from './draft'
 import {reportRules} from './fields'
 import {ReportForm} from './ReportForm'
 
 /** What a page is opened for. */
-function openingOf({templateId, entryType, reportId, h5Type, reportDate, ...proposed}: ReportSortParams): Opening {
+function openingOf({templateId, entryType, reportId, reportDate: day, ...proposed}: ReportSortParams): Opening {
   if (entryType === 'recall') return {templateId, reportId}
   const {calenderuserId: userId, calenderUserName: userName, calenderAvatar: avatar} = proposed
   const [person] = userId ? peopleIn('reportStaff', [{userId, userName, avatar}]) : []
-  return {templateId, ...(h5Type && {day: reportDate, proposed: person, quiet: true})}
+  return {templateId, day, proposed: person}
 }
 
 /** Writes a report on a template, or changes one that was recalled. It is kept as a draft until it is sent. */
@@ -35,6 +35,9 @@ export function ReportSort() {
   const navigation = useReportNavigation()
   const page = usePage()
   const pickTemplate = useTemplateSheet()
+  // Asked for ahead, so that the sheet shows them at once.
+  useTemplates()
+  const isFromCalendar = Boolean(params.h5Type)
   const [draft, setDraft] = useState<Draft>()
   const kept = useRef<Draft>(undefined)
 
@@ -62,19 +65,32 @@ export function ReportSort() {
     const template = await pickTemplate()
     if (template) open(openingOf({...params, entryType: '', templateId: template.templateId}))
   }
+  /** A recalled report can't be written on once it is sent. */
+  function beginAnew(): void {
+    const opening = openingOf(params)
+    if (opening.reportId === undefined) open(opening)
+    else navigation.replace('ReportDetail', {title: 'mine', reportTypeId: opening.reportId})
+  }
   /** A feed turns to the user's own reports by itself. */
   function sent(): void {
     const hasFeed = navigation.getState().routes.some(({name}) => name === 'Home')
-    if (hasFeed && !params.h5Type) navigation.popTo('Home')
+    if (hasFeed && !isFromCalendar) navigation.popTo('Home')
     // The host would close the page that lies above, from which it was sent.
-    else if (frontPage()?.id !== page.id && !navigation.canGoBack()) open(openingOf(params))
+    else if (frontPage()?.id !== page.id && !navigation.canGoBack()) beginAnew()
     else leave()
   }
 
   return (
     <AboveKeyboard style={styles.screen}>
       {draft ? (
-        <DraftPage key={draft.key} draft={draft} back={back} changeTemplate={changeTemplate} sent={sent} />
+        <DraftPage
+          key={draft.key}
+          draft={draft}
+          quiet={isFromCalendar}
+          back={back}
+          changeTemplate={changeTemplate}
+          sent={sent}
+        />
       ) : (
         <>
           <TitleBar title="" icon={icons.back} onPress={back} />
@@ -85,9 +101,9 @@ export function ReportSort() {
   )
 }
 
-type PageProps = {draft: Draft; back: () => void; changeTemplate: () => void; sent: () => void}
+type PageProps = {draft: Draft; quiet: boolean; back: () => void; changeTemplate: () => void; sent: () => void}
 
-function DraftPage({draft, back, changeTemplate, sent}: PageProps) {
+function DraftPage({draft, quiet, back, changeTemplate, sent}: PageProps) {
   const confirm = useConfirm()
   const {state, name, savedAt, submitting, sending} = useDraft(draft, now => now)
   const [places] = useState(createPlaces)
@@ -103,7 +119,7 @@ function DraftPage({draft, back, changeTemplate, sent}: PageProps) {
   }, [sending])
 
   async function submit(): Promise<void> {
-    const outcome = await draft.submit()
+    const outcome = await draft.submit(quiet)
     if (!outcome) return
     // The user may have left the page meanwhile.
     if (outcome.messages.length > 0) overlays.toast(outcome.messages.join('\n'), {outlives: outcome.sent})
@@ -114,7 +130,8 @@ function DraftPage({draft, back, changeTemplate, sent}: PageProps) {
 
   return (
     <>
-      <TitleBar title={name} icon={icons.back} onPress={back} onPressTitle={changeTemplate} />
+      {/* Where this template can't be loaded, another one may. */}
+      <TitleBar title={state === 'failed' ? '写汇报' : name} icon={icons.back} onPress={back} onPressTitle={changeTemplate} />
       <Text style={styles.saved}>{savedAt && `草稿，上次保存时间: ${savedAt}`}</Text>
       {state === 'ready' || state === 'sent' ? (
         <>

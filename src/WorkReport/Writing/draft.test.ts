@@ -193,6 +193,25 @@ test('a draft that was left gets its files, and is taken up again as it is', asy
   expect(await open()).not.toBe(draft)
 })
 
+test('pages for different days write one draft, as the server keeps only one; a day that the user has chosen stays', async () => {
+  const storing = later()
+  jest.mocked(storeFile).mockImplementationOnce(storing.reply as any)
+  const dayOf = (draft: Draft) => draft.store.getState().period.date
+  const draft = await open()
+  draft.attach(field(draft, 1), [{path: '/a.pdf', name: 'a.pdf'}])
+  const left = leaveDraft(draft)
+  expect(await open({day: '2024-03-05'})).toBe(draft)
+  expect(dayOf(draft)).toBe('2024-03-05')
+  draft.answer(field(draft, 0), '补交')
+  draft.setPeriod({date: '2024-03-06', shown: '2024-03-06'})
+  const leftAgain = leaveDraft(draft)
+  expect(dayOf(await open({day: '2024-03-07'}))).toBe('2024-03-06')
+  storing.come({url: 'u'})
+  await Promise.all([left, leftAgain])
+  const last = sentTo(keeps).at(-1)
+  expect([JSON.parse(last.templateContent)[0].fieldVal, filesIn(last)]).toMatchObject(['补交', [{url: 'u'}]])
+})
+
 test('a recalled report is changed under its id; another template begins a report of its own', async () => {
   const draft = await open({reportId: '7'})
   draft.answer(field(draft, 0), '更正')

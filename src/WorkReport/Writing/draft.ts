@@ -5,18 +5,24 @@ import {faultOf, firstFault, isPending, type FormState} from '../../form/state'
 import {AppEvents} from '../../hostpage/appEvents'
 import {choose} from '../../people/choice'
 import {peopleIn, type Person} from '../../people/person'
-import {afterPause} from '../../text/afterPause'
-import {createQueue} from '../../text/inTurn'
-import {isRecord, parseJson, recordsOf, textOf} from '../../text/json'
+import {afterPause} from '../../tasks/afterPause'
+import {createQueue} from '../../tasks/queue'
+import {parseJson, recordsOf} from '../../text/json'
 import {dateOf} from '../../text/times'
-import {overlays} from '../../ui/overlays'
-import {ReportApi, type DraftReply} from '../api'
+import {overlays} from '../../ui/overlays/overlays'
+import {ReportApi} from '../api'
 import {reportFiles} from '../files'
-import {openCalendarAnew} from '../Pages/ticket'
 import {periodOf, type Period} from '../periods'
-import type {Cycle, Id, SubmitBody} from '../records'
-import {ReportSessionStore} from '../session'
+import type {Cycle, DraftRecord, Id, SubmitBody} from '../records'
+import {reportBegun, ReportSessionStore} from '../session'
+import {openCalendarAnew} from '../WebPages/ticket'
 import {contentOf, fieldsIn, reportRules, type ReportField} from './fields'
+
+/*
+ * A draft outlives its page: it is kept while it is written, on leaving, and again when its last file has arrived.
+ * The server keeps one for each user and template, so pages that write on the same template share it, whatever day
+ * they were opened for: of two drafts one would be lost.
+ */
 
 /** What is written: a new report on a template, or one that its author has recalled. */
 export type Opening = {
@@ -26,8 +32,6 @@ export type Opening = {
   day?: string
   /** who is to get a new report besides those who got the last one */
   proposed?: Person
-  /** whether the page that opened this one shows the result itself, so that no feed turns to it */
-  quiet?: boolean
 }
 
 type DraftState = {
@@ -78,15 +82,14 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   const isNew = reportId === undefined
   const store = createStore<DraftState>(() => fresh)
   const now = store.getState
-  const form = createForm<FormState>(reportRules, {fields: [], answers: {}, tried: false})
-  const fields = () => form.now().fields as readonly ReportField[]
+  const form = createForm<FormState<ReportField>>(reportRules, {fields: [], answers: {}, tried: false})
+  const fields = () => form.now().fields
   const inTurn = createQueue()
   /** Another user may log in while this draft is under way, or the same one for another company. */
-  const isMine = () => {
-    const {userId, companyId} = ReportSessionStore.userInfo
-    return userId === me.userId && companyId === me.companyId
-  }
+  const isMine = reportBegun()
   let lostFiles = 0
+  /** The user has chosen the report's time, which no page moves any more. */
+  let hasChosenPeriod = false
 
   /** Waits for the files on their way. False where one didn't arrive. */
   async function uploaded(): Promise<boolean> {
@@ -133,30 +136,24 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       if (!isMine()) return false
       const reply = await (isNew ? ReportApi.saveReportDraft(body(2)) : ReportApi.updateYqReport(body(0)))
       if (!reply.done) return false
-      store.setState({savedAt: textOf(reply.data?.updatetime)})
+      store.setState({savedAt: reply.data})
       return true
     })
   const saving = afterPause(() => void save(), pauseBeforeSaving)
 
   /** What the opener asks for holds for new reports only. */
-  function follow({day, proposed, quiet}: Omit<Opening, 'templateId' | 'reportId'>): void {
-    asked = {day, proposed, quiet}
-    store.setState(({cycle, recipients}) => ({
-      period: periodOf(cycle, isNew && day ? dateOf(`${day.slice(0, 10)} 00:00`) : new Date()),
+  function follow({day, proposed}: Omit<Opening, 'templateId' | 'reportId'>): void {
+    asked = {day, proposed}
+    const date = isNew && day ? dateOf(`${day.slice(0, 10)} 00:00`) : new Date()
+    store.setState(({cycle, period, recipients}) => ({
+      period: hasChosenPeriod ? period : periodOf(cycle, date),
       recipients: choose(recipients, isNew && proposed ? [proposed] : []),
     }))
   }
 
-  function take({reportDraft, draftTime, memberUserInfoList}: DraftReply): void {
-    const {templateContent, reportName, templateName, commitCycle = ''} = reportDraft ?? {}
-    form.store.setState({fields: fieldsIn(parseJson(templateContent))})
-    store.setState({
-      state: 'ready',
-      name: reportName || templateName || '',
-      cycle: commitCycle,
-      savedAt: textOf(draftTime),
-      recipients: choose([], recipientsIn(memberUserInfoList)),
-    })
+  function take({content, recipients, ...draft}: DraftRecord): void {
+    form.store.setState({fields: fieldsIn(parseJson(content))})
+    store.setState({state: 'ready', ...draft, recipients: choose([], recipientsIn(recipients))})
     follow(asked)
   }
 
@@ -166,7 +163,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     const reply = await (isNew
       ? ReportApi.getReportDraft({userId, openId, reportType: templateId})
       : ReportApi.getRecallTemlate({userId, openId, id: Number(reportId)}))
-    if (reply.done && isRecord(reply.data)) take(reply.data)
+    if (reply.done && reply.data) take(reply.data)
     else {
       store.setState({state: 'failed'})
       if (reply.message) overlays.toast(reply.message)
@@ -175,6 +172,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
 
   async function loadLeaders(): Promise<void> {
     const reply = await ReportApi.getTeamListByTemplateId({userId: me.userId, templateId})
+    if (!reply.done) return
     const leaders = recordsOf(reply.data).map(leader => ({...leader, userId: leader.id}))
     store.setState({leaders: peopleIn('reportStaff', leaders)})
   }
@@ -224,25 +222,33 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       }),
 
     setPeriod(period: Period): void {
+      hasChosenPeriod = true
       store.setState({period})
       saving.later()
     },
-    setRecipients: (people: readonly Person[]): void => store.setState({recipients: choose([], people)}),
+    setRecipients(people: readonly Person[]): void {
+      store.setState({recipients: choose([], people)})
+      void loadLeaders()
+    },
     set: (fields: Partial<Pick<DraftState, 'emergency' | 'tellsChat'>>): void => store.setState(fields),
 
     clear(): void {
       fields().forEach(field => form.answer(field, reportRules[field.kind].empty))
       store.setState({recipients: [], emergency: 1, tellsChat: false})
+      void loadLeaders()
     },
 
-    /** Nothing comes of a second call while the first is under way, nor of one before there is anything to send. */
-    async submit(): Promise<Submission | undefined> {
+    /**
+     * Nothing comes of a second call while the first is under way, nor of one before there is anything to send. With
+     * `quiet` no feed turns to the report, since the page below shows it itself.
+     */
+    async submit(quiet = false): Promise<Submission | undefined> {
       if (now().submitting || now().state !== 'ready') return undefined
       store.setState({submitting: true})
       const outcome = await send()
       store.setState({submitting: false})
       if (outcome.sent) openCalendarAnew()
-      if (outcome.sent && !asked.quiet) AppEvents.$emit('EventSortType', {})
+      if (outcome.sent && !quiet) AppEvents.$emit('EventSortType', {})
       return outcome
     },
 
@@ -267,10 +273,11 @@ const drafts = new Map<string, Draft>()
 
 /**
  * Begins a report or goes on with it. A draft of which the server doesn't know all yet, because a file is still on
- * its way or there was no network, is taken up as it was left; one that is open already is the same on both pages.
+ * its way or there was no network, is taken up as it was left; one that is open already is the same on both pages, and
+ * moves to the day that the newer one is for.
  */
 export function openDraft({templateId, reportId, ...asked}: Opening): Draft {
-  const subject = reportId === undefined ? `template ${templateId} ${asked.day ?? ''}` : `report ${reportId}`
+  const subject = reportId === undefined ? `template ${templateId}` : `report ${reportId}`
   const {userId, companyId} = ReportSessionStore.userInfo
   const key = `${userId} ${companyId} ${subject}`
   let draft = drafts.get(key)
@@ -278,7 +285,7 @@ export function openDraft({templateId, reportId, ...asked}: Opening): Draft {
     draft = createDraft(key, {templateId, reportId, ...asked})
     drafts.set(key, draft)
     void draft.load()
-  } else if (draft.pages === 0) draft.follow(asked)
+  } else if (draft.pages === 0 || asked.day) draft.follow(asked)
   draft.pages += 1
   return draft
 }

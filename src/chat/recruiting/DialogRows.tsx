@@ -1,12 +1,13 @@
-import {useState, type ReactElement} from 'react'
+import type {ReactElement} from 'react'
 import {FlatList, StyleSheet, View} from 'react-native'
 import {Busy} from '../../ui/Busy'
+import {closeOpenRow} from '../../ui/lists/openRow'
+import {SwipeRow} from '../../ui/lists/SwipeRow'
 import {phoneDesign} from '../../ui/scale'
-import {createOpenRow, SwipeRow} from '../../ui/SwipeRow'
 import {Text} from '../../ui/Text'
 import {ChatImages} from '../images'
-import {NotLoaded} from '../NotLoaded'
-import {Nothing} from '../Nothing'
+import {Nothing} from '../parts/Nothing'
+import {NotLoaded} from '../parts/NotLoaded'
 import type {ChatState} from '../profile'
 import type {ImSessionRecord} from '../records'
 
@@ -26,7 +27,6 @@ export const NoDialogs = ({text = '暂无会话'}: {text?: string}) => (
 
 /** Dialogs of recruiting, each swiped to the left to be taken out of the list. */
 export function DialogRows({rows, list, again, draw, hide}: Props) {
-  const [openRow] = useState(createOpenRow)
   if (rows.length === 0 && list === 'waiting') {
     return (
       <View style={styles.empty}>
@@ -39,25 +39,12 @@ export function DialogRows({rows, list, again, draw, hide}: Props) {
       data={rows}
       keyExtractor={({sid}) => String(sid)}
       renderItem={({item}) => (
-        <SwipeRow
-          list={openRow}
-          actions={[
-            {
-              label: '删除',
-              colour: '#F36550',
-              act: () => {
-                openRow.close()
-                hide(item)
-              },
-            },
-          ]}>
-          {draw(item)}
-        </SwipeRow>
+        <SwipeRow actions={[{label: '删除', colour: '#F36550', act: () => hide(item)}]}>{draw(item)}</SwipeRow>
       )}
       ListEmptyComponent={list === 'lost' ? <NotLoaded again={again} /> : <NoDialogs />}
       ListFooterComponent={rows.length > 0 ? <Text style={styles.note}>只显示最近30天的联系人</Text> : undefined}
       contentContainerStyle={rows.length === 0 && styles.empty}
-      onScrollBeginDrag={openRow.close}
+      onScrollBeginDrag={closeOpenRow}
       showsVerticalScrollIndicator={false}
     />
   )

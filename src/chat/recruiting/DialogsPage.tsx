@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {PagePanel} from '../PagePanel'
-import {TopBar} from '../TopBar'
+import {PagePanel} from '../parts/PagePanel'
+import {TopBar} from '../parts/TopBar'
 
 /** The page of a list of dialogs: a white panel on a tinted ground. */
 export const DialogsPage = ({back, head, children}: {back: () => void; head?: ReactNode; children: ReactNode}) => (

@@ -1,9 +1,9 @@
 import {StackActions, useNavigation} from '@react-navigation/native'
 import {useState} from 'react'
-import {useLogin} from '../../hostpage/page'
+import {useLogin} from '../../hostpage/hooks'
 import {api, getJsonByToken, postJsonByToken, whole} from '../../http/api'
-import {useCover} from '../../ui/cover'
-import {useOverlays} from '../../ui/overlays'
+import {useCover} from '../../ui/overlays/cover'
+import {useOverlays} from '../../ui/overlays/overlays'
 import type {ChatEngine} from '../chat'
 import type {RecruitingLaunch} from '../launch'
 import {readRecords, type ImSessionRecord} from '../records'
@@ -37,6 +37,7 @@ export function useMark(): (rows: ImSessionRecord[], as: keyof typeof marks) => 
     if (chat.me.userId !== userId) return false
     if (reply.message) overlays.toast(reply.message)
     if (!reply.done) return false
+    rows.forEach(row => chat.moved(chat.profile.keyOfDialog(row)))
     chat.store.setState(({dialogs}) => ({
       dialogs:
         as === 'hidden'

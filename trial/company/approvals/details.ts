@@ -1,6 +1,7 @@
 import type {Company} from '../company.ts'
 import type {Person} from '../directory/people.ts'
 import {staffOf} from '../directory/staff.ts'
+import {Refusal, type Asked, type Calls} from '../service.ts'
 import {formOf} from './forms.ts'
 import {
   AGREED,
@@ -17,7 +18,6 @@ import {
   type Process,
   type Step,
 } from './processes.ts'
-import {Refusal, type Asked, type Calls} from '../service.ts'
 
 /*
  * What an approval's page reads and does. Two engines run the approvals, and each writes the same process in its own

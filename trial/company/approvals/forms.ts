@@ -1,7 +1,17 @@
+import {templates} from '../templates/templates.ts'
 import type {Process} from './processes.ts'
 
 /** One value of a form, as the engines write it. */
 type Value = {fieldText: string; fieldType: string; fieldValue: string}
+
+/** The value under the name of the template's own field, so that the same can be applied for again. */
+function named(value: Value, at: number, {kind}: Process): Value & {fieldName: string} {
+  const field = templates[kind]!.widgets.find(({titleVal}) => value.fieldText.endsWith(titleVal))
+  if (!field || field.type === 'date') return {fieldName: `f${at}`, ...value}
+  const isNumber = field.type === 'number' || field.type === 'money'
+  const fieldValue = isNumber ? String(Number.parseFloat(value.fieldValue)) : value.fieldValue
+  return {...value, fieldName: field.fieldName, fieldType: field.type, fieldValue}
+}
 
 const text = (fieldText: string, fieldValue: string): Value => ({fieldText, fieldType: 'text', fieldValue})
 
@@ -38,7 +48,7 @@ export function formOf(process: Process, kind: string, origin: string) {
   const {values = [], files = []} = more[kind]?.(process, origin) ?? {}
   return {
     applyValuesList: [...process.contents.map(([name, value]) => text(name, value)), ...values].map((value, at) =>
-      ({fieldName: `f${at}`, ...value})),
+      named(value, at, process)),
     applyFilesList: files.map(path => ({
       fileName: path.slice(path.lastIndexOf('/') + 1),
       filePath: `${origin}/storage/${path}`,

@@ -1,8 +1,8 @@
 import type {ApprovalListRecord, ApprovalSearchForm} from '../../../src/WorkApproval/records.ts'
 import {projectDepartments} from '../directory/departments.ts'
 import type {Person} from '../directory/people.ts'
-import {approvalsOf, businessLines, kindNames, RUNNING, titleOf, waitingSteps, type Process, type Step} from './processes.ts'
 import {Refusal, Reply, telling, webPage, type Asked, type Calls, type WebPage} from '../service.ts'
+import {approvalsOf, businessLines, kindNames, RUNNING, titleOf, waitingSteps, type Process, type Step} from './processes.ts'
 
 const day = 86_400_000
 
@@ -115,7 +115,11 @@ const hoursOf = (rows: Row[]): number => {
 }
 
 /** One person works in two departments of the organisation. */
-const membershipsOf = ({memberId, openId, staffId, staffOpenId, userId, userName, phone}: Person, virtualOrgId: string) =>
+const membershipsOf = (
+  {memberId, openId, staffId, staffOpenId, userId, userName, phone, avatar}: Person,
+  virtualOrgId: string,
+  origin: string,
+) =>
   projectDepartments.slice(0, 2).map(({id, name}) => ({
     memberId,
     openId,
@@ -124,6 +128,7 @@ const membershipsOf = ({memberId, openId, staffId, staffOpenId, userId, userName
     userId,
     memberName: userName,
     phoneNumber: phone,
+    avatar: avatar && origin + avatar,
     departmentId: id,
     departmentName: name,
     virtualOrgId,
@@ -155,8 +160,8 @@ export const lists: Calls = {
   'GET /workflow/sys/userdefined/saveUserDefinedsOrder': () => undefined,
   'POST /oauth2-yq/getChannel': () => businessLines,
 
-  'GET /platform-structure/open/flow/admOrgMemberInfo/findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId': ({user, query}) =>
-    query.openId === user.openId ? membershipsOf(user, query.virtualOrgId ?? '') : [],
+  'GET /platform-structure/open/flow/admOrgMemberInfo/findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId': ({user, query, origin}) =>
+    query.openId === user.openId ? membershipsOf(user, query.virtualOrgId ?? '', origin) : [],
 
   'GET /workflow/relatedMeProcess/queryApprovalCountByMe': ({company, user, query}) => {
     const recent = within(query.dateType)

@@ -1,17 +1,18 @@
 import type {Company} from '../company.ts'
 import type {Person} from '../directory/people.ts'
-import {chatsOf, idOf, rowOf, talkBy, timeText, withAddresses, type Message, type Side, type Talk} from './talks.ts'
-
-/** The part of a socket that is used here. */
-type Socket = {
-  send: (text: string) => void
-  close: () => void
-  terminate: () => void
-  on: (event: 'message' | 'close', listener: (data: unknown) => void) => void
-}
-
-/** Somebody's connection. Until its token was checked it belongs to nobody. */
-export type Line = {socket: Socket; origin: string; person?: Person; side: Side; kind: Talk['kind']}
+import {
+  chatsOf,
+  idOf,
+  rowOf,
+  talkBy,
+  timeText,
+  withAddresses,
+  type Line,
+  type Message,
+  type Side,
+  type Socket,
+  type Talk,
+} from './talks.ts'
 
 type Frame = {header?: {token?: string}; body: {type: number; [more: string]: any}}
 

@@ -68,11 +68,13 @@ export const chats: Service = {
 
     leaveService: (company, customer) => end(company, talkWith(company, customer)),
 
-    /** What has reached a customer from the agent. */
+    /** What has reached a customer from the agent, and how much of his own the agent hasn't read. */
     countMessages(company, customer) {
-      const answers = talkWith(company, customer).messages.filter(({ftype}) => ftype === 1)
+      const {messages} = talkWith(company, customer)
+      const answers = messages.filter(({ftype}) => ftype === 1)
+      const unread = messages.filter(({ftype, markread}) => ftype === 0 && !markread).length
       const count = (type: number) => answers.filter(message => message.type === type).length
-      return {texts: count(messageTypes.text), pictures: count(messageTypes.picture), files: count(messageTypes.document)}
+      return {texts: count(messageTypes.text), pictures: count(messageTypes.picture), files: count(messageTypes.document), unread}
     },
 
     /** Years of talk with one customer. */

@@ -2,7 +2,6 @@ import type {Company} from '../company.ts'
 import type {Person} from '../directory/people.ts'
 import {seeded} from '../random.ts'
 import {Refusal, stateOf} from '../service.ts'
-import type {Line} from './lines.ts'
 
 /** Who asks is a customer or a candidate; who serves an agent or a recruiter. */
 export type Side = 'asking' | 'serving'
@@ -164,6 +163,17 @@ function firstTalks(company: Company): Talk[] {
     return talk
   })
 }
+
+/** The part of a socket that is used here. */
+export type Socket = {
+  send: (text: string) => void
+  close: () => void
+  terminate: () => void
+  on: (event: 'message' | 'close', listener: (data: unknown) => void) => void
+}
+
+/** Somebody's connection. Until its token was checked it belongs to nobody. */
+export type Line = {socket: Socket; origin: string; person?: Person; side: Side; kind: Talk['kind']}
 
 /** What the chats keep. Conversations of one kind are made by whoever serves it first. */
 export const chatsOf = stateOf(company => ({

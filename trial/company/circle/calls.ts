@@ -1,5 +1,5 @@
-import {addComment, circleOf, newPost, nextPostId, talkFor, type Post} from './feed.ts'
 import {GONE, Refusal, Reply, type Asked, type Calls} from '../service.ts'
+import {addComment, circleOf, newPost, nextPostId, talkFor, type Post} from './feed.ts'
 
 const fullPage = 20
 const commentPage = 10

@@ -1,10 +1,10 @@
 import type {Comment, Talk} from '../../../src/Circle/records.ts'
-import {drawingSize, sceneOf} from './drawings.ts'
 import {companies} from '../directory/companies.ts'
 import {writers, type Person} from '../directory/people.ts'
-import {atTheOffice, atTheTradingHouse, type Draft, type Subject} from './posts.ts'
 import {seeded} from '../random.ts'
 import {stateOf} from '../service.ts'
+import {drawingSize, sceneOf} from './drawings.ts'
+import {atTheOffice, atTheTradingHouse, type Draft, type Subject} from './posts.ts'
 
 /** A post as the company keeps it; what a reader gets of it depends on the reader. */
 export type Post = {

@@ -1,7 +1,7 @@
+import type {Calls} from '../service.ts'
 import {companies} from './companies.ts'
 import {branch, departments} from './departments.ts'
 import {frequentOf, matching, staffOf} from './staff.ts'
-import type {Calls} from '../service.ts'
 
 /** Those with whom a user can chat, as the chats' services tell of them. */
 export const contacts: Calls = {

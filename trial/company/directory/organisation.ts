@@ -1,7 +1,7 @@
+import {Refusal, type Calls} from '../service.ts'
 import {branch, projectDepartments as departments} from './departments.ts'
 import {people, type Person} from './people.ts'
 import {matching} from './staff.ts'
-import {Refusal, type Calls} from '../service.ts'
 
 /* An organisation that isn't a company: people of both companies work on one project, with places of its own. */
 

@@ -1,8 +1,8 @@
+import type {Company} from '../company.ts'
+import {Refusal, type Calls} from '../service.ts'
 import {companies} from './companies.ts'
 import {branch, departments} from './departments.ts'
 import type {Person} from './people.ts'
-import type {Company} from '../company.ts'
-import {Refusal, type Calls} from '../service.ts'
 
 /** A colleague, as the directory tells of them. */
 export const staffOf = (person: Person, origin: string) => ({

@@ -1,7 +1,7 @@
-import {companies} from './companies.ts'
-import type {Person} from './people.ts'
 import {issueTicket, issueToken} from '../company.ts'
 import {Refusal, type Calls} from '../service.ts'
+import {companies} from './companies.ts'
+import type {Person} from './people.ts'
 
 export const users: Calls = {
   'POST /user/yqSysUserInfo/getNewUsernamesByIds': ({company, body, origin}) =>

@@ -1,7 +1,7 @@
+import type {Company} from '../company.ts'
 import {companies} from '../directory/companies.ts'
 import {people, personBy, type Person} from '../directory/people.ts'
 import {Refusal, stateOf} from '../service.ts'
-import type {Company} from '../company.ts'
 
 export type Group = {
   id: string

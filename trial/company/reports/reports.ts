@@ -204,6 +204,9 @@ export function fileReport(company: Company, author: Person, sent: Sent): Report
   const report: Report = {
     ...made({at: 0, id: company.nextId(), author, templateId: sent.templateId, created: Date.now(), recipients: []}),
     ...sentFields(sent),
+    readBy: new Set(),
+    likedBy: [],
+    comments: [],
     shares: 0,
   }
   reportsOf(company).reports.unshift(report)

@@ -1,6 +1,6 @@
+import {approvalsOf, RUNNING, type Process} from '../approvals/processes.ts'
 import type {Company} from '../company.ts'
 import type {Person} from '../directory/people.ts'
-import {approvalsOf, RUNNING, type Process} from '../approvals/processes.ts'
 import {Refusal, type Asked} from '../service.ts'
 import type {Rule, Template} from './templates.ts'
 

@@ -1,9 +1,10 @@
+import {formOf} from '../approvals/forms.ts'
+import {approvalsOf, kindNames} from '../approvals/processes.ts'
 import type {Company} from '../company.ts'
-import type {Person} from '../directory/people.ts'
 import {projectDepartments} from '../directory/departments.ts'
 import {memberOf, members, membersIn} from '../directory/organisation.ts'
+import type {Person} from '../directory/people.ts'
 import {staffOf} from '../directory/staff.ts'
-import {approvalsOf} from '../approvals/processes.ts'
 import {Refusal, Reply, stateOf, type Asked, type Calls, type Service} from '../service.ts'
 import {asTree, start, wayOf} from './models.ts'
 import {templates, type Template, type Widget} from './templates.ts'
@@ -38,11 +39,12 @@ const entryOf = (template: Template, origin: string) => ({
 const draftKey = (user: Person, template: Template) => `${user.userId} ${template.id}`
 
 /** What the form holds when it opens: the values of the old approval, or of the draft. */
-function given({company, user}: Asked, template: Template, processId: unknown): Draft | undefined {
+function given({company, user, origin}: Asked, template: Template, processId: unknown): Draft | undefined {
   if (!processId) return stateOfTemplates(company).drafts.get(draftKey(user, template))
   const process = approvalsOf(company).processes.find(({id}) => id === processId)
   if (process?.applicant !== user) throw new Refusal(10404, '审批不存在')
-  return process.form ?? {values: [], files: []}
+  const {applyValuesList: values, applyFilesList: files} = formOf(process, kindNames[process.kind]!, origin)
+  return {values, files}
 }
 
 const conditionsOf = ({decides = [], widgets}: Template) =>

@@ -1,0 +1,188 @@
+import {useState} from 'react'
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {ChatImages} from '../../chat/images'
+import {ChatSheet} from '../../chat/parts/ChatSheet'
+import {Nothing} from '../../chat/parts/Nothing'
+import {NotLoaded} from '../../chat/parts/NotLoaded'
+import {TopBar} from '../../chat/parts/TopBar'
+import {useRoom} from '../../chat/room'
+import {useBack, useLeave} from '../../hostpage/hooks'
+import {useAnswer} from '../../http/useAnswer'
+import {useOnce} from '../../tasks/useOnce'
+import {Busy} from '../../ui/Busy'
+import {icons} from '../../ui/icons'
+import {AboveKeyboard} from '../../ui/keyboard'
+import {useDrawer} from '../../ui/overlays/drawers'
+import {useOverlays} from '../../ui/overlays/overlays'
+import {phoneDesign} from '../../ui/scale'
+import {Input, Text} from '../../ui/Text'
+import {CustomerServerApi, type ProblemType} from './api'
+import {useAgentParams} from './navigation'
+
+/** Files a conversation: what it was about, whether it helped, and a remark. */
+export function BusinessArchive() {
+  const {chat} = useRoom()
+  const {dialog} = useAgentParams<'BusinessArchive'>()
+  const overlays = useOverlays()
+  const back = useBack()
+  const leave = useLeave()
+  const [problem, setProblem] = useState<ProblemType>()
+  const [solved, setSolved] = useState(false)
+  const [remark, setRemark] = useState('')
+
+  const types = useAnswer(['problem types'], () => CustomerServerApi.getArchivedTypeTree())
+  const choose = useDrawer<ProblemType>(answer => (
+    <CustomerServerProblemTypePicker
+      types={types.data ?? undefined}
+      fault={types.error?.message}
+      again={() => void types.refetch()}
+      chosen={problem}
+      answer={answer}
+    />
+  ), {locked: 'ground'})
+
+  const [submit, busy] = useOnce(async () => {
+    if (!problem) return overlays.toast('请选择问题类型')
+    const reply = await CustomerServerApi.submitArchivedData({
+      problemType: problem.id,
+      problemDetail: problem.categoryName,
+      result: solved ? 1 : 0,
+      replyContent: remark,
+      createBy: chat.me.userId,
+      creatorName: chat.me.userName,
+      sno: dialog.sno,
+    })
+    if (!reply.done) return overlays.toast(reply.message)
+    overlays.toast('提交成功')
+    leave()
+  })
+
+  const result = (name: string, value: boolean) => (
+    <Pressable
+      accessibilityRole="radio"
+      accessibilityState={{selected: solved === value}}
+      hitSlop={8}
+      style={styles.result}
+      onPress={() => setSolved(value)}>
+      <Image source={solved === value ? icons.tickOn : icons.tickOff} style={styles.icon} />
+      <Text style={styles.label}>{name}</Text>
+    </Pressable>
+  )
+
+  return (
+    <AboveKeyboard style={styles.page}>
+      <TopBar
+        title="业务归档"
+        icon={ChatImages.Common.blackClose}
+        back={back}
+        right={
+          <Pressable accessibilityRole="button" disabled={busy} style={[styles.submit, busy && styles.busy]} onPress={submit}>
+            <Text style={styles.submitText}>提交</Text>
+          </Pressable>
+        }
+      />
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <View style={styles.card}>
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel="问题类型"
+            style={styles.row}
+            onPress={async () => setProblem((await choose()) ?? problem)}>
+            <Text style={styles.star}>*</Text>
+            <Text style={styles.label}>问题类型</Text>
+            <Text style={[styles.value, !problem && styles.none]} numberOfLines={1}>{problem?.categoryName ?? '请选择'}</Text>
+            <Image source={ChatImages.Common.rightArrow} style={styles.icon} />
+          </Pressable>
+          <View style={[styles.row, styles.rule]}>
+            <Text style={[styles.label, styles.grows]}>处理结果</Text>
+            {result('未解决', false)}
+            {result('已解决', true)}
+          </View>
+        </View>
+        <View style={styles.card}>
+          <Text style={[styles.label, styles.remark]}>备注</Text>
+          <Input
+            multiline
+            maxLength={200}
+            value={remark}
+            placeholder="请输入"
+            placeholderTextColor="#B4B8BE"
+            style={styles.field}
+            onChangeText={setRemark}
+          />
+        </View>
+      </ScrollView>
+    </AboveKeyboard>
+  )
+}
+
+type PickerProps = {
+  types: ProblemType[] | undefined
+  fault?: string
+  again: () => void
+  chosen?: ProblemType
+  answer: (type?: ProblemType) => void
+}
+
+function CustomerServerProblemTypePicker({types, fault, again, chosen, answer}: PickerProps) {
+  return (
+    <ChatSheet title="请选择问题类型" close={() => answer()}>
+      <ScrollView style={styles.list}>
+        {fault ? (
+          <NotLoaded text={fault} again={again} />
+        ) : !types ? (
+          <Busy />
+        ) : types.length === 0 ? (
+          <Nothing text="暂无问题类型" />
+        ) : (
+          types.map(type => {
+            const isChosen = type.id === chosen?.id
+            return (
+              <Pressable key={type.id} accessibilityRole="button" style={[styles.row, styles.rule]} onPress={() => answer(type)}>
+                <Text style={[styles.label, styles.grows, isChosen && styles.chosen]}>{type.categoryName}</Text>
+                {isChosen && <Image source={ChatImages.Common.bluecheck} style={styles.icon} />}
+              </Pressable>
+            )
+          })
+        )}
+      </ScrollView>
+    </ChatSheet>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: '#F6F7F9'},
+  submit: {paddingHorizontal: scaleSize(12), paddingVertical: scaleSize(6), borderRadius: scaleSize(6), backgroundColor: '#3770EB'},
+  busy: {opacity: 0.4},
+  submitText: {fontSize: scaleSize(14), color: '#FFFFFF'},
+  card: {
+    marginTop: scaleSize(10),
+    marginHorizontal: scaleSize(12),
+    paddingHorizontal: scaleSize(14),
+    borderRadius: scaleSize(12),
+    backgroundColor: '#FFFFFF',
+  },
+  row: {minHeight: scaleSize(52), flexDirection: 'row', alignItems: 'center', gap: scaleSize(6)},
+  rule: {borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: '#E6E8EB'},
+  star: {fontSize: scaleSize(16), color: '#F85757'},
+  label: {fontSize: scaleSize(15), color: '#353739'},
+  grows: {flex: 1},
+  value: {flex: 1, textAlign: 'right', fontSize: scaleSize(15), color: '#353739'},
+  none: {color: '#B4B8BE'},
+  icon: {width: scaleSize(18), height: scaleSize(18)},
+  result: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(5), marginLeft: scaleSize(10)},
+  remark: {paddingTop: scaleSize(14)},
+  field: {
+    minHeight: scaleSize(110),
+    paddingVertical: scaleSize(10),
+    paddingHorizontal: 0,
+    textAlignVertical: 'top',
+    fontSize: scaleSize(15),
+    lineHeight: scaleSize(22),
+    color: '#353739',
+  },
+  list: {minHeight: scaleSize(260), maxHeight: scaleSize(420)},
+  chosen: {color: '#3770EB'},
+})

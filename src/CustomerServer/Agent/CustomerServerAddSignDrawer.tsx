@@ -1,0 +1,116 @@
+import {useState} from 'react'
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {ChatImages} from '../../chat/images'
+import {ChatSheet} from '../../chat/parts/ChatSheet'
+import {Nothing} from '../../chat/parts/Nothing'
+import {useRoom} from '../../chat/room'
+import {useOnce} from '../../tasks/useOnce'
+import {icons} from '../../ui/icons'
+import {useDrawer} from '../../ui/overlays/drawers'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {CustomerServerApi, type SignGroup} from './api'
+
+type Props = {groups: SignGroup[]; signed: SignGroup[]; answer: (chosen?: SignGroup[]) => void}
+
+/** Which groups' customers the agent wants. What is ticked at the end replaces what he had. */
+export function CustomerServerAddSignDrawer({groups, signed, answer}: Props) {
+  const {chat} = useRoom()
+  const [ticked, setTicked] = useState(() => signed.map(({groupId}) => groupId))
+  const chosen = groups.filter(({groupId}) => ticked.includes(groupId))
+  const toggle = (id: string) => setTicked(ticked.includes(id) ? ticked.filter(other => other !== id) : [...ticked, id])
+  const showChosen = useDrawer(close => (
+    <CustomerServerSelectedGroupsDrawer groups={chosen} remove={toggle} clear={() => setTicked([])} close={() => close()} />
+  ))
+
+  const [submit, busy] = useOnce(async () => {
+    const groupIds = chosen.map(({groupId}) => groupId).join(',')
+    const reply = await CustomerServerApi.editPersonalSignList({groupIds})
+    const text = reply.lost ? '网络错误' : reply.message
+    if (text) chat.profile.toast(text)
+    if (reply.done) answer(chosen)
+  })
+
+  return (
+    <ChatSheet title="选择加签技能组" close={() => answer()}>
+      <ScrollView style={styles.list}>
+        {groups.length === 0 && <Nothing picture={ChatImages.EmptyState.noGroup} text="暂无加签技能组" />}
+        {groups.map(({groupId, groupName}) => {
+          const isOn = ticked.includes(groupId)
+          return (
+            <Pressable
+              key={groupId}
+              accessibilityRole="checkbox"
+              accessibilityState={{checked: isOn}}
+              style={styles.row}
+              onPress={() => toggle(groupId)}>
+              <Image source={isOn ? icons.tickOn : icons.tickOff} style={styles.tick} />
+              <Text style={styles.name} numberOfLines={1}>{groupName}</Text>
+            </Pressable>
+          )
+        })}
+      </ScrollView>
+      <View style={styles.foot}>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="已选技能组"
+          hitSlop={8}
+          style={styles.count}
+          onPress={() => chosen.length > 0 && void showChosen()}>
+          <Text style={styles.name}>{`已选${chosen.length}`}</Text>
+          <Image source={ChatImages.Common.up} style={styles.up} />
+        </Pressable>
+        <Pressable accessibilityRole="button" disabled={busy} style={[styles.confirm, busy && styles.busy]} onPress={submit}>
+          <Text style={styles.confirmText}>确定</Text>
+        </Pressable>
+      </View>
+    </ChatSheet>
+  )
+}
+
+type SelectedProps = {groups: SignGroup[]; remove: (id: string) => void; clear: () => void; close: () => void}
+
+/** What is ticked, to be corrected. */
+const CustomerServerSelectedGroupsDrawer = ({groups, remove, clear, close}: SelectedProps) => (
+  <ChatSheet title="已选技能组" close={close}>
+    <Pressable accessibilityRole="button" hitSlop={8} style={styles.clear} onPress={clear}>
+      <Image source={ChatImages.Common.delAll} style={styles.up} />
+      <Text style={styles.clearText}>清空</Text>
+    </Pressable>
+    <ScrollView style={styles.list}>
+      {groups.length === 0 && <Nothing picture={ChatImages.EmptyState.noGroup} text="暂无加签技能组" />}
+      {groups.map(({groupId, groupName}) => (
+        <View key={groupId} style={styles.row}>
+          <Text style={styles.name} numberOfLines={1}>{groupName}</Text>
+          <Pressable accessibilityRole="button" accessibilityLabel={`移除${groupName}`} hitSlop={10} onPress={() => remove(groupId)}>
+            <Image source={ChatImages.Common.clean} style={styles.tick} />
+          </Pressable>
+        </View>
+      ))}
+    </ScrollView>
+  </ChatSheet>
+)
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  list: {minHeight: scaleSize(220), maxHeight: scaleSize(360)},
+  row: {
+    minHeight: scaleSize(50),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: scaleSize(12),
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: '#E6E8EB',
+  },
+  tick: {width: scaleSize(20), height: scaleSize(20)},
+  name: {flexShrink: 1, flexGrow: 1, fontSize: scaleSize(15), color: '#353739'},
+  foot: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingTop: scaleSize(12)},
+  count: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(4)},
+  up: {width: scaleSize(16), height: scaleSize(16)},
+  confirm: {paddingHorizontal: scaleSize(28), paddingVertical: scaleSize(9), borderRadius: scaleSize(8), backgroundColor: '#3770EB'},
+  busy: {opacity: 0.4},
+  confirmText: {fontSize: scaleSize(15), color: '#FFFFFF'},
+  clear: {alignSelf: 'flex-end', flexDirection: 'row', alignItems: 'center', gap: scaleSize(4)},
+  clearText: {fontSize: scaleSize(13), color: '#7F848B'},
+})

@@ -1,0 +1,141 @@
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {ChatImages} from '../../chat/images'
+import {Nothing} from '../../chat/parts/Nothing'
+import {NotLoaded} from '../../chat/parts/NotLoaded'
+import {PagePanel} from '../../chat/parts/PagePanel'
+import type {ImSessionRecord} from '../../chat/records'
+import {useChat, useRoom} from '../../chat/room'
+import {useBack, useLogin} from '../../hostpage/hooks'
+import {Busy} from '../../ui/Busy'
+import {useConfirm, useDrawer} from '../../ui/overlays/drawers'
+import {phoneDesign} from '../../ui/scale'
+import {Segments} from '../../ui/Segments'
+import {Text} from '../../ui/Text'
+import type {SignGroup} from './api'
+import {CustomerServerAddSignDrawer} from './CustomerServerAddSignDrawer'
+import {CustomerServerCountersignDrawer} from './CustomerServerCountersignDrawer'
+import {CustomerServerHomeHeader} from './CustomerServerHomeHeader'
+import {CustomerServerSessionList} from './CustomerServerSessionList'
+import {useAgentNavigation} from './navigation'
+import {statusOf} from './statuses'
+import {groupsToSign, load, loadEnded, putSigned, useWorkbench} from './workbench'
+
+/** The workbench: the agent's conversations, who waits, and what the agent does today. */
+export function CustomerServerHome() {
+  const {chat} = useRoom()
+  const navigation = useAgentNavigation()
+  const back = useBack()
+  const confirm = useConfirm()
+  const [tab, setTab] = useState(0)
+  const {dialogs, list} = useChat(now => ({dialogs: now.dialogs, list: now.list}))
+  const {workStatus, refused, waiting, ended, endedLost, signed} = useWorkbench()
+
+  const sign = useDrawer<SignGroup[], [{unsigned: SignGroup[]; signed: SignGroup[]}]>((answer, groups) => (
+    <CustomerServerAddSignDrawer groups={[...groups.unsigned, ...groups.signed]} signed={groups.signed} answer={answer} />
+  ), {locked: 'ground'})
+  const showSigned = useDrawer(answer => <CustomerServerCountersignDrawer close={() => answer()} />, {locked: 'ground'})
+
+  async function offerGroups(): Promise<void> {
+    const groups = await groupsToSign()
+    const chosen = groups && (await sign(groups))
+    if (chosen) putSigned(chosen)
+  }
+
+  useLogin(() => {
+    setTab(0)
+    load()
+    void offerGroups()
+  })
+
+  function show(next: number): void {
+    if (refused) return
+    setTab(next)
+    if (next === 1) void loadEnded()
+    else void chat.refresh()
+  }
+
+  function open(dialog: ImSessionRecord): void {
+    navigation.navigate('ChatRoom', {dialog, ended: tab === 1})
+  }
+
+  function transfer(dialog: ImSessionRecord): void {
+    navigation.navigate('Transmit', {dialog})
+  }
+
+  async function end(dialog: ImSessionRecord): Promise<void> {
+    if ((await confirm('确定要结束该会话？')) && !chat.order('end', dialog)) chat.explain(dialog)
+  }
+
+  const {word} = statusOf(workStatus)
+  const nobody = list === 'waiting' ? (
+    <Busy late />
+  ) : list === 'lost' ? (
+    <NotLoaded />
+  ) : workStatus === 0 ? (
+    <Nothing text="暂无会话" />
+  ) : refused ? (
+    <Nothing picture={ChatImages.EmptyState.noAuth} text="对不起，你没有权限”" detail="请联系管理员分配权限" />
+  ) : (
+    <Nothing
+      picture={ChatImages.EmptyState.offLine}
+      text={`当前状态为“${word}”`}
+      detail="如需接待请切换右上角接待状态为“在线”"
+    />
+  )
+
+  return (
+    <View style={styles.page}>
+      <CustomerServerHomeHeader
+        signNum={signed.length}
+        goBack={back}
+        onPressSignNum={() => void showSigned()}
+        onOnline={() => void offerGroups()}
+      />
+      <PagePanel>
+        <Segments
+          beside={
+            <Text style={styles.waiting}>
+              排队中 <Text style={styles.number}>{waiting}</Text>
+            </Text>
+          }
+          index={tab}
+          onChange={show}
+          segments={[
+            {
+              title: '对话中',
+              page: (
+                <CustomerServerSessionList rows={dialogs} empty={nobody} onOpen={open} onTransfer={transfer} onEnd={end} />
+              ),
+            },
+            {
+              title: '已结束',
+              page: (
+                <CustomerServerSessionList
+                  rows={ended ?? []}
+                  empty={ended ? <Nothing text="暂无会话" /> : endedLost ? <NotLoaded again={() => void loadEnded()} /> : <Busy late />}
+                  onOpen={open}
+                />
+              ),
+            },
+          ]}
+        />
+      </PagePanel>
+    </View>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: '#F6F7F9'},
+  waiting: {
+    flex: 1,
+    alignSelf: 'center',
+    paddingRight: scaleSize(14),
+    textAlign: 'right',
+    fontSize: scaleSize(13),
+    color: '#7F848B',
+  },
+  number: {fontWeight: 'bold', color: '#3770EB'},
+})

@@ -1,0 +1,109 @@
+import {useRef, type ComponentRef} from 'react'
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {ChatImages} from '../../chat/images'
+import {ChatAvatar} from '../../chat/parts/ChatAvatar'
+import {useRoom} from '../../chat/room'
+import {statusBarHeight} from '../../device/host'
+import {useConfirm} from '../../ui/overlays/drawers'
+import {useOverlays} from '../../ui/overlays/overlays'
+import {usePopover} from '../../ui/overlays/popover'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {agentChat} from './agentChat'
+import {CustomerServerApi} from './api'
+import {CustomerServerStatusPopover} from './CustomerServerStatusPopover'
+import {statusOf} from './statuses'
+import {useWorkbench} from './workbench'
+
+type Props = {
+  signNum: number
+  goBack: () => void
+  onPressSignNum: () => void
+  /** the agent begins to serve */
+  onOnline: () => void
+}
+
+/** Who serves, whether customers are given to him, and which groups' customers. */
+export function CustomerServerHomeHeader({signNum, goBack, onPressSignNum, onOnline}: Props) {
+  const {look} = useRoom()
+  const me = agentChat.me.useSession(now => now)
+  const overlays = useOverlays()
+  const confirm = useConfirm()
+  const openAt = usePopover()
+  const line = useRef<ComponentRef<typeof View>>(null)
+  const {workStatus, refused} = useWorkbench()
+  const {word, icon} = statusOf(workStatus)
+
+  async function change(status: number, close: () => void): Promise<void> {
+    if (!(await confirm(`确定切换为${statusOf(status).word}？`))) return
+    const {userId} = agentChat.me
+    const reply = await CustomerServerApi.changeStatus({workStatus: status})
+    if (agentChat.me.userId !== userId) return
+    if (!reply.done) return overlays.toast(reply.message)
+    overlays.toast('状态切换成功')
+    useWorkbench.setState({workStatus: status})
+    close()
+    if (status === 0) onOnline()
+  }
+
+  function choose(): void {
+    if (refused) return
+    openAt(line.current, close => (
+      <CustomerServerStatusPopover status={workStatus} onChange={status => void change(status, close)} />
+    ))
+  }
+
+  return (
+    <View style={styles.header}>
+      <Pressable accessibilityRole="button" accessibilityLabel="返回" hitSlop={8} onPress={goBack}>
+        <Image source={ChatImages.Common.globalBlack} style={styles.back} />
+      </Pressable>
+      <ChatAvatar photo={me.avatarUrl} face={look.ownFace} size={36} radius={6} />
+      <View style={styles.who}>
+        <Text style={styles.name} numberOfLines={1}>{me.userName || '客服'}</Text>
+        <View ref={line} collapsable={false}>
+          <Pressable accessibilityRole="button" accessibilityLabel="接待状态" hitSlop={10} style={styles.status} onPress={choose}>
+            <Image source={icon} style={styles.icon} />
+            <Text style={styles.word}>{word}</Text>
+            <Image source={ChatImages.Common.rightArrow} style={styles.icon} />
+          </Pressable>
+        </View>
+      </View>
+      <Pressable accessibilityRole="button" accessibilityLabel="加签技能组" hitSlop={8} style={styles.signs} onPress={onPressSignNum}>
+        <Text style={styles.word}>加签技能组</Text>
+        <Text style={styles.count}>{signNum}</Text>
+      </Pressable>
+    </View>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  header: {
+    paddingTop: statusBarHeight() + scaleSize(6),
+    paddingHorizontal: scaleSize(12),
+    paddingBottom: scaleSize(10),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: scaleSize(8),
+  },
+  back: {width: scaleSize(25), height: scaleSize(25)},
+  who: {flex: 1, alignItems: 'flex-start', gap: scaleSize(3)},
+  name: {maxWidth: scaleSize(150), fontSize: scaleSize(15), fontWeight: 'bold', color: '#353739'},
+  status: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(3)},
+  icon: {width: scaleSize(14), height: scaleSize(14)},
+  word: {fontSize: scaleSize(12), color: '#7F848B'},
+  signs: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(5)},
+  count: {
+    minWidth: scaleSize(22),
+    paddingHorizontal: scaleSize(6),
+    lineHeight: scaleSize(18),
+    borderRadius: scaleSize(9),
+    overflow: 'hidden',
+    textAlign: 'center',
+    fontSize: scaleSize(12),
+    color: '#353739',
+    backgroundColor: '#E6E8EB',
+  },
+})

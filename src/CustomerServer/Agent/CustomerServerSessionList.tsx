@@ -1,0 +1,62 @@
+import type {ReactElement} from 'react'
+import {FlatList, StyleSheet} from 'react-native'
+import {waitedTooLong} from '../../chat/dialogs'
+import {DialogRow, rowTime} from '../../chat/parts/DialogRow'
+import {ImMessageType as Type, type ImSessionRecord} from '../../chat/records'
+import {closeOpenRow} from '../../ui/lists/openRow'
+import {SwipeRow} from '../../ui/lists/SwipeRow'
+import {phoneDesign} from '../../ui/scale'
+
+const silent = 4
+const labels: Record<number, string> = {[Type.RECOMMEND_TALENTS]: '[人才推荐]', [Type.RESUME_RECOMMEND]: '[简历推荐]'}
+
+type Act = (dialog: ImSessionRecord) => unknown
+type Props = {
+  rows: ImSessionRecord[]
+  empty: ReactElement
+  onOpen: Act
+  /** both can be done where a conversation is open */
+  onTransfer?: Act
+  onEnd?: Act
+}
+
+/** Conversations, each swiped to the left for what can be done with it. */
+export function CustomerServerSessionList({rows, empty, onOpen, onTransfer, onEnd}: Props) {
+  function draw(dialog: ImSessionRecord): ReactElement {
+    const {toPositionName, channelName, state} = dialog
+    const row = (
+      <DialogRow
+        photo={dialog.favatar}
+        gender={dialog.fgender}
+        name={dialog.fname}
+        transferred={dialog.transferFlag === 1}
+        tags={[{text: toPositionName}, {text: channelName, filled: true}]}
+        warns={state === waitedTooLong}
+        silent={state === silent}
+        time={rowTime([dialog.msgTime, dialog.sessionStartTime])}
+        content={[labels[dialog.type ?? 0], dialog.content].filter(Boolean).join(' ')}
+        onPress={() => onOpen(dialog)}
+      />
+    )
+    if (!onTransfer || !onEnd) return row
+    const actions = [
+      {label: '转交', colour: '#3770EB', act: () => onTransfer(dialog)},
+      {label: '结束会话', colour: '#F36550', act: () => onEnd(dialog)},
+    ]
+    return <SwipeRow actions={actions}>{row}</SwipeRow>
+  }
+
+  return (
+    <FlatList
+      data={rows}
+      keyExtractor={({sid, fid}) => `${sid} ${fid}`}
+      renderItem={({item}) => draw(item)}
+      ListEmptyComponent={empty}
+      contentContainerStyle={rows.length === 0 && styles.empty}
+      onScrollBeginDrag={closeOpenRow}
+      showsVerticalScrollIndicator={false}
+    />
+  )
+}
+
+const styles = StyleSheet.create({empty: {paddingTop: phoneDesign.scaleSize(96)}})

@@ -1,0 +1,238 @@
+import {useState} from 'react'
+import {FlatList, Image, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {ChatImages} from '../../chat/images'
+import {ChatAvatar} from '../../chat/parts/ChatAvatar'
+import {ChatSheet} from '../../chat/parts/ChatSheet'
+import {PagePanel} from '../../chat/parts/PagePanel'
+import {TopBar} from '../../chat/parts/TopBar'
+import {useChat, useRoom} from '../../chat/room'
+import {useBack} from '../../hostpage/hooks'
+import {useAnswer} from '../../http/useAnswer'
+import {SearchBox} from '../../office/SearchBox'
+import {afterPause} from '../../tasks/afterPause'
+import {Busy} from '../../ui/Busy'
+import {useConfirm, useDrawer} from '../../ui/overlays/drawers'
+import {phoneDesign} from '../../ui/scale'
+import {Segments} from '../../ui/Segments'
+import {Text} from '../../ui/Text'
+import {CustomerServerApi, type TransferAgent, type TransferGroup} from './api'
+import {useAgentParams} from './navigation'
+
+const everybody = 'ALL'
+
+const toAgent = ({groupId, userId, parentId, userName, avatar}: TransferAgent) => ({
+  groupId: Number(groupId),
+  serverId: Number(userId),
+  userId: Number(parentId),
+  chatName: userName,
+  chatAvatar: avatar,
+  notice: '0',
+  chatType: '1',
+})
+
+const toGroup = ({groupId, groupName}: TransferGroup) => ({
+  groupId: Number(groupId),
+  serverId: 0,
+  userId: 0,
+  chatName: groupName,
+  chatAvatar: '',
+  notice: '0',
+  chatType: '0',
+})
+
+/** Hands a conversation on, to a colleague or to a group of them. */
+export function Transmit() {
+  const {chat, look} = useRoom()
+  const {dialog} = useAgentParams<'Transmit'>()
+  const isGone = useChat(({handedOn}) => handedOn.includes(chat.profile.keyOfDialog(dialog)))
+  const back = useBack()
+  const confirm = useConfirm()
+  const [tab, setTab] = useState(0)
+  const [typed, setTyped] = useState('')
+  const [searched, setSearched] = useState('')
+  const [search] = useState(() => {
+    let word = ''
+    const paused = afterPause(() => setSearched(word), 700)
+    return (text: string) => {
+      word = text
+      paused.later()
+    }
+  })
+  const [groupId, setGroupId] = useState(everybody)
+
+  const targets = useAnswer(['transfer', searched], async () => {
+    const reply = await CustomerServerApi.selectOnlineDialogue({searchName: searched})
+    if (!reply.done && !reply.lost) chat.profile.toast(reply.message)
+    return reply
+  })
+  const all = targets.data ?? []
+  const isEverybody = (group: TransferGroup) => group.groupId === everybody
+  const groups = [...all.filter(isEverybody), ...all.filter(group => !isEverybody(group))]
+  const group = groups.find(one => one.groupId === groupId) ?? groups[0]
+
+  const choose = useDrawer(answer => (
+    <CustomerServerSkillGroupPicker groups={groups} chosen={group?.groupId} choose={setGroupId} close={() => answer()} />
+  ), {locked: 'ground'})
+
+  async function handOn(body: ReturnType<typeof toAgent>, face: ImageSourcePropType): Promise<void> {
+    const receiver = (
+      <View style={styles.receiver}>
+        <ChatAvatar photo={body.chatAvatar} face={face} size={36} />
+        <Text style={styles.receiverName} numberOfLines={1}>{body.chatName}</Text>
+      </View>
+    )
+    if (!(await confirm(receiver, undefined, '确定转交该会话给'))) return
+    if (!chat.order('transfer', dialog, {body})) chat.explain(dialog)
+    else if (body.chatType === '1') back()
+  }
+
+  const nobody = targets.isFetching ? (
+    <Busy late />
+  ) : targets.isError ? (
+    <Text accessibilityRole="button" style={styles.none} onPress={() => void targets.refetch()}>加载失败，点击重试</Text>
+  ) : undefined
+  const chooser = (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="技能组"
+      style={styles.chooser}
+      onPress={() => void choose()}>
+      <Text style={styles.name}>{group && !isEverybody(group) ? group.groupName : '全部技能组'}</Text>
+      <Image source={ChatImages.Common.downGray} style={styles.down} />
+    </Pressable>
+  )
+
+  return (
+    <View style={styles.page}>
+      <TopBar title="转交" icon={ChatImages.Common.blackClose} back={back} />
+      <PagePanel>
+        <Segments
+          index={tab}
+          onChange={setTab}
+          segments={[
+            {
+              title: '转给客服',
+              page: (
+                <View style={styles.fill}>
+                  <SearchBox
+                    text={typed}
+                    change={text => {
+                      setTyped(text)
+                      search(text)
+                    }}
+                    placeholder="搜索客服姓名/手机号"
+                    style={styles.search}
+                  />
+                  {chooser}
+                  <FlatList
+                    data={group?.userInfos ?? []}
+                    keyExtractor={({userId}) => userId}
+                    renderItem={({item}) => (
+                      <Target {...item} name={item.userName} photo={item.avatar} face={look.ownFace} disabled={isGone} onPress={() => void handOn(toAgent(item), look.ownFace)} />
+                    )}
+                    ListEmptyComponent={nobody}
+                    keyboardShouldPersistTaps="handled"
+                  />
+                </View>
+              ),
+            },
+            {
+              title: '转给技能组',
+              page: (
+                <View style={styles.fill}>
+                  {chooser}
+                  <FlatList
+                    data={groups.filter(one => !isEverybody(one))}
+                    keyExtractor={one => one.groupId}
+                    renderItem={({item}) => (
+                      <Target
+                        {...item}
+                        name={item.groupName}
+                        face={ChatImages.AvatarImage.group}
+                        disabled={isGone}
+                        onPress={() => {
+                          setGroupId(item.groupId)
+                          void handOn(toGroup(item), ChatImages.AvatarImage.group)
+                        }}
+                      />
+                    )}
+                    ListEmptyComponent={nobody}
+                  />
+                </View>
+              ),
+            },
+          ]}
+        />
+      </PagePanel>
+    </View>
+  )
+}
+
+type TargetProps = {
+  name: string
+  photo?: string
+  face: ImageSourcePropType
+  currentReceive: number
+  receiveLimit: number
+  /** the conversation has been handed on */
+  disabled: boolean
+  onPress: () => void
+}
+
+const Target = ({name, photo, face, currentReceive, receiveLimit, disabled, onPress}: TargetProps) => (
+  <Pressable
+    accessibilityRole="button"
+    disabled={disabled}
+    style={({pressed}) => [styles.row, pressed && styles.pressed, disabled && styles.gone]}
+    onPress={onPress}>
+    <ChatAvatar photo={photo} face={face} size={36} />
+    <Text style={styles.name} numberOfLines={1}>{name}</Text>
+    <Text style={styles.load}>{`${currentReceive}/${receiveLimit}`}</Text>
+  </Pressable>
+)
+
+type PickerProps = {groups: TransferGroup[]; chosen?: string; choose: (groupId: string) => void; close: () => void}
+
+/** Stays open, so that one can look at several groups. */
+const CustomerServerSkillGroupPicker = ({groups, chosen, choose, close}: PickerProps) => (
+  <ChatSheet title="选择技能组" close={close}>
+    <ScrollView style={styles.groups}>
+      {groups.map(({groupId, groupName}) => (
+        <Pressable key={groupId} accessibilityRole="button" style={[styles.row, styles.flat]} onPress={() => choose(groupId)}>
+          <Text style={[styles.name, groupId === chosen && styles.chosen]}>{groupName}</Text>
+          {groupId === chosen && <Image source={ChatImages.Common.bluecheck} style={styles.tick} />}
+        </Pressable>
+      ))}
+    </ScrollView>
+  </ChatSheet>
+)
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: '#F6F7F9'},
+  fill: {flex: 1},
+  search: {marginHorizontal: scaleSize(14), marginTop: scaleSize(10), backgroundColor: '#F6F7F9'},
+  chooser: {height: scaleSize(48), flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(14)},
+  down: {width: scaleSize(12), height: scaleSize(12)},
+  row: {
+    minHeight: scaleSize(60),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: scaleSize(12),
+    paddingHorizontal: scaleSize(14),
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: '#E6E8EB',
+  },
+  flat: {minHeight: scaleSize(50), paddingHorizontal: 0},
+  pressed: {backgroundColor: '#F6F7F9'},
+  gone: {opacity: 0.4},
+  name: {flex: 1, fontSize: scaleSize(15), color: '#353739'},
+  load: {fontSize: scaleSize(13), color: '#959BA6'},
+  receiver: {flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: scaleSize(10), padding: scaleSize(24)},
+  receiverName: {flexShrink: 1, fontSize: scaleSize(16), color: '#353739'},
+  none: {padding: scaleSize(40), textAlign: 'center', fontSize: scaleSize(14), color: '#959BA6'},
+  groups: {minHeight: scaleSize(168), maxHeight: scaleSize(440)},
+  chosen: {color: '#3770EB'},
+  tick: {width: scaleSize(18), height: scaleSize(18)},
+})

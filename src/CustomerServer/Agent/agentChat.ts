@@ -1,0 +1,18 @@
+import {createChat} from '../../chat/chat'
+import {ChatImages} from '../../chat/images'
+import {agent} from '../../chat/profiles'
+import type {Look} from '../../chat/room'
+import {call} from '../../device/host'
+
+/** The service agents' chat. It lives as long as the package runs. */
+export const agentChat = createChat(agent)
+
+export const agentLook: Look = {
+  accent: '#3770EB',
+  own: 'rgba(55,112,235,0.14)',
+  avatarSize: 46,
+  ownFace: ChatImages.AvatarImage.customer,
+  otherFace: ChatImages.AvatarImage.client,
+  lost: '(连接失败)',
+  showFile: (name, address) => call('CommModule', 'callShowFile', name, address),
+}

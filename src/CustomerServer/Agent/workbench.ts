@@ -1,0 +1,120 @@
+import {create} from 'zustand'
+import {forgotten} from '../../chat/chat'
+import {NOT_ALLOWED} from '../../chat/login'
+import {ImMessageType as Type, type ImFrame, type ImSessionRecord} from '../../chat/records'
+import type {Answer} from '../../http/envelope'
+import {numberOf, recordOf, wordOf} from '../../text/json'
+import {overlays} from '../../ui/overlays/overlays'
+import {agentChat} from './agentChat'
+import {CustomerServerApi, type SignGroup} from './api'
+
+type Workbench = {
+  /** 0 online, 1 offline, 2 hung up, 3 on a break */
+  workStatus: number
+  /** the login was refused, so there is nothing to serve */
+  refused: boolean
+  /** how many customers wait for somebody */
+  waiting: number
+  receiveLimit: number
+  signed: SignGroup[]
+  /** nothing while they are on their way for the first time */
+  ended: ImSessionRecord[] | undefined
+  /** they couldn't be loaded */
+  endedLost: boolean
+}
+
+const fresh: Workbench = {workStatus: 0, refused: false, waiting: 0, receiveLimit: 0, signed: [], ended: undefined, endedLost: false}
+
+/** What an agent sees around his conversations. */
+export const useWorkbench = create<Workbench>(() => fresh)
+
+const {setState} = useWorkbench
+
+export const putSigned = (signed: SignGroup[]): void => setState({signed})
+
+/** An answer counts only for the login that asked for it. */
+function asker() {
+  const {token} = agentChat.me
+  return async <Data>(
+    ask: () => Promise<Answer<Data>>,
+    take: (data: Data) => void,
+    {silent = false, lost = ''} = {},
+  ): Promise<void> => {
+    const reply = await ask()
+    if (token !== agentChat.me.token) return
+    if (reply.done) return take(reply.data)
+    const fault = reply.lost ? lost : reply.message
+    if (fault && !silent) overlays.toast(fault)
+  }
+}
+
+/** The login has failed. */
+export function refuse({lost, code, message}: Answer): void {
+  if (!lost) agentChat.store.setState({dialogs: []})
+  if (code === NOT_ALLOWED) setState({...fresh, refused: true, workStatus: 1})
+  else {
+    if (!lost) setState({refused: true})
+    overlays.toast(message)
+  }
+}
+
+export async function loadEnded(): Promise<void> {
+  const {userId, token} = agentChat.me
+  setState({endedLost: false})
+  await asker()(() => CustomerServerApi.getSessionList({state: '2', userId}), ended => setState({ended}), {lost: '网络错误'})
+  if (token === agentChat.me.token) setState(({ended}) => ({endedLost: !ended}))
+}
+
+/** Everything around the conversations, which the chat loads itself. */
+export function load(): void {
+  const {userId, groupIdList} = agentChat.me
+  setState({refused: false})
+  const ask = asker()
+  void ask(CustomerServerApi.getOnlineState, workStatus => setState({workStatus}), {lost: '网络异常，请稍后重试！'})
+  void ask(() => CustomerServerApi.getReceiveLimit({userId}), receiveLimit => setState({receiveLimit}), {silent: true})
+  void ask(() => CustomerServerApi.onQueueCount({groupIdList, serverId: userId}), waiting => setState({waiting}), {silent: true})
+  void ask(CustomerServerApi.getCountersignList, putSigned)
+  void ask(
+    () => CustomerServerApi.getComConfigure({configFieldEnum: 'ROUTE_SESSION_LIST_RANK', groupId: 0}),
+    ({fieldValue}) => agentChat.store.setState({reorder: fieldValue === '1'}),
+  )
+  void ask(
+    () => CustomerServerApi.getComConfigure({configFieldEnum: 'ROUTE_SESSION_MSG_WITHDRAW', groupId: 0}),
+    ({fieldValue, status}) => agentChat.store.setState({recallMinutes: status === 1 ? numberOf(fieldValue) : 0}),
+  )
+}
+
+/** The groups that the agent can sign and those that he has, where the company wants him to be asked about them. */
+export async function groupsToSign(): Promise<{unsigned: SignGroup[]; signed: SignGroup[]} | undefined> {
+  const {token, userId} = agentChat.me
+  const [unsigned, config, signed] = await Promise.all([
+    CustomerServerApi.getPersonalSignList({userId}),
+    CustomerServerApi.getComConfigure({configFieldEnum: 'ROUTE_AUTO_SIGN'}),
+    // Without the present ones ticked, the user would leave them.
+    CustomerServerApi.getCountersignList(),
+  ])
+  if (!unsigned.done || !signed.done || !config.done || config.data.status !== 1) return undefined
+  if (token !== agentChat.me.token) return undefined
+  putSigned(signed.data)
+  return {unsigned: unsigned.data, signed: signed.data}
+}
+
+agentChat.bus.$on(forgotten, () => setState(fresh))
+
+const heard = (type: number, take: (body: Record<string, unknown>) => void) =>
+  agentChat.bus.$on(String(type), ({body}: ImFrame) => take(recordOf(body)))
+
+// A customer who comes back is served again, and no longer among the ended ones.
+agentChat.bus.$on(String(Type.PERSONNEL_RECEPTION), ({body}: ImFrame) => {
+  const {keyOfDialog, rowOf} = agentChat.profile
+  const key = keyOfDialog(rowOf(body))
+  setState(({ended}) => ({ended: ended?.filter(row => keyOfDialog(row) !== key)}))
+})
+heard(Type.QUEUE_NUMBER, ({operator, onQueueCount}) =>
+  setState(({waiting}) => ({
+    waiting: operator === 'init' ? numberOf(onQueueCount) : Math.max(0, waiting + (operator === 'add' ? 1 : -1)),
+  })))
+heard(Type.RECEIVE_LIMIT, ({receiveLimit}) => setState({receiveLimit: numberOf(receiveLimit)}))
+heard(Type.SESSION_SETTING_HOLD_MESSAGE, ({toId}) => {
+  if (wordOf(toId) === agentChat.me.userId) setState({workStatus: 2})
+})

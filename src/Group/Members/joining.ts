@@ -1,0 +1,121 @@
+import type {Outcome} from '../../http/envelope'
+import {createDirectory} from '../../people/directory'
+import {peopleIn} from '../../people/person'
+import {createPicker, type Picker} from '../../people/picker'
+import {chatDirectory} from '../../people/services'
+import {pickers} from '../../people/settings'
+import {createLock} from '../../tasks/lock'
+import {joinModes, memberOf, types, type Group, type Member} from '../group'
+import {GroupDataCache} from '../GroupDataCache'
+import type {GroupPage} from '../page'
+import {without} from './members'
+
+const fewest = 3
+
+/** Begins a group of the user and the person of a single chat. Until it is founded, only its page knows it. */
+export function startGroup({launch}: GroupPage): void {
+  const {userId, userName, toId, name, rootCompanyId} = launch
+  GroupDataCache.set(launch, {
+    teamId: '',
+    name: '',
+    owner: userId,
+    headinfo: '',
+    memberNum: 2,
+    allBanned: 0,
+    joinMode: joinModes.free,
+    // What it will be depends on who joins.
+    groupType: 0,
+    companyId: rootCompanyId,
+    adminList: [],
+    groupMemberList: [{userId, userName}, {userId: toId, userName: name}],
+  })
+}
+
+const choices = new WeakMap<GroupPage, Picker>()
+
+/** Begins to choose who joins. A group of colleagues takes them from its own company. */
+export function pickNewMembers(page: GroupPage, group: Group): Picker {
+  const {launch, api} = page
+  const ofGroup = group.groupType === types.colleagues ? group.companyId : ''
+  const directory = chatDirectory(api, {userId: launch.userId, companyOpenId: ofGroup || launch.rootCompanyId})
+  const picker = createPicker({
+    settings: pickers.newMembers,
+    directory: createDirectory(directory),
+    barred: peopleIn('chatUser', group.groupMemberList),
+  })
+  choices.set(page, picker)
+  return picker
+}
+
+/** The choice that was begun last on a page, for the screen that searches. */
+export const newMembersOn = (page: GroupPage, group: Group): Picker => choices.get(page) ?? pickNewMembers(page, group)
+
+async function add(page: GroupPage, group: Group, picker: Picker): Promise<Outcome> {
+  const {userId, userName} = page.launch
+  let people: Member[]
+  try {
+    people = (await picker.people()).map(memberOf)
+  } catch (error) {
+    return {done: false, message: (error as Error).message}
+  }
+  if (!group.teamId) {
+    const groupMemberList = [...group.groupMemberList, ...people]
+    page.accept({groupMemberList, memberNum: groupMemberList.length})
+    return {done: true, message: ''}
+  }
+  const groupMembers = people.map(member => ({...member, groupId: group.teamId}))
+  const outcome = await page.settled(page.api.saveGroupMember({groupMembers, userId, userName}))
+  if (outcome.done) void page.load()
+  return outcome
+}
+
+const adding = createLock()
+
+/**
+ * Adds those who are chosen, departments told in people. Where these can't be read, nobody is added. Two screens offer
+ * it for the same choice; nothing comes back where it is under way already.
+ */
+export const addMembers = (page: GroupPage, group: Group, picker: Picker): Promise<Outcome | undefined> =>
+  adding.run(`${page.launch.chatId} ${page.launch.toId}`, () => add(page, group, picker))
+
+/** Takes members out of the group, or out of one that is still being made. */
+export async function removeMembers(page: GroupPage, group: Group, members: readonly Member[]): Promise<Outcome> {
+  const {userId, userName} = page.launch
+  const gone = members.map(member => ({userId: member.userId, userName: member.userName}))
+  const outcome = group.teamId
+    ? await page.settled(page.api.deleteGroupMemberById({groupMemberList: gone, teamId: group.teamId, userName, userId}))
+    : {done: true, message: ''}
+  if (!outcome.done) return outcome
+  page.accept(now => {
+    const groupMemberList = without(now.groupMemberList, members)
+    return {groupMemberList, adminList: without(now.adminList, members), memberNum: groupMemberList.length}
+  })
+  if (group.teamId) void page.load()
+  return outcome
+}
+
+function nameOf(members: readonly Member[]): string {
+  const names = members.slice(0, 3).map(({userName}) => userName).join(',')
+  return members.length > 3 ? `${names}...` : names
+}
+
+export async function foundGroup({launch, api}: GroupPage, group: Group, typedName: string): Promise<Outcome> {
+  const {userId, userName, rootCompanyId} = launch
+  const members = group.groupMemberList
+  if (members.length < fewest) return {done: false, message: `群成员不能少于${fewest}人`}
+  let groupType = types.open
+  if (rootCompanyId) {
+    const reply = await api.isExistsByRootCompanyId({userIds: members.map(member => member.userId), rootCompanyId})
+    // A group that was meant for colleagues must not be open to others.
+    if (!reply.done) return reply
+    if (reply.data === true) groupType = types.colleagues
+  }
+  const reply = await api.groupCreate({
+    userId,
+    userName,
+    groupMembers: members,
+    group: {groupType, name: typedName || nameOf(members), companyId: rootCompanyId},
+  })
+  // No call tells which groups there are, so only the user can see whether it worked.
+  return reply.lost ? {done: false, message: '网络异常，群聊可能已创建，请先到消息列表查看'} : reply
+}

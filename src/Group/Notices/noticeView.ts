@@ -1,0 +1,87 @@
+import {createStore} from 'zustand'
+import {call} from '../../device/host'
+import {askUser} from '../../hostpage/ask'
+import {isRecord} from '../../text/json'
+import type {GroupPage} from '../page'
+import {noticesChanged, readNotice, type Notice} from './notices'
+
+const MUST_SIGN = 20001
+/** The reader sees first why there is something to sign. */
+const pause = 1500
+
+/** Tells whether the user has signed; nothing where somebody else has asked meanwhile. */
+async function sign({launch}: GroupPage, id: Notice['id']): Promise<boolean | undefined> {
+  const answer = await askUser<{code?: unknown}>('EventNoticeSign', () =>
+    call('ToastExample', 'go2PostSignActivity', id, launch.chatId))
+  return answer && !!answer.code
+}
+
+export const mustBeSigned = ({sign: isToSign, selfRead}: Notice): boolean => isToSign === 1 && !selfRead
+
+/** Has the host let the user sign a notice, or prove first who they are. False where that isn't known. */
+export async function letSign(page: GroupPage, notice: Notice, isWanted: () => boolean): Promise<boolean> {
+  const reply = await page.api.getYqSysUserInfo(page.launch.userId)
+  if (!reply.done) return false
+  if (!isWanted()) return true
+  if (reply.data === '0') call('ToastExample', 'realName')
+  else void sign(page, notice.id)
+  return true
+}
+
+export type NoticeState = {state: 'waiting'} | {state: 'ready'; notice: Notice} | {state: 'failed'; message: string}
+
+/**
+ * One notice on the screen. Its screen calls `load` at the start, and `close` in the end. `onSigned` hears how a
+ * signature ended that the notice had to have first.
+ */
+export function createNoticeView(page: GroupPage, id: Notice['id'], onSigned?: (signed: boolean) => void) {
+  const {launch, api} = page
+  const store = createStore<NoticeState>(() => ({state: 'waiting'}))
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let turn = 0
+
+  function close(): void {
+    turn += 1
+    clearTimeout(timer)
+  }
+
+  /** A notice counts as read once it was shown. The user is then one of its readers. */
+  async function markRead(notice: Notice): Promise<void> {
+    const {userName, userId} = launch
+    const groupId = launch.chatId || notice.groupId
+    const {done} = await api.saveGroupNoticeRead({userName, groupId, afficheId: id, userId})
+    if (!done) return
+    const shown = store.getState()
+    // It may have been changed meanwhile, and loaded anew.
+    if (!notice.selfRead && shown.state === 'ready' && shown.notice === notice) {
+      store.setState({notice: {...notice, selfRead: true, readCount: notice.readCount + 1}})
+    }
+    noticesChanged(page)
+  }
+
+  async function askToSign(mine: number): Promise<void> {
+    const signed = await sign(page, id)
+    if (signed === undefined || mine !== turn) return
+    onSigned?.(signed)
+    if (signed) await load()
+  }
+
+  async function load(): Promise<void> {
+    close()
+    const mine = turn
+    const reply = await api.getGroupNoticeById({id})
+    if (mine !== turn) return
+    if (reply.done && isRecord(reply.data)) {
+      const notice = readNotice(reply.data)
+      store.setState({state: 'ready', notice}, true)
+      void markRead(notice)
+      return
+    }
+    store.setState({state: 'failed', message: reply.done ? '请求失败' : reply.message}, true)
+    // Somebody may have deleted it, and the list below still shows it.
+    if (!reply.done && !reply.lost) noticesChanged(page)
+    if (reply.code === MUST_SIGN) timer = setTimeout(() => void askToSign(mine), pause)
+  }
+
+  return {store, load, close}
+}

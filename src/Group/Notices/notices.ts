@@ -1,0 +1,155 @@
+import {askAgain} from '../../http/useAnswer'
+import {isWebPage} from '../../text/addresses'
+import {toHtml} from '../../text/html'
+import {idOf, isRecord, numberOf, parseJson, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
+import type {GroupPage} from '../page'
+
+/** A notice as the servers tell it. */
+export type Notice = {
+  id: number | string
+  groupId: string
+  userName: string
+  userId: string
+  createTime: string
+  top: 0 | 1
+  /** members sign it before they may read it */
+  sign: 0 | 1
+  allRead: 0 | 1
+  selfRead: boolean
+  readCount: number
+  /** address of the user's signature */
+  signPic: string
+  /** JSON text; `contentOf` reads it */
+  content: string
+}
+
+const flagOf = (value: unknown): 0 | 1 => (value && value !== '0' ? 1 : 0)
+
+export const readNotice = (record: Record<string, unknown>): Notice => ({
+  id: idOf(record.id),
+  groupId: wordOf(record.groupId),
+  userName: textOf(record.userName),
+  userId: wordOf(record.userId),
+  createTime: textOf(record.createTime),
+  top: flagOf(record.top),
+  sign: flagOf(record.sign),
+  allRead: flagOf(record.allRead),
+  selfRead: flagOf(record.selfRead) === 1,
+  readCount: numberOf(record.readCount),
+  signPic: textOf(record.signPic),
+  content: textOf(record.content),
+})
+
+/** Keys of what the servers say of a group's notices. The shorter one stands for all of it. */
+export const noticesKey = ({key}: GroupPage, ...what: (string | number)[]) => [...key, 'notices', ...what]
+
+/** A notice has changed, or was read: whatever shows notices asks anew. */
+export const noticesChanged = (page: GroupPage): void => askAgain(noticesKey(page))
+
+/** A picture with whatever else the notice says of it; one from the device has its path as `url`. */
+export type Picture = {url: string; [detail: string]: unknown}
+export type Attachment = {body: {uuid?: string; url?: string; filename?: string; filesize?: number}}
+
+export type NoticeContent = {word: string; pictures: readonly Picture[]; files: readonly Attachment[]}
+
+/** Lists stand there as such, as JSON text, or as the JSON text of one. */
+function listIn(value: unknown): Record<string, unknown>[] {
+  const once = typeof value === 'string' ? parseJson(value) : value
+  return recordsOf(typeof once === 'string' ? parseJson(once) : once)
+}
+
+/** What a notice shows; nothing where it can't be read. */
+export function contentOf({content}: Pick<Notice, 'content'>): NoticeContent | undefined {
+  const told = parseJson(content)
+  if (!isRecord(told)) return undefined
+  return {
+    word: textOf(told.word),
+    pictures: listIn(told.pic).filter((picture): picture is Picture => textOf(picture.url) !== ''),
+    files: listIn(told.files).filter((file): file is Attachment => isRecord(file.body)),
+  }
+}
+
+/** What the settings say of the last notice. `told` is the server's answer, which is empty where there is none. */
+export function summaryOf(told: unknown): string {
+  const {sign, content} = recordOf(told)
+  if (sign) return '签署公告'
+  const {word, pictures = []} = contentOf({content: textOf(content)}) ?? {}
+  return word || (pictures.length > 0 ? '图片' : '')
+}
+
+type Written = Pick<NoticeContent, 'word' | 'pictures'> & {files: NoticeContent['files'] | null}
+
+/** The content in the form that all apps read, with the same once more as HTML. */
+export function writeContent({word, pictures, files}: Written): string {
+  const images = pictures.map(({url}) => `<img src="${toHtml(url)}" />`).join('')
+  return JSON.stringify({
+    pic: pictures,
+    word,
+    quillContent: `<p>${toHtml(word)}${images}</p>`,
+    files,
+  })
+}
+
+export type Draft = NoticeContent & {allRead: 0 | 1; top: 0 | 1; sign: 0 | 1}
+
+const noAnswer = '请求失败'
+
+/** New drafts whose answer hasn't come -> the notices that the group had before, as far as they were known. */
+const unanswered = new WeakMap<Draft, Set<Notice['id']>>()
+
+/** Whether the server has already made a notice of a new draft, though its answer was lost. */
+async function isPublished({launch, api}: GroupPage, draft: Draft): Promise<boolean> {
+  const before = unanswered.get(draft)
+  const reply = await api.allGroupNotice(launch.chatId)
+  // Another service tells what there is. Without it a draft goes out once, but not a second time.
+  if (before && !reply.done) throw new Error(reply.message)
+  const notices = recordsOf(reply.data).map(readNotice)
+  if (!before) unanswered.set(draft, new Set(notices.map(({id}) => id)))
+  return notices.some(notice => {
+    const {word, pictures} = contentOf(notice) ?? {}
+    const isOwn = before && !before.has(notice.id) && notice.userId === launch.userId
+    return isOwn && word === draft.word.trim() && pictures?.length === draft.pictures.length
+  })
+}
+
+/**
+ * Stores the pictures that lie on the device, then publishes the notice, or changes `former`. Tells what went wrong,
+ * if anything did; nothing of a failed attempt is used again.
+ */
+export async function publishNotice(page: GroupPage, draft: Draft, former?: Notice): Promise<string | undefined> {
+  const {launch, api} = page
+  const {pictures, files, allRead, top, sign} = draft
+  const word = draft.word.trim()
+  if (!word && pictures.length === 0) return '请输入内容'
+
+  async function stored(picture: Picture): Promise<Picture> {
+    if (isWebPage(picture.url)) return picture
+    const file = await api.upload(picture.url)
+    if (!file) throw new Error(`${picture.url} was refused`)
+    const {filename, height, width} = file
+    const url = `${file.url}?x-oss-process=image/format,png`
+    return {url, params: {body: {filename, height, width, url}}}
+  }
+
+  try {
+    if (!former && (await isPublished(page, draft))) return undefined
+    const all = await Promise.all(pictures.map(stored))
+    const none = former ? null : 0
+    const notice = {
+      ...(former && {id: former.id}),
+      allRead,
+      top,
+      sign,
+      userName: launch.userName,
+      groupId: former?.groupId ?? launch.chatId,
+      sendToChat: 1,
+      content: writeContent({word, pictures: all, files: former ? files : null}),
+      afficheBody: {body: word, pic: all[0]?.url ?? (former ? null : ''), fileCount: 0, width: none, height: none},
+    }
+    const reply = await (former ? api.updateGroupNotice(notice) : api.addGroupNotice(notice))
+    if (!reply.lost) unanswered.delete(draft)
+    return reply.done ? undefined : reply.message
+  } catch {
+    return noAnswer
+  }
+}

@@ -1,0 +1,270 @@
+import {useState, type ReactNode} from 'react'
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {useStore} from 'zustand'
+import {useShallow} from 'zustand/react/shallow'
+import {FieldCard} from '../../form/editors'
+import {useOption} from '../../office/options'
+import {peopleIn} from '../../people/person'
+import {textOf} from '../../text/json'
+import {colours} from '../../ui/colours'
+import {icons} from '../../ui/icons'
+import {Avatar} from '../../ui/pictures/Avatar'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {DeedTile, Tile, Tiles, tileSize} from '../../ui/Tiles'
+import {useApprovalNavigation} from '../navigation'
+import {usePickPeople} from '../pickPeople'
+import {ApprovalSessionStore} from '../session'
+import {membershipOf, wayStateOf, type Application} from './application'
+import {pickedAssignees} from './approvers'
+import {isOpen, modeOf, removed} from './flow'
+import type {FlowNode} from './records'
+
+const mostPeople = 50
+const lost = '查找失败，点击重试'
+
+/** The most people whom the applicant may pick for a node; nothing where the model has named them. */
+const mostOf = ({properties}: FlowNode): number | undefined =>
+  properties?.groupType === 'level_apply_select' ? (properties.nodeEndLevel === 0 ? 1 : mostPeople) : undefined
+
+/** Says at the title that these aren't the people for the values yet. */
+export function WaySign({application}: {application: Application}) {
+  const way = useStore(application.store, wayStateOf)
+  if (way === 'known') return null
+  if (way === 'asked') return <Text style={styles.searching}>加载中...</Text>
+  return <Text accessibilityRole="button" style={styles.again} onPress={application.lookUp}>加载失败，点击重试</Text>
+}
+
+/** Who will decide, one node after another. Where the company allows it, the applicant changes the way. */
+export function ApproverFlow({application, form}: {application: Application; form: string}) {
+  const navigation = useApprovalNavigation()
+  const {flow, mayEdit, memberships} = useStore(
+    application.store,
+    useShallow(({flow: nodes, mayEdit: free, memberships: own}) => ({flow: nodes, mayEdit: free, memberships: own})),
+  )
+  const way = useStore(application.store, wayStateOf)
+  const [wantsToEdit, setEditing] = useState(false)
+  const isEditing = mayEdit && wantsToEdit
+  const orgId = memberships[0]?.virtualOrgId
+  if (flow.length === 0) return null
+
+  const {isOlder} = application
+  const add = (before?: string) =>
+    navigation.navigate('AppApprovalPeople', {place: {form, before}, approvals: [], orgId, isOlder})
+  const edit = (node: FlowNode) =>
+    navigation.navigate('AppApprovalPeople', {
+      place: {form, changes: node.nodeId},
+      name: node.name,
+      mode: node.properties ? modeOf(node.properties) : undefined,
+      approvals: node.properties?.approvals ?? [],
+      most: mostOf(node),
+      orgId,
+      isOlder,
+    })
+
+  return (
+    <FieldCard
+      title="审批人"
+      required
+      tool={
+        way === 'known' ? (
+          mayEdit && (
+            <Pressable
+              accessibilityRole="button"
+              hitSlop={12}
+              style={[styles.turn, isEditing && styles.turnOn]}
+              onPress={() => setEditing(!isEditing)}>
+              <Text style={[styles.turnName, isEditing && styles.turnNameOn]}>{isEditing ? '完成' : '编辑'}</Text>
+            </Pressable>
+          )
+        ) : (
+          <WaySign application={application} />
+        )
+      }>
+      <View>
+        {flow.map((node, at) =>
+          at === 0 ? (
+            <Applicant key={node.nodeId} application={application} node={node} />
+          ) : (
+            <View key={node.nodeId}>
+              {isEditing && <AddNode place={`在${node.name}之前`} onPress={() => add(node.nodeId)} />}
+              <Approvers
+                application={application}
+                node={node}
+                orgId={orgId}
+                edit={isEditing && node.properties?.customFlow !== 0 ? () => edit(node) : undefined}
+                remove={isEditing && (orgId !== undefined || node.properties?.customFlow !== 0)
+                  ? () => application.edit(now => removed(now, node.nodeId))
+                  : undefined}
+              />
+            </View>
+          ),
+        )}
+        {isEditing && <AddNode place="在最后" onPress={() => add()} />}
+        <View style={styles.head}>
+          <View style={[styles.dot, styles.end]} />
+          <Text style={styles.name}>结束</Text>
+        </View>
+      </View>
+    </FieldCard>
+  )
+}
+
+const AddNode = ({place, onPress}: {place: string; onPress: () => void}) => (
+  <Pressable accessibilityRole="button" accessibilityLabel={`添加节点，${place}`} style={styles.add} onPress={onPress}>
+    <Text style={styles.addName}>+ 添加节点</Text>
+  </Pressable>
+)
+
+type RowProps = {icon: ReactNode; name: string; about?: string; onPress?: () => void; tool?: ReactNode; children?: ReactNode}
+
+/** A node on the line that leads from one to the next. */
+const NodeRow = ({icon, name, about, onPress, tool, children}: RowProps) => (
+  <View>
+    <Pressable accessibilityRole={onPress && 'button'} accessibilityLabel={onPress && `修改${name}`} disabled={!onPress} style={styles.head} onPress={onPress}>
+      {icon}
+      <View style={styles.names}>
+        <Text style={styles.name} numberOfLines={1}>{name}</Text>
+        {about ? <Text style={styles.about}>{about}</Text> : null}
+      </View>
+      {tool}
+    </Pressable>
+    <View style={styles.body}>{children}</View>
+  </View>
+)
+
+const Box = ({text, label, onPress}: {text: string; label: string; onPress: () => void}) => (
+  <Pressable accessibilityRole="button" accessibilityLabel={label} style={styles.box} onPress={onPress}>
+    <Text style={styles.boxText}>{text}</Text>
+    <Image source={icons.right} style={styles.arrow} />
+  </Pressable>
+)
+
+/** The applicant, who may belong to several departments of an organisation. */
+function Applicant({application, node}: {application: Application; node: FlowNode}) {
+  const {userName, avatar} = ApprovalSessionStore.userInfo
+  const pick = useOption()
+  const {memberships} = application.now()
+  const member = useStore(application.store, membershipOf)
+
+  async function change(): Promise<void> {
+    const options = memberships.map(({departmentName: name, departmentId}) => ({name, departmentId}))
+    const chosen = await pick({title: '切换部门', options, chosen: member?.departmentName})
+    if (chosen) application.switchDepartment(chosen.departmentId)
+  }
+
+  return (
+    <NodeRow
+      icon={<Avatar name={userName} photo={avatar} size={scaleSize(56)} radius={scaleSize(28)} />}
+      name={`${node.name}(${userName})`}
+      about={memberships.length > 1 ? '切换当前发起的所在部门' : undefined}>
+      {memberships.length > 1 && <Box text={member?.departmentName ?? ''} label="切换部门" onPress={() => void change()} />}
+    </NodeRow>
+  )
+}
+
+type NodeProps = {application: Application; node: FlowNode; orgId?: string; edit?: () => void; remove?: () => void}
+
+function Approvers({application, node, orgId, edit, remove}: NodeProps) {
+  const pickPeople = usePickPeople()
+  const {name, nodeId, properties} = node
+  const approvals = properties?.approvals ?? []
+  const most = mostOf(node)
+  // In an organisation the box for the candidates serves alone.
+  const add = orgId && most !== undefined ? undefined : edit
+  const kind = orgId ? 'member' : 'staff'
+
+  async function pick(): Promise<void> {
+    const given = peopleIn(kind, approvals)
+    // Without candidates the applicant picks from everybody.
+    const among = properties?.childGroupType === 'level_all' ? undefined : peopleIn('member', properties?.selectApprovals)
+    const people = await pickPeople({given, most, orgId, among})
+    if (people) application.pick(nodeId, pickedAssignees(people, orgId !== undefined))
+  }
+
+  return (
+    <NodeRow
+      icon={<View style={styles.dot} />}
+      name={name}
+      about={properties?.processDesText}
+      onPress={edit}
+      tool={remove && (
+        <Pressable accessibilityRole="button" accessibilityLabel={`删除节点${name}`} hitSlop={12} onPress={remove}>
+          <Image source={icons.remove} style={styles.remove} />
+        </Pressable>
+      )}>
+      {isOpen(node) && !node.isLost && <Text style={styles.searching}>正在查找审批人...</Text>}
+      {node.isLost && <Box text={lost} label={lost} onPress={application.lookUp} />}
+      {most !== undefined && !isOpen(node) && (
+        <Box
+          text={most === 1 ? '选择节点审批人，限选1人' : '选择节点审批人，可选多人'}
+          label={`选择${name}`}
+          onPress={() => void pick()}
+        />
+      )}
+      {approvals.length > 0 || add ? (
+        <Tiles inset>
+          {add && <DeedTile name="添加" picture={icons.addPerson} onPress={add} />}
+          {approvals.map(person => {
+            const shown = person.assigneeUserName || textOf((person as {userName?: unknown}).userName)
+            return (
+              <Tile key={person.assignee || person.assigneeMemberId} name={shown}>
+                <Avatar name={shown} photo={person.avatar} size={tileSize} />
+              </Tile>
+            )
+          })}
+        </Tiles>
+      ) : (
+        most === undefined && !isOpen(node) && <Text style={styles.nobody}>未找到审批人</Text>
+      )}
+    </NodeRow>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  turn: {paddingHorizontal: scaleSize(20), paddingVertical: scaleSize(6), borderRadius: scaleSize(24)},
+  turnOn: {backgroundColor: colours.main},
+  turnName: {fontSize: scaleSize(26), color: '#757A82'},
+  turnNameOn: {fontWeight: 'bold', color: '#FFFFFF'},
+  head: {minHeight: scaleSize(64), flexDirection: 'row', alignItems: 'center', gap: scaleSize(16)},
+  dot: {width: scaleSize(20), height: scaleSize(20), marginHorizontal: scaleSize(18), borderRadius: scaleSize(10), backgroundColor: colours.main},
+  end: {backgroundColor: colours.tips},
+  names: {flex: 1},
+  name: {fontSize: scaleSize(28), fontWeight: 'bold', color: colours.title},
+  about: {fontSize: scaleSize(22), color: colours.tips},
+  body: {
+    minHeight: scaleSize(28),
+    marginLeft: scaleSize(27),
+    paddingTop: scaleSize(10),
+    paddingLeft: scaleSize(45),
+    paddingBottom: scaleSize(16),
+    borderLeftWidth: 1,
+    borderStyle: 'dashed',
+    borderLeftColor: '#C9D7F8',
+  },
+  box: {
+    minHeight: scaleSize(72),
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: scaleSize(20),
+    borderRadius: scaleSize(12),
+    backgroundColor: '#F6F7F9',
+  },
+  boxText: {flex: 1, fontSize: scaleSize(26), color: colours.content},
+  arrow: {width: scaleSize(32), height: scaleSize(32)},
+  again: {fontSize: scaleSize(26), color: colours.main},
+  searching: {fontSize: scaleSize(26), color: colours.tips},
+  nobody: {fontSize: scaleSize(26), color: '#F85757'},
+  remove: {width: scaleSize(40), height: scaleSize(40)},
+  add: {
+    marginLeft: scaleSize(27),
+    paddingLeft: scaleSize(45),
+    paddingVertical: scaleSize(12),
+    borderLeftWidth: 1,
+    borderStyle: 'dashed',
+    borderLeftColor: '#C9D7F8',
+  },
+  addName: {fontSize: scaleSize(26), color: colours.main},
+})

@@ -1,0 +1,163 @@
+import {useRoute} from '@react-navigation/native'
+import {useEffect, useRef, useState} from 'react'
+import {Keyboard, StyleSheet} from 'react-native'
+import {useStore} from 'zustand'
+import {useShallow} from 'zustand/react/shallow'
+import {FieldCard} from '../../form/editors'
+import {useFields} from '../../form/form'
+import {FieldPlace, FormPage} from '../../form/FormPage'
+import {createPlaces} from '../../form/places'
+import {firstFault} from '../../form/state'
+import {useBack, useIsHere, useLeave, useLogin} from '../../hostpage/hooks'
+import {useStripColours} from '../../hostpage/strips'
+import {FootButton} from '../../office/FootButton'
+import {NoData} from '../../office/NoData'
+import {TitleBar} from '../../office/TitleBar'
+import {useOnce} from '../../tasks/useOnce'
+import {icons} from '../../ui/icons'
+import {AboveKeyboard} from '../../ui/keyboard'
+import {useOverlays} from '../../ui/overlays/overlays'
+import {Card, Row} from '../../ui/Row'
+import {TouchSwitch} from '../../ui/TouchSwitch'
+import {PeopleField} from '../Components/PeopleField'
+import {tellAll} from '../Detail/events'
+import {useApprovalParams} from '../navigation'
+import {ApprovalSessionStore} from '../session'
+import {copiedTo, leaveApplication, openApplication, tellsChat, wayStateOf, type Application} from './application'
+import {ApproverFlow, WaySign} from './ApproverFlow'
+import {FieldEditor} from './FieldEditor'
+import {applicationRules} from './fields'
+import {changed, insertion} from './flow'
+import {useTold} from './node'
+
+const ground = '#F6F6F8'
+
+/** An application is filled in, and kept as a draft or sent. */
+export function LaunchDetails() {
+  const params = useApprovalParams<'LaunchDetails'>()
+  const back = useBack()
+  useStripColours(ground, '#FFFFFF')
+  const [application, setLaunch] = useState<Application>()
+  const [hasFailed, setFailed] = useState(false)
+  const newest = useRef<{company?: string}>({})
+
+  async function open(): Promise<void> {
+    const mine = (newest.current = {company: ApprovalSessionStore.userInfo.companyId})
+    setLaunch(undefined)
+    setFailed(false)
+    const opened = await openApplication(params).catch(() => undefined)
+    if (mine !== newest.current) return void (opened && leaveApplication(opened))
+    setLaunch(opened)
+    setFailed(!opened)
+  }
+  // The host may launch the page once more. What is being filled in stays, unless it belongs to another company.
+  useLogin(() => {
+    if (!application || newest.current.company !== ApprovalSessionStore.userInfo.companyId) void open()
+  })
+  useEffect(() => () => void (application && leaveApplication(application)), [application])
+  useEffect(() => () => void (newest.current = {}), [])
+
+  return (
+    <AboveKeyboard style={styles.screen}>
+      <TitleBar title={application?.now().title ?? ''} background={ground} icon={icons.back} onPress={back} />
+      {application ? (
+        <ApplicationForm application={application} />
+      ) : (
+        <NoData needLoading={!hasFailed} failed={hasFailed} again={() => void open()} />
+      )}
+    </AboveKeyboard>
+  )
+}
+
+function ApplicationForm({application}: {application: Application}) {
+  const {key} = useRoute()
+  const {toast} = useOverlays()
+  const leave = useLeave()
+  const isHere = useIsHere()
+  const [places] = useState(createPlaces)
+  const fields = useFields(application)
+
+  useTold('nodeGiven', ({place: {form, changes, before}, change}) => {
+    if (form !== key) return
+    application.edit(
+      changes ? flow => changed(flow, changes, change) : insertion(application.now().flow, before, change),
+    )
+  })
+
+  async function finish(task: Promise<string | undefined>): Promise<void> {
+    const fault = await task
+    // Where no answer came, it may stand in the lists all the same.
+    if (!fault) tellAll({})
+    if (fault === undefined) {
+      toast('提交成功')
+      return leave()
+    }
+    // Of a form that was left the user hears by its name.
+    if (!isHere()) return
+    if (fault) toast(fault)
+    const wrong = firstFault(applicationRules, application.now())
+    if (wrong) places.show(wrong.id)
+  }
+  const [submit, submits] = useOnce(() => finish(application.submit()))
+  const [keep, keeps] = useOnce(() => finish(application.keep()))
+  const busy = submits || keeps
+
+  return (
+    <>
+      {/* "on-drag" would hide the keyboard in a browser as soon as the form scrolls to the field that is tapped. */}
+      <FormPage places={places} onScrollBeginDrag={Keyboard.dismiss}>
+        {fields.map(field => (
+          <FieldPlace key={field.id} places={places} id={field.id}>
+            <FieldEditor application={application} field={field} places={places} />
+          </FieldPlace>
+        ))}
+        <Way application={application} form={key} />
+      </FormPage>
+      <FootButton
+        text="提交申请"
+        busy={submits}
+        disabled={busy}
+        onPress={submit}
+        lesser={{text: '保存至草稿', onPress: keep}}
+      />
+    </>
+  )
+}
+
+/** Who decides, and who hears of it. */
+function Way({application, form}: {application: Application; form: string}) {
+  const {store} = application
+  const orgId = useStore(store, ({memberships}) => memberships[0]?.virtualOrgId)
+  const showsPeople = useStore(store, state => state.showsPeople)
+  const isGraph = useStore(store, ({graph}) => graph !== undefined)
+  const way = useStore(store, wayStateOf)
+  const copied = useStore(store, useShallow(copiedTo))
+  const tells = useStore(store, tellsChat)
+  return (
+    <>
+      {(orgId || (showsPeople && !isGraph)) && <ApproverFlow application={application} form={form} />}
+      {!orgId && !showsPeople && !isGraph && way !== 'known' && (
+        <FieldCard title="审批人" required tool={<WaySign application={application} />}>{null}</FieldCard>
+      )}
+      {showsPeople && (
+        <PeopleField
+          title={`抄送 ${copied.length}`}
+          note="审批通过后 将通知抄送人"
+          add="添加抄送人"
+          people={copied}
+          change={application.copyTo}
+          most={50}
+          orgId={orgId}
+        />
+      )}
+      <Card>
+        <Row
+          title="同步到聊天"
+          right={<TouchSwitch label="同步到聊天" value={tells} onValueChange={() => application.tellChat(!tells)} />}
+        />
+      </Card>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: ground}})

@@ -1,0 +1,117 @@
+import {useState} from 'react'
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {useBack} from '../../hostpage/hooks'
+import {useStripColours} from '../../hostpage/strips'
+import {useAnswer} from '../../http/useAnswer'
+import {NoData} from '../../office/NoData'
+import {TitleBar} from '../../office/TitleBar'
+import {useOnce} from '../../tasks/useOnce'
+import {isWebPage, queryValue} from '../../text/addresses'
+import {colours} from '../../ui/colours'
+import {icons} from '../../ui/icons'
+import {useOverlays} from '../../ui/overlays/overlays'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {ApprovalApi} from '../api'
+import {useApprovalNavigation} from '../navigation'
+import {useOpenWithTicket} from '../openWithTicket'
+import {ApprovalSessionStore} from '../session'
+import {useAgain} from '../useAgain'
+import {webFormOf} from '../webForm'
+import {loadCatalogue, moved, type ApprovalTemplateEntry, type ApprovalTemplateGroup} from './catalogue'
+import {LaunchTemplateGrid} from './LaunchTemplateGrid'
+
+const ground = '#F7F7FB'
+
+/** Where the user chooses what to apply for. The first group is his own, and arranged by him. */
+export function LaunchList() {
+  const navigation = useApprovalNavigation()
+  const {toast} = useOverlays()
+  const back = useBack()
+  const openWithTicket = useOpenWithTicket()
+  useStripColours(ground, ground)
+  const {data: served, isPending, error, refetch} = useAnswer<ApprovalTemplateGroup[]>(['catalogue'], loadCatalogue)
+  /** as the user has arranged them since they came */
+  const [arranged, setArranged] = useState<ApprovalTemplateGroup[]>()
+  const [isEditing, setEditing] = useState(false)
+  const [folded, setFolded] = useState<readonly number[]>([])
+  const groups = arranged ?? served ?? []
+  const again = useAgain(() => void refetch())
+
+  /** A failed saving leaves the groups as they were arranged. */
+  async function finish(): Promise<void> {
+    setEditing(false)
+    const templateIds = groups[0]?.templateList.map(({templateId}) => templateId) ?? []
+    const {companyId} = ApprovalSessionStore.userInfo
+    if (!(await ApprovalApi.moveToUsualTemplate({companyId, templateIds})).done) return
+    await refetch()
+    setArranged(undefined)
+    setFolded([])
+  }
+
+  const [open] = useOnce(async ({templateId, templateName: title, h5Url, custModelType, apprevalId}: ApprovalTemplateEntry) => {
+    const page = webFormOf({custModelType, h5Url, templateId, apprevalId})
+    const clientId = queryValue(h5Url, 'clientId')
+    if (!page) return navigation.navigate('LaunchDetails', {templateId, apprevalId})
+    if (h5Url && !clientId) return toast('当前没有clientId')
+    return openWithTicket(isWebPage(h5Url) ? h5Url : page, {title, clientId})
+  })
+
+  return (
+    <View style={styles.screen}>
+      <TitleBar title="发起审批" background={ground} icon={icons.back} onPress={back} />
+      {groups.length === 0 ? (
+        <NoData needLoading={isPending} failed={error} again={again} />
+      ) : (
+        <ScrollView contentContainerStyle={styles.content}>
+          {groups.map(({templateGroupName: name, templateList}, at) => {
+            const isOwn = at === 0
+            const isFolded = folded.includes(at)
+            if (!isOwn && templateList.length === 0) return null
+            return (
+              <View key={name} style={styles.group}>
+                <View style={styles.head}>
+                  <Text style={styles.name}>{name}</Text>
+                  {isOwn && isEditing && (
+                    <Pressable accessibilityRole="button" hitSlop={12} onPress={() => void finish()}>
+                      <Text style={styles.done}>完成</Text>
+                    </Pressable>
+                  )}
+                  {!isOwn && (
+                    <Pressable
+                      accessibilityRole="button"
+                      accessibilityLabel={`${isFolded ? '展开' : '收起'}${name}`}
+                      hitSlop={12}
+                      onPress={() => setFolded(isFolded ? folded.filter(other => other !== at) : [...folded, at])}>
+                      <Image source={isFolded ? icons.unfold : icons.fold} style={styles.fold} />
+                    </Pressable>
+                  )}
+                </View>
+                {!isFolded && (
+                  <LaunchTemplateGrid
+                    templates={templateList}
+                    badge={isEditing ? (isOwn ? 'remove' : 'add') : undefined}
+                    edit={isOwn && !isEditing ? () => setEditing(true) : undefined}
+                    onPress={entry => (isEditing ? setArranged(moved(groups, served ?? [], at, entry)) : open(entry))}
+                  />
+                )}
+              </View>
+            )
+          })}
+        </ScrollView>
+      )}
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: ground},
+  content: {gap: scaleSize(24), padding: scaleSize(24), paddingBottom: scaleSize(60)},
+  group: {padding: scaleSize(28), borderRadius: scaleSize(20), backgroundColor: '#FFFFFF'},
+  head: {minHeight: scaleSize(44), flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
+  name: {fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
+  done: {fontSize: scaleSize(28), color: colours.main},
+  fold: {width: scaleSize(40), height: scaleSize(40)},
+})

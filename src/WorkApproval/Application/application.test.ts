@@ -1,0 +1,453 @@
+import {newAttachment} from '../../files/uploads'
+import {SUCCESS} from '../../http/envelope'
+import {peopleIn} from '../../people/person'
+import {overlays} from '../../ui/overlays/overlays'
+import {ApprovalSessionStore} from '../session'
+import {copiedTo, leaveApplication, openApplication, wayStateOf, type Application} from './application'
+import {pickedAssignees} from './approvers'
+import {changed, insertion, removed} from './flow'
+
+type Body = Record<string, any>
+/** What a call answers: the data, or the whole reply where it has a code. */
+type Answers = Record<string, (body: Body) => unknown>
+
+let mockAnswers: Answers = {}
+const mockSent: [call: string, body: Body][] = []
+const mockCall = async (path: string, body: Body) => {
+  const call = path.replace(/\?.*/, '').split('/').at(-1)!
+  mockSent.push([call, structuredClone(body)])
+  const answer = await mockAnswers[call]?.(body)
+  const isReply = typeof answer === 'object' && answer !== null && 'code' in answer
+  return answer === undefined ? undefined : isReply ? answer : {code: SUCCESS, data: answer}
+}
+jest.mock('../http', () => {
+  const call = (path: string, body: Body) => mockCall(path, body)
+  return {ApprovalHttp: {get: call, post: call}}
+})
+
+const sent = (call: string) => mockSent.filter(([name]) => name === call).map(([, body]) => body)
+
+const me = {
+  userId: 'u1',
+  userName: '陈晓',
+  staffId: 's1',
+  companyId: 'c1',
+  companyOpenId: '',
+  avatar: 'me.png',
+  platformOpenId: 'p1',
+  openCompId: 'oc1',
+}
+
+const params = {templateId: 't', apprevalId: 'm'}
+const widgets = [
+  {type: 'radio', fieldName: 'kind', titleVal: '类型', option: [{value: '年假'}, {value: '事假'}]},
+  {type: 'number', fieldName: 'days', titleVal: '天数', required: true},
+]
+const templateContent = JSON.stringify(widgets)
+
+const staff = (id: string) => ({id, userId: `u-${id}`, userName: id, avatar: `${id}.png`})
+const node = (nodeId: string, type: string, properties: object = {}) => ({nodeId, type, name: nodeId, prevId: 'stale', properties})
+const fixed = (assignee: string) => ({groupType: 'level_menber', approvals: [{assignee, assigneeUserName: assignee}]})
+
+/** A newer engine's model with one approver, who depends on the kind of leave. */
+const model = ({runVarMap}: Body) => ({
+  templateInfoList: [{templateContent, templateName: '请假'}],
+  widgetConditionList: [{fieldName: 'kind', titleVal: '类型'}],
+  treeModelNodeList: [node('S', 'start'), node('A', 'approver', fixed(runVarMap.kind ?? 'boss')), node('E', 'end')],
+  globalCcUserList: [{ccStaffId: 'hr', ccUserId: 'u-hr', ccUserName: 'hr'}],
+  synchronizeIm: 1,
+  property: {customFlow: 1},
+})
+
+beforeEach(() => {
+  ApprovalSessionStore.set({userInfo: me})
+  mockSent.length = 0
+  mockAnswers = {
+    type: () => 'bpmn',
+    findByOpenIdAndCompanyOpenIdToApprove: () => ({companyId: 'c1', companyName: '公司', userId: 'u1', userName: '陈晓', openId: 'o1'}),
+    info: model,
+    gets: ({ids}) => ids.split(',').map(staff),
+    array: () => null,
+  }
+})
+
+const field = ({now}: Application, id: string) => now().fields.find(one => one.id === id)!
+const approvers = ({now}: Application) =>
+  now().flow.map(({properties}) => properties?.approvals?.map(({assignee}) => assignee).join())
+
+test('an approval goes the way of the last value, with all that was changed by hand', async () => {
+  const application = await openApplication(params)
+  application.answer(field(application, 'days'), '2')
+  application.copyTo(peopleIn('staff', [staff('friend')]))
+  application.tellChat(false)
+  application.answer(field(application, 'kind'), '事假')
+  expect(await application.submit()).toBeUndefined()
+
+  const value = {fieldType: 'radio', fieldText: '类型', fieldName: 'kind', fieldValue: '事假', otherType: 0}
+  const approval = {assignee: '事假', assigneeUserName: '事假', assigneeUserId: 'u-事假', avatar: '事假.png'}
+  const linked = {childNode: null, type: 'approver', name: 'A', nodeId: 'A', prevId: 'S'}
+  expect(sent('array')).toEqual([
+    {
+      templateName: '请假',
+      templateId: 't',
+      applyFilesList: [],
+      applyValuesList: [value, {fieldType: 'number', fieldText: '天数', fieldName: 'days', fieldValue: 2, otherType: 0}],
+      conditionNodeList: null,
+      globalCcUserList: [
+        {ccUserName: 'friend', ccUserId: 'u-friend', ccStaffId: 'friend', ccMemberId: '', ccOpenStaffId: '', ccOpenUserId: ''},
+      ],
+      modelId: 'm',
+      operator: {
+        businessKey: 'cbjlwxizibef',
+        compId: 'c1',
+        compName: '公司',
+        staffId: 's1',
+        userId: 'u1',
+        userName: '陈晓',
+        openId: 'o1',
+        openUserId: 'p1',
+      },
+      treeModelNodeList: [
+        expect.objectContaining({nodeId: 'S', prevId: null}),
+        {...linked, properties: {groupType: 'level_menber', processDesText: '', approvals: [approval]}},
+        expect.objectContaining({nodeId: 'E', prevId: 'A'}),
+      ],
+      reapply: 1,
+      synchronizeIm: 0,
+    },
+  ])
+})
+
+test('restored values ask for their way first, and without it nothing is sent', async () => {
+  const applyValuesList = [{fieldName: 'kind', fieldValue: '事假'}, {fieldName: 'days', fieldValue: 3}]
+  mockAnswers.info = body => (body.runVarMap.kind ? undefined : {...model(body), applyValuesList})
+  const application = await openApplication({...params, processId: 'old'})
+  expect(await application.submit()).toBe('')
+  expect(sent('array')).toEqual([])
+  mockAnswers.info = model
+  expect(await application.submit()).toBeUndefined()
+  expect(approvers(application)).toEqual([undefined, '事假'])
+  expect(sent('info').at(-1)).toMatchObject({runVarMap: {kind: '事假'}, processId: 'old'})
+})
+
+test.each<[string, Answers, string]>([
+  ['no approver', {info: body => ({...model(body), treeModelNodeList: [node('S', 'start'), node('E', 'end')]})}, '请检查节点是否有审批人'],
+  ['no way', {info: body => ({code: 10300, data: model(body)})}, '请检查节点是否有审批人'],
+  ['a refusal', {array: () => ({code: 10300, message: '余额不足', data: null})}, '余额不足'],
+])('with %s the form stays and says why', async (_, answers, fault) => {
+  Object.assign(mockAnswers, answers)
+  const application = await openApplication(params)
+  expect(await application.submit()).toBe('天数不能为空')
+  application.answer(field(application, 'days'), '2')
+  expect(await application.submit()).toBe(fault)
+})
+
+test('hasty taps start one approval', async () => {
+  const application = await openApplication(params)
+  application.answer(field(application, 'days'), '2')
+  const {submit, keep} = application
+  expect(await Promise.all([submit(), submit(), keep()])).toEqual([undefined, '', ''])
+  expect(await application.submit()).toBe('')
+  expect(sent('array')).toHaveLength(1)
+})
+
+/** A form that can be sent, with a field for files. */
+async function openWithFiles() {
+  const upload = {type: 'upload', fieldName: 'bills', titleVal: '附件'}
+  mockAnswers.info = body => ({...model(body), templateInfoList: [{templateContent: JSON.stringify([...widgets, upload])}]})
+  mockAnswers.draft = () => ({code: SUCCESS, isSuccess: true})
+  const application = await openApplication(params)
+  const bills = field(application, 'bills')
+  application.answer(field(application, 'days'), '2')
+  return {application, bills}
+}
+
+test('a file that is lost on its way stops an approval or draft that waited for it', async () => {
+  const {application, bills} = await openWithFiles()
+  for (const send of [application.keep, application.submit]) {
+    application.answer(bills, [newAttachment('a')])
+    const sending = send()
+    application.loseFile()
+    application.answer(bills, [])
+    expect(await sending).toBe('')
+  }
+  expect([...sent('draft'), ...sent('array')]).toEqual([])
+  expect(await application.submit()).toBeUndefined()
+})
+
+test.each([
+  ['keep', 'u1', [['a']]],
+  ['submit', 'u1', [['a']]],
+  ['keep', 'other', []],
+  ['submit', 'other', []],
+] as const)('whoever leaves after "%s" has it done with the last file, if it is still their turn: %s', async (action, userId, files) => {
+  const {application, bills} = await openWithFiles()
+  application.answer(bills, [newAttachment('a')])
+  const sending = application[action]()
+  void leaveApplication(application)
+  ApprovalSessionStore.set({userInfo: {...me, userId}})
+  await new Promise(resolve => setTimeout(resolve))
+  application.answer(bills, [newAttachment('a', {fileName: 'a'})])
+  await sending
+  const bodies = [...sent('draft'), ...sent('array')]
+  expect(bodies.map(({applyFilesList}) => applyFilesList.map(({fileName}: Body) => fileName))).toEqual(files)
+})
+
+test('what was left and couldn’t be sent is named, and stands there again once', async () => {
+  const toast = jest.spyOn(overlays, 'toast').mockImplementation()
+  const trip = {...params, templateId: 'trip'}
+  const answers = async () => (await openApplication(trip)).now().answers
+  const application = await openApplication(trip)
+  application.answer(field(application, 'days'), '2')
+  mockAnswers.array = () => ({code: 10300, message: '余额不足', data: null})
+  void application.submit()
+  await leaveApplication(application)
+  expect(toast.mock.calls.at(-1)![0]).toMatch(/“请假”.*\n余额不足/)
+  ApprovalSessionStore.set({userInfo: {...me, userId: 'other'}})
+  expect(await answers()).toEqual({})
+  ApprovalSessionStore.set({userInfo: me})
+  expect([await answers(), await answers()]).toEqual([{days: '2'}, {}])
+
+  // So does one that the user leaves because nobody answers; but not for ever.
+  mockAnswers.array = () => undefined
+  expect(await application.submit()).toBe('')
+  await leaveApplication(application)
+  const again = await openApplication(trip)
+  expect(again.now().answers).toEqual({days: '2'})
+  await leaveApplication(again)
+  expect(await answers()).toEqual({})
+})
+
+test.each([
+  ['has arrived', 1000, '2', undefined, 1],
+  ['has arrived and was changed since', 1000, '3', expect.stringContaining('已提交'), 1],
+  ['hasn’t arrived', -1000, '2', undefined, 2],
+])('after a lost answer the user’s own list says whether it %s', async (_, startedAfter, days, outcome, times) => {
+  const application = await openApplication(params)
+  const startTime = Date.now() + startedAfter
+  application.answer(field(application, 'days'), '2')
+  mockAnswers.array = () => undefined
+  expect(await application.submit()).toBe('')
+  expect(await application.submit()).toBe('')
+  mockAnswers.array = () => null
+  mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
+  application.answer(field(application, 'days'), days)
+  expect(await application.submit()).toEqual(outcome)
+  expect(sent('array')).toHaveLength(times)
+})
+
+test('the form tells whether its way is that of its values', async () => {
+  const application = await openApplication(params)
+  const states = [wayStateOf(application.now())]
+  mockAnswers.info = () => undefined
+  application.answer(field(application, 'kind'), '事假')
+  states.push(wayStateOf(application.now()))
+  expect(await application.settled()).toBe(false)
+  states.push(wayStateOf(application.now()))
+  mockAnswers.info = model
+  application.lookUp()
+  states.push(wayStateOf(application.now()))
+  await application.settled()
+  expect([...states, wayStateOf(application.now())]).toEqual(['known', 'asked', 'lost', 'asked', 'known'])
+})
+
+test('nothing is sent while somebody who decides has yet to be looked up or picked', async () => {
+  const leader = node('L', 'approver', {groupType: 'parent_level', nodeEndLevel: 1, approvals: null})
+  const free = node('P', 'approver', {groupType: 'level_apply_select', childGroupType: 'level_all'})
+  mockAnswers.info = body => ({...model(body), treeModelNodeList: [node('S', 'start'), leader, free, node('E', 'end')]})
+  const application = await openApplication(params)
+  application.answer(field(application, 'days'), '2')
+  application.pick('P', pickedAssignees(peopleIn('staff', [staff('friend')]), false))
+  expect(await application.submit()).toBe('请检查节点是否有审批人')
+
+  mockAnswers['v1_1'] = () => [staff('boss')]
+  application.pick('P', [])
+  expect(await application.submit()).toBe('请检查节点是否有审批人')
+  application.pick('P', pickedAssignees(peopleIn('staff', [staff('friend')]), false))
+  expect(await application.submit()).toBeUndefined()
+  expect(approvers(application)).toEqual([undefined, 'boss', 'friend'])
+  expect(sent('array')).toHaveLength(1)
+})
+
+test.each([SUCCESS, 10300])('a rule that names nobody (%i) holds nothing up, and its node says so', async code => {
+  const leader = node('L', 'approver', {groupType: 'parent_level', nodeEndLevel: 1, approvals: null})
+  mockAnswers.info = body => ({...model(body), treeModelNodeList: [node('S', 'start'), leader, node('E', 'end')]})
+  mockAnswers['v1_1'] = () => ({code, data: []})
+  const application = await openApplication(params)
+  application.answer(field(application, 'days'), '2')
+  expect(await application.submit()).toBeUndefined()
+  expect(sent('array')[0]!.treeModelNodeList[1]).toMatchObject({error: true, properties: {approvals: []}})
+})
+
+test('people informed who were added or taken out stay so after a reload', async () => {
+  const application = await openApplication(params)
+  application.copyTo([...copiedTo(application.now()), ...peopleIn('staff', [staff('friend')])])
+  application.copyTo(copiedTo(application.now()).filter(({staffId}) => staffId !== 'hr'))
+  application.answer(field(application, 'kind'), '事假')
+  await application.settled()
+  expect(copiedTo(application.now()).map(({staffId}) => staffId)).toEqual(['friend'])
+})
+
+test('they stay so too where the model itself informs them for a while', async () => {
+  const informs = {年假: ['hr', 'friend'], 事假: ['rival']}
+  const listFor = (kind: keyof typeof informs) => informs[kind]?.map(id => ({ccStaffId: id, ccUserName: id}))
+  mockAnswers.info = body => ({...model(body), globalCcUserList: listFor(body.runVarMap.kind)})
+  const application = await openApplication(params)
+  const copyTo = (...ids: string[]) => application.copyTo(peopleIn('staff', ids.map(staff)))
+  copyTo('friend', 'rival')
+  copyTo('friend')
+  application.answer(field(application, 'kind'), '年假')
+  await application.settled()
+  copyTo('friend')
+  copyTo('friend', 'hr')
+  application.answer(field(application, 'kind'), '事假')
+  await application.settled()
+  expect(copiedTo(application.now()).map(({staffId}) => staffId)).toEqual(['friend', 'hr'])
+})
+
+test('whom the user picked stays where another value leads past the same node', async () => {
+  const free = node('P', 'approver', {groupType: 'level_apply_select', childGroupType: 'level_all'})
+  mockAnswers.info = body => ({...model(body), treeModelNodeList: [node('S', 'start'), free, node('E', 'end')]})
+  const application = await openApplication(params)
+  application.pick('P', pickedAssignees(peopleIn('staff', [staff('friend')]), false))
+  application.answer(field(application, 'kind'), '事假')
+  await application.settled()
+  expect(approvers(application)).toEqual([undefined, 'friend'])
+})
+
+test('what the user did to the flow outlasts each new way, also one that doesn’t lead past the same nodes', async () => {
+  const ways: Record<string, string[]> = {年假: ['A', 'B', 'C'], 事假: ['A', 'D'], 病假: ['A', 'B']}
+  const nodesFor = (kind = '年假') => ways[kind]!.map(id => node(id, 'approver', fixed(id)))
+  mockAnswers.info = body => ({
+    ...model(body),
+    treeModelNodeList: [node('S', 'start'), ...nodesFor(body.runVarMap.kind), node('E', 'end')],
+    property: {customFlow: body.runVarMap.kind === '病假' ? 0 : 1},
+  })
+  const application = await openApplication(params)
+  const given = (id: string) => ({name: '', mode: '会签' as const, approvals: pickedAssignees(peopleIn('staff', [staff(id)]), false)})
+  const putIn = (before: string | undefined, id: string) =>
+    application.edit(insertion(application.now().flow, before, given(id)))
+  putIn('B', 'behind A')
+  putIn(undefined, 'behind C')
+  application.edit(flow => removed(flow, 'B'))
+  application.edit(flow => changed(flow, 'C', given('friend')))
+  const mine = [undefined, 'A', 'behind A', 'friend', 'behind C']
+  expect(approvers(application)).toEqual(mine)
+
+  for (const [kind, people] of [['事假', [undefined, 'A', 'behind A', 'D']], ['年假', mine]] as const) {
+    application.answer(field(application, 'kind'), kind)
+    await application.settled()
+    expect(approvers(application)).toEqual(people)
+  }
+
+  // This way is the company's own, also for whoever was still choosing somebody for the one before.
+  application.answer(field(application, 'kind'), '病假')
+  await application.settled()
+  putIn(undefined, 'late')
+  expect(approvers(application)).toEqual([undefined, 'A', 'B'])
+})
+
+test('another department brings its own leaders, and keeps fixed people and those whom the user put in', async () => {
+  const membership = (departmentId: string) => ({departmentId, memberId: `m-${departmentId}`, staffId: 's1', virtualOrgId: 'v'})
+  const leader = {groupType: 'level_dept_leader', approvals: []}
+  Object.assign(mockAnswers, {
+    info: (body: Body) => ({
+      ...model(body),
+      orgType: 'virtual',
+      orgId: 'v',
+      treeModelNodeList: [node('S', 'start'), node('L', 'approver', leader), node('A', 'approver', fixed('boss')), node('E', 'end')],
+    }),
+    findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId: () => ['one', 'two'].map(membership),
+    findLeadByOpenId: ({departmentId}: Body) => [{memberId: 'x', staffId: `leader of ${departmentId}`}],
+  })
+  const application = await openApplication(params)
+  expect(approvers(application)).toEqual(['s1', 'leader of one', 'boss'])
+  const given = {name: '', mode: '会签' as const, approvals: pickedAssignees(peopleIn('member', [{staffId: 'friend'}]), true)}
+  for (const id of ['L', 'A']) application.edit(flow => changed(flow, id, given))
+  expect(approvers(application)).toEqual(['s1', 'friend', 'friend'])
+  application.switchDepartment('two')
+  expect(approvers(application)).toEqual(['', '', 'friend'])
+  application.edit(insertion(application.now().flow, 'L', given))
+  await application.settled()
+  expect(approvers(application)).toEqual(['s1', 'friend', 'leader of two', 'friend'])
+
+  application.answer(field(application, 'kind'), '事假')
+  await application.settled()
+  expect(approvers(application)).toEqual(['s1', 'friend', 'leader of two', 'friend'])
+  mockAnswers.draft = () => ({code: SUCCESS, isSuccess: true})
+  expect(await application.keep()).toBeUndefined()
+  expect(sent('draft')[0]).toMatchObject({
+    operator: {openUserId: 'u1', memberId: 'm-two', openCompId: 'oc1'},
+    startDataType: 'array',
+    applyValuesList: [{fieldValue: '事假'}, {fieldValue: ''}],
+  })
+})
+
+describe('the older engine', () => {
+  const tree = {...node('S', 'start'), childNode: {...node('A', 'approver', fixed('boss')), childNode: null}}
+  const older = {
+    type: () => '',
+    getModelInfoV2: () => ({
+      custModelType: 1,
+      bpmnModelNode: tree,
+      ccUsers: [{ccUserId: 'hr'}],
+      synchronizeIm: 0,
+      conditions: [{fieldName: 'days', paramKey: 'p', paramLabel: '天数'}],
+    }),
+    getTemplateById: () => ({templateContent, templateName: '请假'}),
+    getDraftApplyTemplate: () => [{fieldName: 'days', fieldValue: 2, type: 'number'}],
+    findRoleByModelId: () => ({customFlow: 1}),
+    saveApplyTemplateV2: () => ({code: 10300, data: null}),
+    saveProcessDraft: () => ({code: SUCCESS, isSuccess: true}),
+  }
+  beforeEach(() => void Object.assign(mockAnswers, older))
+
+  const common = {
+    templateName: '请假',
+    templateId: 't',
+    applyFilesList: [],
+    applyUserId: 's1',
+    apprevalId: 'm',
+    ccUserIds: '[{"userName":"hr","userId":"hr"}]',
+    companyId: 'c1',
+    reapply: 1,
+    synchronizeIm: 0,
+  }
+
+  test('a draft is read, asks for its way and is sent as a tree', async () => {
+    const application = await openApplication(params)
+    expect(await application.submit()).toBeUndefined()
+    expect(sent('getModelInfoV2').map(({variables}) => variables)).toEqual([{}, {p: '2'}])
+    const [{modelJson, applyValuesList, ...rest} = {}] = sent('saveApplyTemplateV2')
+    expect(rest).toEqual({...common, conditionNodeList: []})
+    expect(applyValuesList[1]).toMatchObject({fieldValue: 2, otherType: 0})
+    expect(JSON.parse(modelJson)).toMatchObject({
+      nodeId: 'S',
+      prevId: null,
+      properties: {approvals: [{assignee: 's1', assigneeUserId: 'u1'}]},
+      childNode: {nodeId: 'A', prevId: 'S', childNode: null},
+    })
+  })
+
+  test.each([
+    [SUCCESS, true],
+    [10300, false],
+  ])('a draft that is answered with %i shows who decides: %s', async (code, shows) => {
+    mockAnswers.getDraftApplyTemplate = () => ({code, data: null})
+    mockAnswers.getModelInfoV2 = () => ({custModelType: 1, bpmnModelNode: tree})
+    const application = await openApplication(params)
+    expect(application.now()).toMatchObject({showsPeople: shows, title: '请假'})
+  })
+
+  test('a graph can be kept and not sent', async () => {
+    const task = {activityId: 'T', activityType: 'UserTask', activityName: '', assignee: 'boss', modelNodeConfig: null}
+    mockAnswers.getModelInfoV2 = () => ({custModelType: 0, modelNodes: [task], ccUsers: [{ccUserId: 'hr'}]})
+    const application = await openApplication(params)
+    expect(await application.submit()).toContain('不支持')
+    expect(await application.keep()).toBeUndefined()
+    const [{modelJson, applyValuesList, ...rest} = {}] = sent('saveProcessDraft')
+    expect(rest).toEqual(common)
+    expect(applyValuesList[1]).toEqual({fieldName: 'days', fieldText: '天数', fieldType: 'number', fieldValue: 2})
+    expect(JSON.parse(modelJson)).toMatchObject({userId: 's1', userName: '陈晓', modelId: 'm', modelNodes: [{activityId: 'T'}]})
+  })
+})

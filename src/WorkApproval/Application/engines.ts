@@ -1,0 +1,221 @@
+import {granted, type Answer} from '../../http/envelope'
+import {completeFrom, peopleIn, type Person} from '../../people/person'
+import {parseJson, recordOf, recordsOf, textOf} from '../../text/json'
+import {overlays} from '../../ui/overlays/overlays'
+import {ApprovalApi} from '../api'
+import {businessKey, membershipsIn} from '../operator'
+import type {ApprovalMember} from '../records'
+import {ApprovalSessionStore} from '../session'
+import {colleagues, withApprovers} from './approvers'
+import {fieldsOf, restoredAnswers, type ApplicationField} from './fields'
+import {flowOf, flowOfTree, type Flow} from './flow'
+import {graphWithApprovers, type GraphNode} from './graph'
+import type {FlowNode, Applicant, LinkedNode} from './records'
+import {newerBody, olderBody, type Submission, type Purpose} from './requests'
+
+export type ApplicationParams = {templateId: string; apprevalId: string; processId?: string}
+
+/** Values that choose a branch, by the names that the engine gives them. */
+export type Variables = Record<string, string>
+
+/** The way that an approval takes, as the values given so far choose it. */
+export type Way = {
+  variables: Variables
+  conditions: {fieldName: string; key: string}[]
+  flow: Flow
+  /** the last node of a newer engine's flow, which nobody edits */
+  end?: FlowNode
+  /** older models are graphs: they are shown and sent on a web page, and can only be kept as drafts here */
+  graph?: GraphNode[]
+  copied: Person[]
+  tells: boolean
+  showsPeople: boolean
+  mayEdit: boolean
+  /** the applicant's departments, when the model belongs to a virtual organisation */
+  memberships: ApprovalMember[]
+}
+
+export type Opening = {title: string; fields: ApplicationField[]; answers: Record<string, unknown>; way: Way}
+
+/** Both engines do the same, each by its own calls. They reject when the servers say nothing. */
+export type ApplicationEngine = {
+  /** whose nodes have one approver where several decide one after another */
+  isOlder?: boolean
+  open: () => Promise<Opening>
+  load: (variables: Variables, departmentId?: string) => Promise<Way>
+  send: (
+    submission: Submission,
+    way: Way,
+    member: ApprovalMember | undefined,
+    purpose: Purpose,
+  ) => Promise<Answer>
+}
+
+type Data = Record<string, any>
+type Reply = {done: boolean; data: Data}
+
+async function answered(asked: Promise<Answer>): Promise<Reply> {
+  const answer = await asked
+  if (answer.lost) throw new Error('No answer')
+  return {done: answer.done, data: answer.data ?? {}}
+}
+
+const me = () => ApprovalSessionStore.userInfo
+
+/** With branches to choose from, nobody is shown before a value has chosen one. */
+const showsPeople = (done: boolean, {conditions}: Data, variables: Variables): boolean =>
+  done && (recordsOf(conditions).length === 0 || Object.keys(variables).length > 0)
+
+async function withDetails(people: Person[]): Promise<Person[]> {
+  const known = await colleagues(people.map(({staffId}) => staffId))
+  return people.map(completeFrom([...known.values()]))
+}
+
+const conditionsIn = (list: unknown, key: string): Way['conditions'] =>
+  recordsOf(list).map(condition => ({fieldName: textOf(condition.fieldName), key: textOf(condition[key])}))
+
+export function newerEngineFor({templateId, apprevalId: modelId, processId}: ApplicationParams): ApplicationEngine {
+  let operator: Applicant
+  let memberships: ApprovalMember[] | undefined
+
+  async function identify(): Promise<void> {
+    const {companyId, staffId} = me()
+    const {data} = await answered(ApprovalApi.findByOpenIdAndCompanyOpenIdToApprove({companyId}))
+    operator = {
+      businessKey,
+      compId: data.companyId,
+      compName: data.companyName,
+      companyOpenId: data.companyOpenId,
+      departmentName: data.departmentName,
+      phoneNumber: data.phoneNumber,
+      positionName: data.positionName,
+      staffId,
+      userId: data.userId,
+      userName: data.userName,
+      openId: data.openId,
+    }
+  }
+
+  async function findMemberships({orgType, orgId}: Data): Promise<ApprovalMember[]> {
+    if (orgType !== 'virtual') return []
+    const found = await membershipsIn(textOf(orgId))
+    if (found.length > 0) return found
+    overlays.toast('查询成员信息失败，请联系管理员')
+    throw new Error('No member')
+  }
+
+  const ask = (runVarMap: Variables) =>
+    answered(ApprovalApi.startBpmnInfo({operator, modelId, templateId, runVarMap, processId}))
+
+  async function wayOf({done, data}: Reply, variables: Variables, departmentId?: string): Promise<Way> {
+    memberships ??= await findMemberships(data)
+    const member = memberships.find(one => one.departmentId === departmentId) ?? memberships[0]
+    const nodes = done ? (recordsOf(data.treeModelNodeList) as FlowNode[]) : []
+    const ownFlow = nodes.map(({properties}) => properties?.customFlow).findLast(Boolean) ?? data.property?.customFlow
+    const [flow, copied] = await Promise.all([
+      withApprovers(flowOf(nodes.slice(0, -1)), member),
+      withDetails(peopleIn(member ? 'member' : 'staff', data.globalCcUserList)),
+    ])
+    return {
+      variables,
+      conditions: conditionsIn(data.widgetConditionList, 'fieldName'),
+      flow,
+      end: nodes.at(-1),
+      copied,
+      tells: data.synchronizeIm === 1,
+      showsPeople: showsPeople(done, data, variables),
+      mayEdit: ownFlow === 1,
+      memberships,
+    }
+  }
+
+  return {
+    async open() {
+      await identify()
+      const reply = await ask({})
+      const [template = {}] = recordsOf(reply.data.templateInfoList)
+      const fields = fieldsOf(template.templateContent)
+      return {
+        title: textOf(template.templateName),
+        fields,
+        answers: restoredAnswers(fields, reply.data.applyValuesList, reply.data.applyFilesList),
+        way: await wayOf(reply, {}),
+      }
+    },
+    load: async (variables, departmentId) => wayOf(await ask(variables), variables, departmentId),
+    async send(submission, {end}, member, purpose) {
+      const body = newerBody(submission, {end, operator, member}, purpose)
+      return (purpose === 'draft' ? ApprovalApi.saveDraftV3 : ApprovalApi.saveApplyTemplateV3)(body)
+    },
+  }
+}
+
+export function olderEngineFor({templateId, apprevalId: modelId, processId}: ApplicationParams): ApplicationEngine {
+  const role = ApprovalApi.findRoleByModelId({modelId})
+
+  async function load(variables: Variables): Promise<Way> {
+    const {staffId: userId} = me()
+    const {done, data} = await answered(
+      ApprovalApi.modelFrequentContacts({formId: templateId, modelId, userId, variables}))
+    const isTree = data.custModelType === 1
+    const copiedStaff = recordsOf(data.ccUsers).map(({ccUserId: id, ccUserName: userName}) => ({id, userName}))
+    const [flow, graph, copied, editable] = await Promise.all([
+      withApprovers(flowOfTree(isTree ? (data.bpmnModelNode as LinkedNode) : null)),
+      isTree ? undefined : graphWithApprovers(data.modelNodes),
+      withDetails(peopleIn('staff', copiedStaff)),
+      role,
+    ])
+    return {
+      variables,
+      conditions: conditionsIn(data.conditions, 'paramKey'),
+      flow,
+      graph,
+      copied,
+      tells: data.synchronizeIm === 1,
+      showsPeople: showsPeople(done, data, variables),
+      mayEdit: recordOf(editable.data).customFlow === 1,
+      memberships: [],
+    }
+  }
+
+  /** Values and files of the approval that is applied for again, or of the draft. */
+  async function given(): Promise<{values: unknown; files: unknown; hidesPeople?: boolean}> {
+    if (processId) {
+      const {data} = await answered(ApprovalApi.getTempDetailsInfo({procInstId: processId}))
+      return {values: data.applyValuesList, files: data.applyFilesList}
+    }
+    const {done, data} = await answered(ApprovalApi.getDraft({templateId, modelId}))
+    const values = recordsOf(data)
+    const files = values.find(({type, fieldType}) => (type || fieldType) === 'upload')?.fieldValue
+    return {values, files: Array.isArray(files) ? files : parseJson(files), hidesPeople: !done}
+  }
+
+  return {
+    isOlder: true,
+    async open() {
+      const [way, {values, files, hidesPeople}, {data}] = await Promise.all([
+        load({}),
+        given(),
+        answered(ApprovalApi.getTemplateById({templateId})),
+      ])
+      const fields = fieldsOf(data.templateContent)
+      return {
+        title: textOf(data.templateName),
+        fields,
+        answers: restoredAnswers(fields, values, files),
+        way: {...way, showsPeople: way.showsPeople && !hidesPeople},
+      }
+    },
+    load,
+    async send(submission, {graph}, _, purpose) {
+      const body = olderBody(submission, graph, purpose)
+      return (purpose === 'draft' ? ApprovalApi.saveDraft : ApprovalApi.saveApplyTemplateV2)(body)
+    },
+  }
+}
+
+/** The engine that runs a model. */
+export async function applicationEngineFor(params: ApplicationParams): Promise<ApplicationEngine> {
+  const {data} = await granted(ApprovalApi.getJudgeType({modelId: params.apprevalId}))
+  return data === 'bpmn' ? newerEngineFor(params) : olderEngineFor(params)
+}

@@ -1,0 +1,121 @@
+import {useState} from 'react'
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {useAnswer} from '../../http/useAnswer'
+import {useOnce} from '../../tasks/useOnce'
+import {colours} from '../../ui/colours'
+import {icons} from '../../ui/icons'
+import {useOverlays} from '../../ui/overlays/overlays'
+import {useWaiting} from '../../ui/overlays/useWaitingSign'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {ReportApi} from '../api'
+import {useReportNavigation} from '../navigation'
+import {spanOf} from '../periods'
+import type {Cycle, Id} from '../records'
+import {ReportSessionStore} from '../session'
+import {businessIn, businessPage, businessQuery, type Figure} from './business'
+
+type Props = {
+  title: string
+  businessId: Id
+  cycle: Cycle | ''
+  /** the report's time, as pages or servers write it */
+  period: string
+}
+
+/** Only tells something, and changes nothing. */
+const toldOnly = 10500
+
+/**
+ * The user's business in the time of a report. The figures are those of the time with which it was first drawn; the
+ * pages about them follow a change. So give it a key of its report and field.
+ */
+export function BusinessFigures({title, businessId, cycle, period}: Props) {
+  const overlays = useOverlays()
+  const navigation = useReportNavigation()
+  const waitFor = useWaiting()
+  const [withTeam, setWithTeam] = useState(true)
+  const [first] = useState(period)
+  const {data: business} = useAnswer(['business', businessId, cycle, first], async () => {
+    const reply = await ReportApi.getReadOnlyList(businessQuery(businessId, ReportSessionStore.userInfo, spanOf(cycle, first)))
+    if (reply.code === toldOnly && reply.message) overlays.toast(reply.message)
+    return reply.lost || reply.code === toldOnly ? undefined : {data: businessIn(reply)}
+  })
+
+  const [open] = useOnce(async (list: 'actions' | 'additions') => {
+    const {companyId, userName} = ReportSessionStore.userInfo
+    const reply = await waitFor(ReportApi.getCrmToken({companyId}))
+    if (!reply.done || !reply.data || !business) return
+    const asked = {token: reply.data, span: spanOf(cycle, period), cycle, withTeam, userName}
+    navigation.navigate('WebViewPage', businessPage(list, business, asked))
+  })
+
+  const figures = withTeam ? business?.withTeam : (business?.alone ?? business?.withTeam)
+  const refused = business?.refusal !== undefined
+  return (
+    <View style={styles.block}>
+      <View style={styles.line}>
+        <Text style={styles.title}>{title}</Text>
+        {!refused && (
+          <Pressable
+            accessibilityRole="checkbox"
+            accessibilityState={{checked: withTeam}}
+            hitSlop={12}
+            style={styles.link}
+            onPress={() => setWithTeam(!withTeam)}>
+            <Image source={withTeam ? icons.tickOn : icons.tickOff} style={styles.icon} />
+            <Text style={styles.linkText}>含下属</Text>
+          </Pressable>
+        )}
+      </View>
+      {refused ? (
+        <Text style={styles.refusal}>{business.refusal}</Text>
+      ) : (
+        <>
+          <Figures title="行为" figures={figures?.actions} open={() => open('actions')} />
+          <Figures title="新增" figures={figures?.additions} open={() => open('additions')} />
+        </>
+      )}
+    </View>
+  )
+}
+
+function Figures({title, figures = [], open}: {title: string; figures?: Figure[]; open: () => void}) {
+  return (
+    <View style={styles.figures}>
+      <View style={styles.line}>
+        <Text style={styles.heading}>{title}</Text>
+        <Pressable accessibilityRole="button" accessibilityLabel={`查看${title}`} hitSlop={12} style={styles.link} onPress={open}>
+          <Text style={styles.linkText}>详情</Text>
+          <Image source={icons.right} style={styles.icon} />
+        </Pressable>
+      </View>
+      <View style={styles.grid}>
+        {figures.map(({name, count}, at) => (
+          <View key={at} style={styles.figure}>
+            <Text style={styles.count}>{count}</Text>
+            <Text style={styles.name} numberOfLines={1}>{name}</Text>
+          </View>
+        ))}
+      </View>
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  block: {gap: scaleSize(24)},
+  line: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
+  title: {flex: 1, fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
+  link: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(8)},
+  linkText: {fontSize: scaleSize(26), color: colours.content},
+  icon: {width: scaleSize(32), height: scaleSize(32)},
+  refusal: {fontSize: scaleSize(28), lineHeight: scaleSize(42), color: colours.content},
+  figures: {gap: scaleSize(20), padding: scaleSize(24), borderRadius: scaleSize(16), backgroundColor: colours.screen},
+  heading: {fontSize: scaleSize(28), color: colours.title},
+  grid: {flexDirection: 'row', flexWrap: 'wrap', rowGap: scaleSize(20)},
+  figure: {width: '25%', alignItems: 'center', gap: scaleSize(4)},
+  count: {fontSize: scaleSize(34), fontWeight: 'bold', color: colours.main},
+  name: {maxWidth: '96%', fontSize: scaleSize(24), color: colours.content},
+})

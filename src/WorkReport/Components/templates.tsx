@@ -1,0 +1,78 @@
+import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {useAnswer} from '../../http/useAnswer'
+import {NoData} from '../../office/NoData'
+import {colours} from '../../ui/colours'
+import {useDrawer} from '../../ui/overlays/drawers'
+import {officeDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {ReportApi} from '../api'
+import type {Template} from '../records'
+import {ReportSessionStore} from '../session'
+
+/** Those who write reports and those who make rules for them know templates by different ids. */
+type WhoAsks = 'writer' | 'ruler'
+
+const useTemplateAnswer = (whoAsks: WhoAsks) =>
+  useAnswer(['report templates', whoAsks], () => {
+    const {userId, openId, companyId, companyOpenId} = ReportSessionStore.userInfo
+    const known = whoAsks === 'writer' ? {companyId} : {openId}
+    return ReportApi.queryAllTemplate({userId, ...known, companyOpenId, isUsing: 1})
+  })
+
+/** The templates that the user may write on. */
+export const useTemplates = (whoAsks: WhoAsks = 'writer'): readonly Template[] =>
+  useTemplateAnswer(whoAsks).data ?? []
+
+/** `await pickTemplate()`: the one that was tapped. */
+export function useTemplateSheet(whoAsks: WhoAsks = 'writer'): () => Promise<Template | undefined> {
+  return useDrawer<Template>(answer => <ReportTemplateModal whoAsks={whoAsks} answer={answer} />)
+}
+
+function ReportTemplateModal({whoAsks, answer}: {whoAsks: WhoAsks; answer: (template: Template) => void}) {
+  const {data, isFetching, error, refetch} = useTemplateAnswer(whoAsks)
+  const templates = data ?? []
+  return (
+    <View style={styles.sheet}>
+      {templates.length === 0 ? (
+        <NoData needLoading={isFetching} failed={error} nothing="暂无可用的汇报模板" again={refetch} />
+      ) : (
+        <ScrollView>
+          {templates.map(template => (
+            <Pressable
+              key={template.templateId}
+              accessibilityRole="button"
+              style={({pressed}) => [styles.row, pressed && styles.pressed]}
+              onPress={() => answer(template)}>
+              <Image source={{uri: template.templateImage}} style={styles.icon} />
+              <Text style={styles.name} numberOfLines={1}>{template.templateName}</Text>
+            </Pressable>
+          ))}
+        </ScrollView>
+      )}
+    </View>
+  )
+}
+
+const {scaleSize} = officeDesign
+
+const styles = StyleSheet.create({
+  sheet: {
+    height: scaleSize(600),
+    paddingTop: scaleSize(16),
+    borderTopLeftRadius: scaleSize(32),
+    borderTopRightRadius: scaleSize(32),
+    backgroundColor: '#FFFFFF',
+  },
+  row: {
+    height: scaleSize(108),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: scaleSize(24),
+    marginHorizontal: scaleSize(40),
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colours.line,
+  },
+  pressed: {opacity: 0.6},
+  icon: {width: scaleSize(52), height: scaleSize(52)},
+  name: {flex: 1, fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
+})

@@ -1,0 +1,15 @@
+import {useBack} from '../../hostpage/hooks'
+import {NoData} from '../../office/NoData'
+import {isWebPage} from '../../text/addresses'
+import {useReportParams} from '../navigation'
+import {ReportWebPage} from './ReportWebPage'
+
+/** Any web page, under the title that its opener gives it. */
+export function WebViewPage() {
+  const {title, url} = useReportParams<'WebViewPage'>()
+  return (
+    <ReportWebPage title={title} back={useBack()} address={isWebPage(url) ? url : undefined}>
+      <NoData needLoading={false} failed />
+    </ReportWebPage>
+  )
+}

@@ -1,0 +1,42 @@
+import {useClosePage} from '../../hostpage/hooks'
+import {useAnswer} from '../../http/useAnswer'
+import {NoData} from '../../office/NoData'
+import {getHost} from '../environments'
+import {useReportParams} from '../navigation'
+import {ReportSessionStore} from '../session'
+import {ReportWebPage} from './ReportWebPage'
+import {calendar, statisticsOf, ticketPage, withTicket} from './ticket'
+
+type Props = {
+  title: string
+  /** its path on the report service */
+  page: string
+  details?: Record<string, string>
+}
+
+/** A page of the report service, which is all that the host's page holds. */
+function TicketPage({title, page, details}: Props) {
+  const close = useClosePage()
+  const {data: address, isPending, isFetching, error, refetch} = useAnswer([ticketPage, page, details], async () => {
+    const root = getHost(ReportSessionStore.env).replace(/api$/, '')
+    const data = await withTicket(root + page, {details})
+    // What is on show stays where a new ticket is refused.
+    if (!data) throw new Error('no ticket')
+    return {data}
+  })
+  return (
+    <ReportWebPage title={title} back={close} address={address ?? undefined}>
+      <NoData needLoading={isPending || isFetching} failed={error ?? true} again={refetch} />
+    </ReportWebPage>
+  )
+}
+
+export const ReportSchedule = () => <TicketPage title="汇报日历" page={calendar} />
+
+export const ReportStatistics = () => <TicketPage title="汇报统计" page="teamReport" />
+
+/** The statistics of the teams that the host names. */
+export function TeamStatisics() {
+  const teams = useReportParams<'TeamStatisics'>()
+  return <TicketPage title="汇报统计" page="statisticsDetail" details={statisticsOf(teams)} />
+}

@@ -1,0 +1,76 @@
+import type {Core} from './profile'
+import type {ImSessionRecord} from './records'
+
+type Rows = ImSessionRecord[]
+
+/**
+ * The list of a chat's dialogs, as the server gives it. The first answer shows at once, and none gives way to an older
+ * one. What has moved since a list was asked for is known better here.
+ */
+export function createDialogList({profile, store, me, calls}: Core) {
+  const {keyOfDialog, isPinned} = profile
+  /** Lists are numbered in the order in which they were asked for. */
+  let newest = 0
+  let shown = 0
+  let failed: number | undefined
+  /** the newest list that was on its way when a dialog moved */
+  const moves = new Map<string, number>()
+
+  /** Nothing is unread in the dialog on screen, unless the user reads further up. */
+  function seen(rows: Rows): Rows {
+    const {open, readsBack} = store.getState()
+    const key = open && !readsBack && keyOfDialog(open)
+    return rows.map(row => (keyOfDialog(row) === key ? {...row, unreadCount: 0} : row))
+  }
+
+  /** `number` is the list's. */
+  function show(list: Rows, number: number): void {
+    const {dialogs, open, handedOn} = store.getState()
+    const hasMoved = (row: ImSessionRecord) => (moves.get(keyOfDialog(row)) ?? 0) >= number
+    // A customer who came back while the line was lost has a new session, in which he is answered.
+    const renewed = (held: ImSessionRecord) =>
+      list.find(row => keyOfDialog(row) === keyOfDialog(held) && Number(row.sid) > Number(held.sid)) ?? held
+    const rows = [...dialogs.filter(hasMoved).map(renewed), ...list.filter(row => !hasMoved(row))]
+    store.setState({
+      dialogs: seen([...rows.filter(isPinned), ...rows.filter(row => !isPinned(row))]),
+      handedOn: handedOn.filter(key => !rows.some(row => keyOfDialog(row) === key)),
+      open: open && renewed(open),
+    })
+  }
+
+  async function load(isQuiet = false): Promise<void> {
+    if (!calls.dialogs) return
+    const mine = (newest += 1)
+    if (store.getState().list === 'lost' && !isQuiet) store.setState({list: 'waiting'})
+    const reply = await calls.dialogs(me)
+    if (mine <= shown) return
+    if (reply.done) {
+      shown = mine
+      store.setState({list: 'known'})
+      show(reply.data, mine)
+    } else if (mine === newest) {
+      failed = mine
+      store.setState({list: 'lost'})
+      if (!isQuiet) profile.toast(reply.message)
+    }
+  }
+
+  return {
+    load: (): Promise<void> => load(),
+    moved: (key: string): unknown => moves.set(key, newest),
+    /** The dialog on screen has been read. */
+    see: (): void => store.setState(({dialogs}) => ({dialogs: seen(dialogs)})),
+
+    /** Asks once more for a list that has failed, and says nothing where it fails again. */
+    async insist(): Promise<void> {
+      if (failed === newest) await load(true)
+    },
+
+    /** Whatever is on its way is for somebody else. */
+    reset(): void {
+      shown = newest
+      failed = undefined
+      moves.clear()
+    },
+  }
+}

@@ -1,0 +1,126 @@
+import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {dateOf, formatTime} from '../../text/times'
+import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
+import {Text, textScale} from '../../ui/Text'
+import {ChatImages} from '../images'
+import {useRoom} from '../room'
+import {ChatAvatar} from './ChatAvatar'
+
+/** The later of the times that a row knows: today's by the clock, others by the day. */
+export function rowTime(times: (string | number | undefined)[], now = Date.now()): string {
+  const known = times.map(time => (time ? dateOf(time).getTime() : NaN)).filter(time => !Number.isNaN(time))
+  const time = known.length > 0 ? Math.max(...known) : now
+  const isToday = formatTime(time, 'yyyy-mm-dd') === formatTime(now, 'yyyy-mm-dd')
+  return isToday ? formatTime(time, 'hh:mm').trim() : formatTime(time, 'yyyy-mm-dd').slice(2).replaceAll('-', '/')
+}
+
+type Props = {
+  photo?: string
+  /** in place of a photograph, where it isn't the usual one */
+  face?: ImageSourcePropType
+  gender?: number
+  name?: string
+  /** stands after the name */
+  about?: string
+  transferred?: boolean
+  tags?: {text: string | undefined; filled?: boolean}[]
+  /** the customer waits too long */
+  warns?: boolean
+  time: string
+  /** before the last message */
+  label?: string
+  content?: string
+  /** the customer has fallen silent */
+  silent?: boolean
+  unread?: number
+  /** without it the row only shows */
+  onPress?: () => void
+}
+
+/** A dialog in the list of dialogs. */
+export function DialogRow({photo, face, gender, name, about, transferred, tags, warns, time, label, content, silent, unread = 0, onPress}: Props) {
+  const {look} = useRoom()
+  return (
+    <Pressable
+      accessibilityRole={onPress && 'button'}
+      disabled={!onPress}
+      style={({pressed}) => [styles.row, pressed && styles.pressed]}
+      onPress={onPress}>
+      <ChatAvatar photo={photo} face={face ?? look.otherFace} size={46} gender={gender} />
+      <View style={styles.middle}>
+        <View style={styles.line}>
+          {transferred && <Image source={ChatImages.List.transfer} accessibilityLabel="转交来的" style={styles.icon} />}
+          <Text style={styles.name} numberOfLines={1}>{name}</Text>
+          {about ? <Text style={styles.about} numberOfLines={1}>{about}</Text> : null}
+          {tags?.map(({text, filled}) => text && (
+            <Text key={text} style={[styles.tag, filled && styles.filled]} numberOfLines={1}>{text}</Text>
+          ))}
+          <View style={styles.gap} />
+          {warns && <Image source={ChatImages.List.warn} accessibilityLabel="等待过久" style={styles.icon} />}
+          <Text style={styles.time}>{time}</Text>
+        </View>
+        <View style={styles.line}>
+          {label && <Text style={[styles.label, {color: look.accent}]}>{label}</Text>}
+          <Text style={styles.content} numberOfLines={1}>{content}</Text>
+          {silent && <View accessibilityLabel="沉默" style={styles.silent} />}
+          {unread > 0 && <Text style={styles.unread}>{unread > 99 ? '99+' : unread}</Text>}
+        </View>
+      </View>
+    </Pressable>
+  )
+}
+
+const {scaleSize} = phoneDesign
+/** For what surrounds words, and has to grow with them. */
+const wordSize = (size: number): number => scaleSize(size) * textScale()
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: scaleSize(70),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: scaleSize(10),
+    paddingHorizontal: scaleSize(14),
+    borderBottomWidth: 1,
+    borderBottomColor: '#F6F7F9',
+    backgroundColor: '#FFFFFF',
+  },
+  pressed: {backgroundColor: '#F6F7F9'},
+  middle: {flex: 1, gap: scaleSize(6)},
+  line: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(6)},
+  gap: {flexGrow: 1},
+  icon: {width: scaleSize(16), height: scaleSize(16)},
+  // Where a line is too narrow, first the position gives way, then the channel, and the name last.
+  name: {maxWidth: wordSize(112), flexShrink: 1, fontSize: scaleSize(16), fontWeight: 'bold', color: '#353739'},
+  about: {maxWidth: wordSize(112), flexShrink: 1_000, fontSize: scaleSize(12), color: '#757A82'},
+  tag: {
+    minWidth: scaleSize(30),
+    maxWidth: wordSize(90),
+    flexShrink: 1_000_000,
+    paddingHorizontal: scaleSize(5),
+    paddingVertical: 1,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: '#B4B8BE',
+    borderRadius: scaleSize(4),
+    overflow: 'hidden',
+    fontSize: scaleSize(10),
+    color: '#7F848B',
+  },
+  filled: {maxWidth: wordSize(60), flexShrink: 1_000, borderColor: '#EBF0FB', backgroundColor: '#EBF0FB', color: '#3770EB'},
+  time: {fontSize: scaleSize(12), color: '#B4B8BE'},
+  label: {fontSize: scaleSize(13)},
+  content: {flex: 1, fontSize: scaleSize(13), color: '#7F848B'},
+  silent: {width: scaleSize(7), height: scaleSize(7), borderRadius: scaleSize(4), backgroundColor: '#19C5BD'},
+  unread: {
+    minWidth: wordSize(18),
+    lineHeight: scaleSize(18),
+    paddingHorizontal: scaleSize(6),
+    borderRadius: scaleSize(18),
+    overflow: 'hidden',
+    textAlign: 'center',
+    fontSize: scaleSize(11),
+    color: '#FFFFFF',
+    backgroundColor: '#FF5B60',
+  },
+})

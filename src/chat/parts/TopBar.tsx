@@ -1,0 +1,66 @@
+import type {ReactNode} from 'react'
+import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {statusBarHeight} from '../../device/host'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {ChatImages} from '../images'
+import {useChat, useRoom} from '../room'
+import type {Connection} from '../socket'
+
+const states: Partial<Record<Connection, string>> = {none: '(未连接)', connecting: '(连接中)', connected: ''}
+
+type Props = {
+  title: string
+  /** a second line */
+  about?: string
+  /** whether the title tells how the line to the server is */
+  tellsState?: boolean
+  icon?: ImageSourcePropType
+  /** whatever lies behind the bar shows */
+  clear?: boolean
+  back: () => void
+  right?: ReactNode
+}
+
+/** The title bar of the chats. Its colour runs on under the status bar. */
+export function TopBar({title, about, tellsState, icon = ChatImages.Common.globalBlack, clear, back, right}: Props) {
+  const {look} = useRoom()
+  const connection = useChat(now => now.connection)
+  return (
+    <View style={[styles.bar, clear && styles.clear]}>
+      <Pressable accessibilityRole="button" accessibilityLabel="返回" hitSlop={8} style={styles.side} onPress={back}>
+        <Image source={icon} style={styles.icon} />
+      </Pressable>
+      <View style={styles.middle}>
+        <View style={styles.line}>
+          <Text accessibilityRole="header" style={styles.title} numberOfLines={1}>{title}</Text>
+          {tellsState && <Text style={styles.state}>{states[connection] ?? look.lost}</Text>}
+        </View>
+        {about ? <Text style={styles.about} numberOfLines={1}>{about}</Text> : null}
+      </View>
+      <View style={[styles.side, styles.right]}>{right}</View>
+    </View>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  bar: {
+    minHeight: scaleSize(44) + statusBarHeight(),
+    paddingTop: statusBarHeight(),
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    backgroundColor: '#F6F7F9',
+  },
+  clear: {backgroundColor: 'transparent'},
+  side: {width: '17%', minHeight: scaleSize(44), paddingHorizontal: scaleSize(12), justifyContent: 'center'},
+  right: {width: 'auto', minWidth: '17%', paddingLeft: 0, alignItems: 'flex-end'},
+  icon: {width: scaleSize(25), height: scaleSize(25)},
+  // A title stands beside the arrow, also where a second line follows.
+  middle: {flex: 1, alignItems: 'center', paddingTop: scaleSize(10)},
+  line: {maxWidth: '100%', flexDirection: 'row', alignItems: 'center'},
+  title: {flexShrink: 1, fontSize: scaleSize(18), lineHeight: scaleSize(24), fontWeight: 'bold', color: '#353739'},
+  state: {fontSize: scaleSize(14), color: '#959BA6'},
+  about: {paddingBottom: scaleSize(4), fontSize: scaleSize(10), lineHeight: scaleSize(14), color: '#959BA6'},
+})

@@ -1,0 +1,83 @@
+import {useRef, type ComponentRef, type ReactNode} from 'react'
+import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Busy} from '../../ui/Busy'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {ChatImages} from '../images'
+import {ChatAvatar} from '../parts/ChatAvatar'
+import type {ImMessageRecord, ImSessionRecord} from '../records'
+import {useRoom} from '../room'
+import {useMessageMenu} from './useMessageMenu'
+
+type Props = {
+  message: ImMessageRecord
+  dialog: ImSessionRecord
+  photo?: string
+  gender?: number
+  name?: string
+  time?: string
+  /** whether own messages tell that they were read */
+  marksRead?: boolean
+  onPress?: () => void
+  children: ReactNode
+}
+
+/** A message beside whoever wrote it. One that didn't arrive can be sent once more. */
+export function Bubble({message, dialog, photo, gender, name, time, marksRead, onPress, children}: Props) {
+  const {chat, look} = useRoom()
+  const isOwn = (message.ftype ?? 1) === chat.profile.ftype
+  const menu = useMessageMenu(dialog)
+  const box = useRef<ComponentRef<typeof View>>(null)
+  const side = isOwn ? styles.own : styles.others
+
+  return (
+    <View style={[styles.row, side]}>
+      <ChatAvatar photo={photo} face={isOwn ? look.ownFace : look.otherFace} size={look.avatarSize} gender={gender} />
+      <View style={[styles.column, isOwn && styles.end]}>
+        {name !== undefined && (
+          <View style={[styles.head, side]}>
+            <Text style={styles.name} numberOfLines={1}>{name}</Text>
+            <Text style={styles.time}>{time}</Text>
+          </View>
+        )}
+        <View style={[styles.line, side]}>
+          <View ref={box} collapsable={false}>
+            <Pressable onPress={onPress} onLongPress={() => menu(box.current, message)}>{children}</Pressable>
+          </View>
+          <Sending message={message} again={() => chat.repeat(dialog, message)} />
+        </View>
+        {marksRead && isOwn && message.id ? (
+          <Text style={styles.read}>{message.markread ? '已读' : '未读'}</Text>
+        ) : null}
+      </View>
+    </View>
+  )
+}
+
+function Sending({message: {sending}, again}: {message: ImMessageRecord; again: () => void}) {
+  // While a file is on its way to the storage, the message itself tells how far it is.
+  if (!sending || sending.at === undefined) return null
+  if (sending.at !== 0) return <Busy small late />
+  return (
+    <Pressable accessibilityRole="button" accessibilityLabel="重新发送" hitSlop={10} style={styles.again} onPress={again}>
+      <Image source={ChatImages.ChatWindow.warnIcon} style={styles.warning} />
+    </Pressable>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  row: {alignItems: 'flex-start', gap: scaleSize(10), paddingHorizontal: scaleSize(12), paddingVertical: scaleSize(8)},
+  own: {flexDirection: 'row-reverse'},
+  others: {flexDirection: 'row'},
+  column: {flexShrink: 1, gap: scaleSize(4), alignItems: 'flex-start'},
+  end: {alignItems: 'flex-end'},
+  head: {minHeight: scaleSize(18), gap: scaleSize(6), alignItems: 'center'},
+  name: {maxWidth: scaleSize(140), fontSize: scaleSize(12), color: '#7F848B'},
+  time: {fontSize: scaleSize(11), color: '#B4B8BE'},
+  line: {alignItems: 'center'},
+  again: {padding: scaleSize(6)},
+  warning: {width: scaleSize(20), height: scaleSize(20)},
+  read: {fontSize: scaleSize(12), color: '#B4B8BE'},
+})

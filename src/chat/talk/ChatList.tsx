@@ -1,0 +1,199 @@
+import {useEffect, useEffectEvent, useImperativeHandle, useRef, useState, type ReactElement, type Ref} from 'react'
+import {
+  FlatList,
+  Image,
+  Pressable,
+  StyleSheet,
+  View,
+  type GestureResponderEvent,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+} from 'react-native'
+import {Busy} from '../../ui/Busy'
+import {usePager, type Pager} from '../../ui/lists/pager'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {ChatImages} from '../images'
+import type {ImMessageRecord} from '../records'
+import {useRoom} from '../room'
+
+export type ChatListHandle = {toNewest: () => void}
+
+type Props = {
+  ref?: Ref<ChatListHandle>
+  /** newest first */
+  messages: ImMessageRecord[]
+  history: Pager
+  draw: (message: ImMessageRecord) => ReactElement
+  /** the last line above the oldest message, once there are no older ones */
+  endText?: string
+  /** stands there before history was asked for: then a pull, a tap or the old end of a long talk asks for it */
+  hint?: string
+  /** the newest message stands on top */
+  fromTop?: boolean
+  /** a finger has come down on the list */
+  onTouch?: () => void
+}
+
+/**
+ * The messages of a dialog: the newest at the bottom, older ones page by page as one goes up. Whoever reads further up
+ * keeps his place when a message comes, and is told of it.
+ */
+export function ChatList({ref, messages, history, draw, endText, hint, fromTop, onTouch}: Props) {
+  const {chat} = useRoom()
+  const list = useRef<FlatList<ImMessageRecord>>(null)
+  const {state, loading, lost} = usePager(history)
+  const waits = hint !== undefined && state !== 'ready' && !loading
+
+  const [newest] = messages
+  /** The messages that there were when the user went up. */
+  const [seen, setSeen] = useState<ImMessageRecord[]>()
+  const hasNews = seen !== undefined && !seen.some(({flowId}) => flowId === newest?.flowId)
+
+  const start = () => {
+    if (!history.store.getState().loading) void history.first()
+  }
+
+  const toNewest = () => list.current?.scrollToOffset({offset: 0, animated: false})
+  useImperativeHandle(ref, () => ({toNewest}), [])
+
+  // Whoever is at the newest message stays there. Whoever has just written something wants to see it, wherever he was.
+  const follow = useEffectEvent(() => {
+    if (seen === undefined || newest?.sending) toNewest()
+  })
+  useEffect(() => follow(), [newest?.flowId])
+  useEffect(() => () => chat.store.setState({readsBack: false}), [chat])
+
+  function scrolled({nativeEvent: {contentOffset, contentSize, layoutMeasurement}}: NativeSyntheticEvent<NativeScrollEvent>): void {
+    const readsBack = contentOffset.y > near
+    if (readsBack !== (seen !== undefined)) {
+      setSeen(readsBack ? messages : undefined)
+      chat.store.setState({readsBack})
+      if (hasNews) chat.confirmAll()
+    }
+    const before = contentSize.height - layoutMeasurement.height - contentOffset.y
+    if (waits && contentOffset.y > 0 && before < 0.03 * layoutMeasurement.height) start()
+  }
+
+  const heights = useRef({list: 0, content: 0})
+  const finger = useRef(0)
+  const pulled = ({nativeEvent}: GestureResponderEvent): number => nativeEvent.pageY - finger.current
+  const isShort = () => heights.current.content < heights.current.list + 1
+
+  return (
+    <View
+      style={[styles.frame, waits && styles.pullable]}
+      onStartShouldSetResponderCapture={({nativeEvent}) => {
+        finger.current = nativeEvent.pageY
+        return false
+      }}
+      onMoveShouldSetResponderCapture={event => waits && isShort() && pulled(event) > 10}
+      onResponderRelease={event => {
+        if (waits && pulled(event) > farEnough) start()
+      }}>
+      <FlatList
+        ref={list}
+        inverted={!fromTop}
+        data={messages}
+        keyExtractor={({flowId}) => flowId}
+        renderItem={({item}) => draw(item)}
+        // A page that didn't come is asked for by a tap alone: its line would report the list's end over and over.
+        onEndReached={waits || lost ? undefined : () => void history.more()}
+        onEndReachedThreshold={1}
+        initialNumToRender={12}
+        maxToRenderPerBatch={8}
+        windowSize={5}
+        maintainVisibleContentPosition={{minIndexForVisible: 0, autoscrollToTopThreshold: near}}
+        // A short talk begins at the top of the screen.
+        contentContainerStyle={fromTop ? styles.fromTop : styles.few}
+        keyboardShouldPersistTaps="handled"
+        onTouchStart={onTouch}
+        onScroll={scrolled}
+        onLayout={({nativeEvent}) => (heights.current.list = nativeEvent.layout.height)}
+        onContentSizeChange={(_width, height) => (heights.current.content = height)}
+        showsVerticalScrollIndicator={false}
+        // The newest messages are missing.
+        ListHeaderComponent={state === 'failed' ? <Ask text={failed} onPress={start} /> : undefined}
+        ListFooterComponent={<OldEnd history={history} start={waits ? start : undefined} hint={hint} endText={endText} />}
+      />
+      {hasNews && <News fromTop={fromTop} onPress={toNewest} />}
+    </View>
+  )
+}
+
+type OldEndProps = Pick<Props, 'history' | 'hint' | 'endText'> & {
+  /** asks for the first page, where only the user does */
+  start?: () => void
+}
+
+/** What stands beside the oldest message: how it goes on from there. */
+function OldEnd({history, start, hint, endText}: OldEndProps) {
+  const {loading, ended, lost} = usePager(history)
+  if (loading) {
+    return (
+      <View style={styles.loading}>
+        <Busy small late />
+        <Text style={styles.note}>数据加载中</Text>
+      </View>
+    )
+  }
+  if (start) return <Ask text={hint} onPress={start} />
+  if (lost) return <Ask text={failed} onPress={() => void history.more()} />
+  return ended && endText ? <Text style={[styles.note, styles.end]}>{endText}</Text> : null
+}
+
+const Ask = ({text, onPress}: {text?: string; onPress: () => void}) => (
+  <Pressable accessibilityRole="button" hitSlop={10} onPress={onPress}>
+    <Text style={[styles.note, styles.end]}>{text}</Text>
+  </Pressable>
+)
+
+/** Leads to the newest message from further up. */
+function News({fromTop, onPress}: {fromTop?: boolean; onPress: () => void}) {
+  const {look} = useRoom()
+  return (
+    <Pressable
+      accessibilityRole="button"
+      hitSlop={8}
+      style={({pressed}) => [styles.news, fromTop ? styles.above : styles.below, pressed && styles.pressed]}
+      onPress={onPress}>
+      <Text style={[styles.newsText, {color: look.accent}]}>新消息</Text>
+      <Image source={ChatImages.Common.downGray} tintColor={look.accent} style={[styles.arrow, fromTop && styles.up]} />
+    </Pressable>
+  )
+}
+
+/** Within this distance of the newest message it counts as in sight. */
+const near = 50
+const farEnough = 60
+const failed = '加载失败，点击重试'
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  frame: {flex: 1},
+  // A browser would begin to mark the texts.
+  pullable: {userSelect: 'none'} as object,
+  fromTop: {paddingVertical: scaleSize(10)},
+  few: {flexGrow: 1, justifyContent: 'flex-end', paddingVertical: scaleSize(10)},
+  loading: {height: scaleSize(60), flexDirection: 'row', alignItems: 'center', justifyContent: 'center'},
+  note: {fontSize: scaleSize(13), color: '#959BA6'},
+  end: {paddingVertical: scaleSize(12), textAlign: 'center'},
+  news: {
+    position: 'absolute',
+    right: scaleSize(12),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: scaleSize(6),
+    paddingHorizontal: scaleSize(14),
+    paddingVertical: scaleSize(8),
+    borderRadius: scaleSize(20),
+    backgroundColor: '#FFFFFF',
+    boxShadow: '0 2px 10px rgba(0,0,0,0.12)',
+  },
+  above: {top: scaleSize(12)},
+  below: {bottom: scaleSize(12)},
+  pressed: {backgroundColor: '#F6F7F9'},
+  newsText: {fontSize: scaleSize(14)},
+  arrow: {width: scaleSize(10), height: scaleSize(10)},
+  up: {transform: [{rotate: '180deg'}]},
+})

@@ -1,0 +1,221 @@
+import {useRef, useState, type ComponentRef, type ReactNode} from 'react'
+import {Image, Keyboard, Pressable, ScrollView, StyleSheet, TextInput, View, type ImageSourcePropType} from 'react-native'
+import {createGate} from '../../tasks/gate'
+import {phoneDesign} from '../../ui/scale'
+import {Input, Text, textScale} from '../../ui/Text'
+import {ChatImages} from '../images'
+import {useRoom} from '../room'
+import {emojis} from './emojis'
+import {Growing} from './Growing'
+
+export type Tool = {name: string; icon: ImageSourcePropType; act: () => void}
+export type Panel = 'emoji' | 'more' | undefined
+
+type Props = {
+  text: string
+  change: (text: string) => void
+  send: () => void
+  placeholder: string
+  /** the user turns to what he wants to say */
+  onUse: () => void
+  tools: readonly Tool[]
+  /** what stands in place of the tools */
+  instead?: ReactNode
+  panel: Panel
+  setPanel: (panel: Panel) => void
+}
+
+const modifiers = '[\\ufe0f\\u20e3\\u{1f3fb}-\\u{1f3ff}]*'
+/** One character as the user sees it: a flag is two for the phone, a family up to eleven. */
+const lastCharacter = new RegExp(
+  `(?:[\\u{1f1e6}-\\u{1f1ff}]{2}|[^\\u200d]${modifiers}(?:\\u200d[^\\u200d]${modifiers})*|\\u200d)$`,
+  'u',
+)
+
+/** Takes out what stands before the cursor: a whole emoji, or one character. */
+export function withoutLast(text: string, at: number): {text: string; at: number} {
+  const before = text.slice(0, at)
+  const emoji = Object.keys(emojis).find(code => before.endsWith(code))
+  const kept = emoji ? before.slice(0, -emoji.length) : before.replace(lastCharacter, '')
+  return {text: kept + text.slice(at), at: kept.length}
+}
+
+/** Where the user writes, with the panels for emojis and for everything that isn't text. */
+export function Composer({text, change, send, placeholder, onUse, tools, instead, panel, setPanel}: Props) {
+  const {chat, look} = useRoom()
+  const {appendsEmojis, emojisFirst} = chat.profile
+  const field = useRef<ComponentRef<typeof TextInput>>(null)
+  /** where the next emoji goes, also while the field has no cursor */
+  const cursor = useRef(text.length)
+  const [height, setHeight] = useState(least)
+  // A browser never reports that a field's content has become lower than the field.
+  if (text === '' && height !== least) setHeight(least)
+  /** The tools' button stands where the one to send was: the second of two quick taps isn't meant for it. */
+  const [mayAct] = useState(() => createGate(300))
+
+  function toggle(wanted: Panel): void {
+    onUse()
+    if (panel === wanted) {
+      setPanel(undefined)
+      field.current?.focus()
+    } else {
+      Keyboard.dismiss()
+      setPanel(wanted)
+    }
+  }
+
+  function insert(emoji: string): void {
+    const at = appendsEmojis ? text.length : Math.min(cursor.current, text.length)
+    cursor.current = at + emoji.length
+    change(text.slice(0, at) + emoji + text.slice(at))
+  }
+
+  function takeBack(): void {
+    const next = withoutLast(text, appendsEmojis ? text.length : Math.min(cursor.current, text.length))
+    cursor.current = next.at
+    change(next.text)
+  }
+
+  const emojiButton = (
+    <Button
+      label={panel === 'emoji' ? '键盘' : '表情'}
+      icon={panel === 'emoji' ? ChatImages.ChatWindow.keyboard : ChatImages.ChatWindow.smiley}
+      onPress={() => toggle('emoji')}
+    />
+  )
+
+  return (
+    <View style={styles.composer}>
+      <View style={styles.line}>
+        {emojisFirst && emojiButton}
+        <Input
+          ref={field}
+          multiline
+          value={text}
+          placeholder={placeholder}
+          placeholderTextColor="#B4B8BE"
+          style={[styles.field, {height}]}
+          onChangeText={change}
+          onSelectionChange={({nativeEvent}) => (cursor.current = nativeEvent.selection.start)}
+          onContentSizeChange={({nativeEvent}) => setHeight(Math.min(most, Math.max(least, nativeEvent.contentSize.height)))}
+          onFocus={() => {
+            setPanel(undefined)
+            onUse()
+          }}
+        />
+        {!emojisFirst && emojiButton}
+        {text === '' ? (
+          <Button label="更多" icon={ChatImages.ChatWindow.add} onPress={() => mayAct() && toggle('more')} />
+        ) : (
+          <Pressable
+            accessibilityRole="button"
+            style={[styles.send, {backgroundColor: look.send ?? look.accent}]}
+            onPress={() => {
+              mayAct()
+              send()
+            }}>
+            <Text style={styles.sendText}>发送</Text>
+          </Pressable>
+        )}
+      </View>
+      <Growing open={panel === 'emoji'}>
+        <Emojis onPick={insert} onTakeBack={takeBack} />
+      </Growing>
+      <Growing open={panel === 'more'}>
+        <View style={styles.more}>
+          {instead ??
+            tools.map(({name, icon, act}) => (
+              <Pressable key={name} accessibilityRole="button" accessibilityLabel={name} style={styles.deed} onPress={act}>
+                <View style={styles.tile}>
+                  <Image source={icon} style={styles.deedIcon} />
+                </View>
+                <Text style={styles.deedName}>{name}</Text>
+              </Pressable>
+            ))}
+        </View>
+      </Growing>
+    </View>
+  )
+}
+
+const Button = ({label, icon, onPress}: {label: string; icon: ImageSourcePropType; onPress: () => void}) => (
+  <Pressable accessibilityRole="button" accessibilityLabel={label} hitSlop={6} style={styles.tool} onPress={onPress}>
+    <Image source={icon} style={styles.icon} />
+  </Pressable>
+)
+
+function Emojis({onPick, onTakeBack}: {onPick: (code: string) => void; onTakeBack: () => void}) {
+  return (
+    <View style={styles.emojis}>
+      <ScrollView contentContainerStyle={styles.grid} showsVerticalScrollIndicator={false} keyboardShouldPersistTaps="always">
+        {Object.entries(emojis).map(([code, picture]) => (
+          <Pressable key={code} accessibilityRole="button" accessibilityLabel={code} style={styles.cell} onPress={() => onPick(code)}>
+            <Image source={picture} style={styles.emoji} />
+          </Pressable>
+        ))}
+      </ScrollView>
+      <Pressable accessibilityRole="button" accessibilityLabel="删除" style={styles.takeBack} onPress={onTakeBack}>
+        <Image source={ChatImages.ChatWindow.delEmoji} style={styles.takeBackIcon} />
+      </Pressable>
+    </View>
+  )
+}
+
+const {scaleSize} = phoneDesign
+/** One line, as large as the phone writes it. */
+const least = scaleSize(18 + 22 * textScale())
+const most = scaleSize(150)
+
+const styles = StyleSheet.create({
+  composer: {backgroundColor: '#F6F7F9', borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: '#E6E8EB'},
+  line: {flexDirection: 'row', alignItems: 'flex-end', gap: scaleSize(8), padding: scaleSize(8)},
+  field: {
+    flex: 1,
+    paddingHorizontal: scaleSize(12),
+    paddingVertical: scaleSize(9),
+    borderRadius: scaleSize(6),
+    backgroundColor: '#FFFFFF',
+    fontSize: scaleSize(16),
+    lineHeight: scaleSize(22),
+    color: '#353739',
+    textAlignVertical: 'center',
+  },
+  tool: {height: least, justifyContent: 'center'},
+  icon: {width: scaleSize(30), height: scaleSize(30)},
+  send: {
+    height: scaleSize(34),
+    marginBottom: scaleSize(3),
+    paddingHorizontal: scaleSize(14),
+    borderRadius: scaleSize(6),
+    justifyContent: 'center',
+  },
+  sendText: {fontSize: scaleSize(15), color: '#FFFFFF'},
+  emojis: {height: 244},
+  grid: {flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: scaleSize(12), paddingBottom: scaleSize(56)},
+  cell: {width: `${100 / 7}%`, height: scaleSize(44), alignItems: 'center', justifyContent: 'center'},
+  emoji: {width: scaleSize(32), height: scaleSize(32)},
+  takeBack: {
+    position: 'absolute',
+    right: scaleSize(12),
+    bottom: scaleSize(8),
+    width: scaleSize(56),
+    height: scaleSize(44),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: scaleSize(6),
+    backgroundColor: '#FFFFFF',
+  },
+  takeBackIcon: {width: scaleSize(28), height: scaleSize(28)},
+  more: {minHeight: 220, flexDirection: 'row', flexWrap: 'wrap', alignContent: 'flex-start', padding: scaleSize(12)},
+  deed: {width: '25%', alignItems: 'center', gap: scaleSize(6), paddingVertical: scaleSize(8)},
+  tile: {
+    width: scaleSize(60),
+    height: scaleSize(60),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: scaleSize(12),
+    backgroundColor: '#FFFFFF',
+  },
+  deedIcon: {width: scaleSize(30), height: scaleSize(30)},
+  deedName: {fontSize: scaleSize(12), color: '#7F848B'},
+})

@@ -1,0 +1,72 @@
+import {useViewer} from '../../files/viewer'
+import {isWebPage} from '../../text/addresses'
+import {recordsOf, textOf, wordOf} from '../../text/json'
+import {fileNameIn} from '../../text/names'
+import {contentOf, wordsOf} from '../content'
+import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from '../records'
+import {useMessages, useRoom} from '../room'
+import {CardBody, PhoneRequestTip, ProductCard, QuestionList} from './cards'
+import {FileBody, PictureBody, VideoBody} from './mediaBodies'
+import {picturesOf} from './pictures'
+import {TextBody} from './TextBody'
+import {usePlayer} from './VideoPlayer'
+
+/** What the robot says when it doesn't understand. */
+const notUnderstood =
+  '亲，不太理解您的提问呢，请您用简短话语，描述一下您的需求或者遇到的问题，例如："我想要退货"，"我的快递到哪"'
+
+/** What stands in a message's bubble; nothing for a kind that this app doesn't know. */
+export function MessageBody({message}: {message: ImMessageRecord}) {
+  const {chat} = useRoom()
+  const content = contentOf(message)
+  switch (message.type) {
+    case Type.PICTURE_MESSAGE:
+      return <PictureBody content={content} />
+    case Type.VIDEO_MESSAGE:
+      return <VideoBody content={content} />
+    case Type.DOCUMENT_MESSAGE:
+      return <FileBody content={content} />
+    case Type.CARD_MESSAGE:
+      return chat.profile.fullCards ? <ProductCard content={content} /> : <CardBody content={content} />
+    case Type.EXCHANGE_PHONE:
+      return <PhoneRequestTip />
+    case Type.NORMAL_MESSAGE:
+    case Type.SYSTEM_TIP:
+    case Type.SAY_HELLOTEXT:
+    case Type.ROBOT_MESSAGE:
+    case Type.ROBOT_NOREQUESTMESSAGE:
+    case Type.REPOSITORY_MESSAGE: {
+      const answers = recordsOf(content.repositorys)
+      if (answers.length > 1) return <QuestionList content={content} />
+      const text = message.type === Type.ROBOT_NOREQUESTMESSAGE ? notUnderstood : wordsOf(message)
+      return (
+        <TextBody text={answers[0] ? wordOf(answers[0].answer) : text} own={(message.ftype ?? 1) === chat.profile.ftype} />
+      )
+    }
+    default:
+      return null
+  }
+}
+
+/** What a tap on a message opens: pictures, a film or a file. */
+export function useOpening(dialog: ImSessionRecord): (message: ImMessageRecord) => void {
+  const {chat, look} = useRoom()
+  const {picturesFromOldest, playsFilms} = chat.profile
+  const messages = useMessages(dialog)
+  const showPictures = useViewer({ground: '#000000', saves: false})
+  const play = usePlayer()
+  return message => {
+    const content = contentOf(message)
+    const address = textOf(content.url)
+    if (message.type === Type.PICTURE_MESSAGE) {
+      const {pictures, index} = picturesOf(picturesFromOldest ? [...messages].reverse() : messages, message.flowId)
+      showPictures(pictures.map(({url}) => url), index)
+    }
+    // What the user sends lies on this phone until the server's copy of the message has come.
+    if (!isWebPage(address) && !message.sending) return
+    if (message.type === Type.VIDEO_MESSAGE && playsFilms && address) play(address)
+    if (message.type === Type.DOCUMENT_MESSAGE) {
+      look.showFile(fileNameIn(textOf(content.name)), address, wordOf(content.type))
+    }
+  }
+}

@@ -1,0 +1,54 @@
+import {Pressable, StyleSheet} from 'react-native'
+import {useOnce} from '../../tasks/useOnce'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import type {ImMessageRecord, ImSessionRecord} from '../records'
+import {useRoom} from '../room'
+
+type Props = {
+  message: ImMessageRecord
+  /** who may have taken it back, where the dialog has had several */
+  partner?: string
+  dialog: ImSessionRecord
+  /** puts the recalled text where it can be changed */
+  writeAnew: (text: string) => void
+}
+
+/** Stands in the place of a message that was taken back. An own text can be written anew. */
+export function RecallTip({message, partner, dialog, writeAnew}: Props) {
+  const {chat, look} = useRoom()
+  const {flowId, id, ftype, isText, fname} = message
+  const isOwn = !id || ftype === chat.profile.ftype
+
+  const name = fname ?? partner ?? (ftype === 0 ? dialog.fname : (dialog.toName ?? dialog.fname)) ?? ''
+
+  const [edit, busy] = useOnce(async () => {
+    const {userId} = chat.me
+    const reply = await chat.contentOf({mid: flowId})
+    if (chat.me.userId !== userId) return
+    if (reply.done) writeAnew(reply.data)
+    else chat.profile.toast(reply.message)
+  })
+
+  if (!isOwn) return <Text style={styles.tip}>{`"${name}"撤回了一条消息`}</Text>
+  if (id || !isText) return <Text style={styles.tip}>你撤回了一条消息</Text>
+  return (
+    <Pressable accessibilityRole="button" accessibilityLabel="重新编辑" disabled={busy} onPress={edit}>
+      <Text style={styles.tip}>
+        你撤回了一条消息 <Text style={{color: look.accent}}>重新编辑</Text>
+      </Text>
+    </Pressable>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  tip: {
+    paddingHorizontal: scaleSize(24),
+    paddingVertical: scaleSize(10),
+    textAlign: 'center',
+    fontSize: scaleSize(14),
+    color: '#959BA6',
+  },
+})

@@ -1,0 +1,116 @@
+import {ActivityIndicator, Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {localAddress} from '../../device/files'
+import {numberOf, textOf} from '../../text/json'
+import {fileSize} from '../../text/sizes'
+import {duration} from '../../text/times'
+import {firstFrameOf} from '../../ui/pictures/storedPicture'
+import {phoneDesign} from '../../ui/scale'
+import {Text} from '../../ui/Text'
+import {ChatImages} from '../images'
+
+type Content = Record<string, unknown>
+
+const isStored = (address: string): boolean => address.startsWith('http')
+const isOnItsWay = (content: Content): boolean => numberOf(content.progress) !== 100
+
+const Waiting = () => (
+  <View style={[StyleSheet.absoluteFill, styles.waiting]}>
+    <ActivityIndicator size="large" color="#FFFFFF" />
+  </View>
+)
+
+export function PictureBody({content}: {content: Content}) {
+  const url = textOf(content.url)
+  const size = {width: numberOf(content.showWidth) || 100, height: numberOf(content.showHeight) || 100}
+  const uri = isStored(url) ? `${url}?x-oss-process=image/resize,h_150,w_150/format,png` : localAddress(url)
+  return (
+    <View style={[styles.picture, {width: scaleSize(size.width), height: scaleSize(size.height)}]}>
+      <Image source={{uri}} accessibilityLabel="图片消息" resizeMode="cover" fadeDuration={0} style={StyleSheet.absoluteFill} />
+      {isOnItsWay(content) && <Waiting />}
+    </View>
+  )
+}
+
+export function VideoBody({content}: {content: Content}) {
+  const url = textOf(content.url)
+  return (
+    <View style={styles.video}>
+      {isOnItsWay(content) ? (
+        <Waiting />
+      ) : (
+        <>
+          {isStored(url) && <Image source={{uri: firstFrameOf(url)}} resizeMode="cover" style={StyleSheet.absoluteFill} />}
+          <Image source={ChatImages.ChatWindow.videoMaxPlay} accessibilityLabel="播放视频" style={styles.play} />
+        </>
+      )}
+      <View style={styles.strip}>
+        <Text style={styles.figure}>{fileSize(numberOf(content.size))}</Text>
+        <Text style={styles.figure}>{duration(numberOf(content.duration))}</Text>
+      </View>
+    </View>
+  )
+}
+
+const {ppt, doc, pdf, rar, xls, unknownFile, imgFailed} = ChatImages.ChatWindow
+/** By the kind that the sender names. */
+const kinds: Record<string, ImageSourcePropType> = {'': imgFailed, ppt, pptx: ppt, doc, docx: doc, pdf, rar, xls, xlsx: xls}
+
+export function FileBody({content}: {content: Content}) {
+  return (
+    <View style={styles.file}>
+      <Image source={kinds[textOf(content.type)] ?? unknownFile} style={styles.kind} />
+      <View style={styles.about}>
+        <Text style={styles.name} numberOfLines={2}>{textOf(content.name)}</Text>
+        {isOnItsWay(content) ? (
+          <View style={styles.track}>
+            <View style={[styles.sent, {width: `${Math.min(100, numberOf(content.progress))}%`}]} />
+          </View>
+        ) : (
+          <Text style={styles.size}>{fileSize(numberOf(content.size))}</Text>
+        )}
+      </View>
+    </View>
+  )
+}
+
+const {scaleSize} = phoneDesign
+
+const styles = StyleSheet.create({
+  waiting: {alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(53,55,57,0.5)'},
+  picture: {borderRadius: scaleSize(6), overflow: 'hidden', backgroundColor: '#E6E8EB'},
+  video: {
+    width: scaleSize(100),
+    height: scaleSize(178),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: scaleSize(6),
+    overflow: 'hidden',
+    backgroundColor: '#000000',
+  },
+  play: {width: scaleSize(32), height: scaleSize(32)},
+  strip: {
+    position: 'absolute',
+    right: scaleSize(6),
+    bottom: scaleSize(4),
+    left: scaleSize(6),
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+  },
+  figure: {fontSize: scaleSize(10), color: '#FFFFFF'},
+  file: {
+    width: scaleSize(238),
+    minHeight: scaleSize(80),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: scaleSize(12),
+    padding: scaleSize(12),
+    borderRadius: scaleSize(6),
+    backgroundColor: '#FFFFFF',
+  },
+  kind: {width: scaleSize(40), height: scaleSize(40)},
+  about: {flex: 1, gap: scaleSize(6)},
+  name: {fontSize: scaleSize(14), lineHeight: scaleSize(19), color: '#353739'},
+  size: {fontSize: scaleSize(12), color: '#959BA6'},
+  track: {width: scaleSize(146), height: scaleSize(4), borderRadius: 2, backgroundColor: '#E6E8EB'},
+  sent: {height: scaleSize(4), borderRadius: 2, backgroundColor: '#3770EB'},
+})

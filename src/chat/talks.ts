@@ -1,0 +1,123 @@
+import type {Answer} from '../http/envelope'
+import {createPager} from '../ui/lists/pager'
+import {addOlder, cutOff, joinNewest, messageOf, runOf, within, type Run} from './messages'
+import type {Core} from './profile'
+import type {ImMessageRecord, ImSessionRecord} from './records'
+
+type To = (list: ImMessageRecord[]) => ImMessageRecord[]
+
+/**
+ * What was said in each dialog. The phone holds one unbroken run that ends with the newest message. Where a lost line
+ * may have cut it, the newest page of history is asked for until it has come; older ones are asked for by the user.
+ * `caughtUp` hears that nothing is missing any more at a dialog's newest end.
+ */
+export function createTalks({profile, store, me, calls}: Core, caughtUp: (dialog: ImSessionRecord) => void) {
+  const {keyOfDialog} = profile
+  const runs = new Map<string, Run>()
+  /** The dialogs whose newest messages may be missing. */
+  const behind = new Set<string>()
+  const heldIn = (key: string) => store.getState().messages[key] ?? []
+  const runIn = (key: string) => runs.get(key) ?? runOf(heldIn(key))
+
+  function change(key: string, to: To): void {
+    const {messages} = store.getState()
+    const list = heldIn(key)
+    const next = within(to(list), runs.get(key))
+    if (next !== list) store.setState({messages: {...messages, [key]: next}})
+  }
+
+  const keys = () => Object.keys(store.getState().messages)
+
+  function createHistory(dialog: ImSessionRecord) {
+    const key = keyOfDialog(dialog)
+    let isQuiet = false
+    const pager = createPager<number, Answer<ImMessageRecord[]>>({
+      load: lastId => calls.history({dialog, me, lastId: lastId ?? undefined}),
+      take({done, lost, message, data}, lastId) {
+        if (!done) {
+          if (!isQuiet) profile.toast(lost ? '网络错误,请稍后重试!' : message)
+          return undefined
+        }
+        const page = data.map(messageOf)
+        const [list, run] = (lastId === null ? joinNewest : addOlder)(heldIn(key), page, runIn(key))
+        runs.set(key, run)
+        change(key, () => list)
+        if (lastId === null) {
+          behind.delete(key)
+          caughtUp(dialog)
+        }
+        return {next: run.begins || undefined, ended: page.length < profile.fullPage || !run.begins}
+      },
+    })
+    const hasFailed = () => pager.store.getState().state === 'failed'
+    async function first(): Promise<void> {
+      await pager.first()
+      // Whoever only wanted to see older messages can ask for them once more.
+      if (hasFailed() && !behind.has(key)) pager.reset()
+    }
+    return {
+      ...pager,
+      first,
+      /** Older pages follow the newest one. */
+      more: async () => {
+        if (!hasFailed()) await pager.more()
+      },
+      /** Asks once more for the newest page, and says nothing where it fails again. */
+      async insist(): Promise<void> {
+        if (!hasFailed() || pager.store.getState().loading) return
+        isQuiet = true
+        await first()
+        isQuiet = false
+      },
+    }
+  }
+  const histories = new Map<string, ReturnType<typeof createHistory>>()
+
+  /** A dialog's history, page by page. */
+  function historyOf(dialog: ImSessionRecord) {
+    const key = keyOfDialog(dialog)
+    const history = histories.get(key) ?? createHistory(dialog)
+    histories.set(key, history)
+    return history
+  }
+
+  /** Something may have been said that wasn't heard here. */
+  function cut(key: string): void {
+    const run = cutOff(heldIn(key), runIn(key))
+    if (run.cut) runs.set(key, run)
+    else runs.delete(key)
+    // What is on its way may be older than that.
+    histories.get(key)?.reset()
+  }
+
+  return {
+    change,
+    historyOf,
+    cut,
+    changeAll: (to: To): void => keys().forEach(key => change(key, to)),
+    cutAll: (): void => keys().forEach(cut),
+    /** whether something is held that the server has too */
+    isBegun: (dialog: ImSessionRecord): boolean => runIn(keyOfDialog(dialog)).begins > 0,
+    isBehind: (dialog: ImSessionRecord): boolean => behind.has(keyOfDialog(dialog)),
+
+    /** Asks for the newest messages. Until they have come, they count as missing. */
+    catchUp(dialog: ImSessionRecord): void {
+      behind.add(keyOfDialog(dialog))
+      void historyOf(dialog).first()
+    },
+
+    /** Forgets what a dialog shows, but nothing that still has to be sent; its history can be asked for again. */
+    clear(dialog: ImSessionRecord): void {
+      const key = keyOfDialog(dialog)
+      histories.get(key)?.reset()
+      behind.delete(key)
+      runs.delete(key)
+      change(key, list => list.filter(({sending}) => sending))
+    },
+
+    reset(): void {
+      histories.forEach(history => history.reset())
+      for (const known of [histories, runs, behind]) known.clear()
+    },
+  }
+}

@@ -1,0 +1,69 @@
+import type {Answer} from '../http/envelope'
+import {recordOf} from '../text/json'
+import type {Core, Launch} from './profile'
+
+type Line = {start: () => void; end: () => void}
+
+type Steps = {
+  line: Line
+  /** nothing of the former user may show any more */
+  forget: () => void
+  /** somebody is logged in */
+  welcome: () => void
+  /** the old login still holds */
+  goOn: () => void
+}
+
+/** Who uses the chat, by what the host sends with each launch. */
+export function createUser({profile, store, me, calls}: Core, {line, forget, welcome, goOn}: Steps) {
+  /** by which launch somebody is logged in */
+  let launched: Launch = {}
+  /** counts logins: what has another number than it began with comes too late */
+  let turn = 0
+
+  /** An answer without a user is as good as none. */
+  async function logIn(by: Launch): Promise<Answer> {
+    const reply = await calls.login(by)
+    const user = profile.userOf(recordOf(reply.data))
+    return !reply.done || (user.token && user.userId) ? reply : {...reply, done: false, lost: true, message: '登录失败'}
+  }
+
+  function leave(): void {
+    launched = {}
+    forget()
+  }
+
+  /**
+   * Logs in by what the host sent, unless that login still holds. Gives the server's answer; nothing where none was
+   * needed, or where a newer launch has come meanwhile.
+   */
+  return async function launch(by: Launch): Promise<Answer | undefined> {
+    me.set({deviceInfo: by.deviceInfo ?? '', selfPhone: by.userPhone ?? '', ...(by.env !== undefined && {env: String(by.env)})})
+    const isSameUser = Boolean(by.token) && by.token === launched.token && by.channelNo === launched.channelNo
+    const {connection} = store.getState()
+    const holds = isSameUser && by.companyId === launched.companyId && connection !== 'none'
+    // While a line is being opened, nobody knows yet whether the server still takes the old token.
+    if (holds && connection === 'connected') {
+      goOn()
+      return undefined
+    }
+
+    line.end()
+    // Before the next login, which may fail.
+    if (!isSameUser) leave()
+    const mine = (turn += 1)
+    const reply = await logIn(by)
+    if (mine !== turn) return undefined
+    if (!reply.done) {
+      // Without a network nothing speaks against the login there is. One that has ended leaves nobody.
+      if (holds && reply.lost) line.start()
+      else if (isSameUser) leave()
+      store.setState({list: reply.lost ? 'lost' : 'known'})
+      return reply
+    }
+    launched = by
+    me.set({...profile.userOf(recordOf(reply.data)), channelNo: by.channelNo ?? ''})
+    welcome()
+    return reply
+  }
+}

@@ -1,0 +1,73 @@
+import {onFront} from '../device/front'
+import type {Core} from './profile'
+import type {ImSessionRecord} from './records'
+
+type Steps = {
+  /** somebody begins to look, or nobody does any more */
+  watch: (now: boolean) => void
+  /** the dialog comes on screen */
+  show: (dialog: ImSessionRecord) => void
+}
+
+/** What the user has before him: pages of the host come and go on a chat, and may lie above each other. */
+export function createView({profile, store}: Core, {watch, show}: Steps) {
+  const {keyOfDialog} = profile
+  /** The screens that draw a dialog, the one in sight last: a further page of the host covers the one before. */
+  let rooms: {screen: object; dialog: ImSessionRecord}[] = []
+  const roomsBeside = (screen: object) => rooms.filter(room => room.screen !== screen)
+
+  const pages = new Set<object>()
+  let inFront = true
+  let watched = false
+  function look(): void {
+    const now = inFront && pages.size > 0
+    if (now === watched) return
+    watched = now
+    watch(now)
+  }
+  onFront(now => {
+    inFront = now
+    look()
+  })
+
+  return {
+    isShown: (): boolean => pages.size > 0,
+    /** whether somebody can look: the app is in front too */
+    isWatched: (): boolean => watched,
+
+    /** A page is there, until the result is called. */
+    attend(): () => void {
+      const page = {}
+      pages.add(page)
+      look()
+      return () => {
+        pages.delete(page)
+        look()
+      }
+    },
+
+    enter(dialog: ImSessionRecord, screen: object = dialog): void {
+      rooms = [...roomsBeside(screen), {screen, dialog}]
+      store.setState({readsBack: false})
+      show(dialog)
+    },
+
+    /** The user turns away from a dialog. The only one stays, with whoever serves there. */
+    leave(dialog: ImSessionRecord, screen: object = dialog): void {
+      rooms = roomsBeside(screen)
+      const {open, messages, dialogs} = store.getState()
+      const key = keyOfDialog(dialog)
+      const below = rooms.at(-1)?.dialog
+      if (profile.only || !open || keyOfDialog(open) !== key || (below && keyOfDialog(below) === key)) return
+      // The row's label spoke of a card that has been seen, unless nothing came after it.
+      const isPast = (row: ImSessionRecord) => keyOfDialog(row) === key && row.type !== messages[key]?.[0]?.type
+      store.setState({open: undefined, dialogs: dialogs.map(row => (isPast(row) ? {...row, type: 0} : row))})
+      // Its partner may have come back since it was opened.
+      if (below) show(dialogs.find(row => keyOfDialog(row) === keyOfDialog(below)) ?? below)
+    },
+
+    reset(): void {
+      rooms = []
+    },
+  }
+}

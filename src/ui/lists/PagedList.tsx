@@ -1,0 +1,83 @@
+import {createContext, useState, type ReactElement, type Ref} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {RefreshControl} from '../../device/refresh'
+import type {Failure} from '../../http/envelope'
+import {Busy} from '../Busy'
+import {colours} from '../colours'
+import {Text} from '../Text'
+import {FlashList, type FlashListProps, type FlashListRef} from './FlashList'
+import {usePager, type Pager} from './pager'
+
+export type PagedListRef<Row> = FlashListRef<Row>
+
+type Props<Row> = {
+  pager: Pager
+  rows: Row[]
+  keyOf: (row: Row) => string
+  draw: (row: Row) => ReactElement
+  /** what stands in the place of the rows when there are none */
+  empty: ReactElement
+  /** the same where the server couldn't be reached */
+  failed?: ReactElement
+  /** the last line, once no further rows exist */
+  endText?: string
+  /** the last line while further rows are on their way */
+  waiting?: ReactElement
+  ref?: Ref<PagedListRef<Row>>
+} & Omit<FlashListProps<Row>, 'data' | 'renderItem' | 'keyExtractor' | 'refreshing' | 'onRefresh' | 'onEndReached'>
+
+/** Why the list around could not be loaded. */
+export const ListFailure = createContext<Failure | undefined>(undefined)
+
+/** What a list shows without rows: that it waits, that it couldn't be loaded, or that there is nothing. */
+export function NoRows({pager, empty, failed = empty}: {pager: Pager; empty: ReactElement; failed?: ReactElement}) {
+  const {state, refreshing, loading, why} = usePager(pager)
+  if (refreshing) return null
+  if (loading || state === 'waiting') return <Busy />
+  return state === 'failed' ? <ListFailure value={why}>{failed}</ListFailure> : empty
+}
+
+/** Rows that come page by page: pulled down it asks for the first page, near its end for the next one. */
+export function PagedList<Row>({pager, rows, keyOf, draw, empty, failed, endText, waiting, ...list}: Props<Row>) {
+  const {refreshing, loading, more, ended, lost} = usePager(pager)
+  // A sign that turns below the screen would cost each frame.
+  const [reachedAt, setReachedAt] = useState<number>()
+  const onItsWay = !refreshing && (loading || (more && reachedAt === rows.length))
+  const again = (
+    <Text accessibilityRole="button" style={styles.again} onPress={() => void pager.more()}>
+      加载失败，点击重试
+    </Text>
+  )
+  const footer = ended ? <Text style={styles.end}>{endText}</Text> : onItsWay ? (waiting ?? <Busy small />) : lost && again
+
+  function reachEnd() {
+    setReachedAt(rows.length)
+    void pager.more()
+  }
+
+  return (
+    <FlashList
+      {...list}
+      data={rows}
+      keyExtractor={keyOf}
+      renderItem={({item}) => draw(item)}
+      ListEmptyComponent={
+        <View style={styles.empty}>
+          <NoRows pager={pager} empty={empty} failed={failed} />
+        </View>
+      }
+      ListFooterComponent={rows.length > 0 ? <View style={styles.footer}>{footer}</View> : null}
+      onEndReached={rows.length > 0 ? reachEnd : undefined}
+      refreshControl={<RefreshControl refreshing={refreshing} onRefresh={() => void pager.pull()} />}
+      maintainVisibleContentPosition={{disabled: true}}
+      showsVerticalScrollIndicator={false}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  empty: {alignItems: 'center', paddingTop: 80},
+  footer: {height: 48, alignItems: 'center', justifyContent: 'center'},
+  again: {padding: 12, fontSize: 13, color: colours.main},
+  end: {fontSize: 13, color: colours.tips},
+})

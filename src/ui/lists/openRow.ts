@@ -1,0 +1,24 @@
+/* One row at most is swiped open, in all lists. */
+
+let close: (() => void) | undefined
+let touchBeside: ReturnType<typeof setTimeout> | undefined
+
+export function closeOpenRow(): void {
+  close?.()
+  close = undefined
+}
+
+/** A row opens, and any other one closes. */
+export function openRow(closeIt: () => void): void {
+  if (close !== closeIt) close?.()
+  close = closeIt
+}
+
+/** A finger has come down on the page. That closes the open row, unless the finger is on it. */
+export function touchPage(): void {
+  if (close) touchBeside = setTimeout(closeOpenRow)
+}
+
+export function touchRow(closeIt: () => void): void {
+  if (close === closeIt) clearTimeout(touchBeside)
+}

@@ -1,0 +1,123 @@
+import {createStore, useStore, type StoreApi} from 'zustand'
+import {Failure} from '../../http/envelope'
+import {recordOf} from '../../text/json'
+
+/*
+ * A list that comes page by page, drawn by `PagedList`. One page is asked for at a time, a failed one stays the next
+ * one to ask for, and a new first page drops whatever is under way.
+ */
+
+export type PagerState = {
+  /** nothing has been answered yet; there was an answer; the last first page got none, or was refused */
+  state: 'waiting' | 'ready' | 'failed'
+  loading: boolean
+  /** the user asked for the first page by pulling */
+  refreshing: boolean
+  /** what the list's end asks for may bring further rows */
+  more: boolean
+  /** no further rows exist */
+  ended: boolean
+  /** the next page was asked for and didn't come */
+  lost: boolean
+  /** why the last page didn't come */
+  why?: Failure
+}
+
+type Settings<Cursor, Reply> = {
+  /** whose rows they are: what was asked for another one is dropped */
+  whose?: () => string
+  /** what the list's end asks for before any page has come; without it, it asks for nothing */
+  start?: Cursor
+  /** whether the list's end goes on asking when no further rows exist */
+  asksPastEnd?: boolean
+  /** asks for a page; null is the first one */
+  load: (cursor: Cursor | null) => Promise<Reply>
+  /**
+   * Takes a page's rows over and tells how the list goes on. Nothing where the answer was no page. Without `next`
+   * the page stays the next one to ask for. A `barren` page holds nothing but what the list has already.
+   */
+  take: (reply: Reply, cursor: Cursor | null) => {next?: Cursor; ended: boolean; barren?: boolean} | undefined
+  /** There was no answer, or none that `take` could read. The page stays the next one to ask for, unless another one is given. */
+  failed?: (cursor: Cursor | null) => Cursor | undefined
+}
+
+const fresh: PagerState = {state: 'waiting', loading: false, refreshing: false, more: false, ended: false, lost: false}
+
+/**
+ * Loads a list page by page, one page at a time. The first page replaces whatever is under way: an answer that
+ * comes too late, for another company, filter or search, is dropped.
+ */
+export function createPager<Cursor, Reply>({whose, start, asksPastEnd, load, take, failed}: Settings<Cursor, Reply>) {
+  const store: StoreApi<PagerState> = createStore(() => fresh)
+  let next: Cursor | null | undefined = start
+  let turn = 0
+  let barren = false
+
+  async function run(cursor: Cursor | null, refreshing: boolean): Promise<void> {
+    const mine = (turn += 1)
+    barren = false
+    const owner = whose?.()
+    const isLate = () => mine !== turn || owner !== whose?.()
+    store.setState({loading: true, refreshing, lost: false, why: undefined})
+    const done = {loading: false, refreshing: false}
+    const missed = cursor === null ? {...done, state: 'failed' as const, more: false} : {...done, more: false, lost: true}
+    let taken: ReturnType<typeof take>
+    let reply: Reply | undefined
+    try {
+      reply = await load(cursor)
+      if (isLate()) return
+      taken = take(reply, cursor)
+    } catch (error) {
+      if (isLate()) return
+      next = failed?.(cursor) ?? next
+      store.setState({...missed, why: error instanceof Failure ? error : undefined})
+      return
+    }
+    if (taken) {
+      next = taken.next ?? next
+      barren = taken.barren ?? false
+      store.setState({...done, state: 'ready', ended: taken.ended, more: !taken.ended && taken.next !== undefined})
+    } else store.setState({...missed, why: new Failure(recordOf(reply))})
+  }
+
+  /** The list's end has come near. */
+  async function more(): Promise<void> {
+    const {loading, ended} = store.getState()
+    if (loading || next === undefined || (ended && !asksPastEnd)) return
+    await run(next, false)
+    // The end is where it was, so the list wouldn't say once more that it is near.
+    if (barren && !store.getState().ended) await more()
+  }
+
+  return {
+    store,
+    more,
+    first: (): Promise<void> => run(null, false),
+    pull: (): Promise<void> => run(null, true),
+
+    /** Forgets the list and whatever is under way. */
+    reset(): void {
+      turn += 1
+      next = start
+      store.setState(fresh, true)
+    },
+  }
+}
+
+/** A server's page. `size` counts all its records, also those that are no rows because they have no id. */
+export type Page<Row> = {rows: Row[]; size: number}
+
+export function readPage<Row>(list: unknown, read: (record: Record<string, unknown>) => Row | undefined): Page<Row> {
+  const records: unknown[] = Array.isArray(list) ? list : []
+  return {rows: records.map(record => read(recordOf(record))).filter(row => row !== undefined), size: records.length}
+}
+
+/** What a page brings that isn't in the list yet: pages overlap where rows came or went meanwhile. */
+export function newIn<Row>(page: readonly Row[], held: readonly Row[], idOf: (row: Row) => unknown): Row[] {
+  const known = new Set(held.map(idOf))
+  return page.filter(row => !known.has(idOf(row)))
+}
+
+export type Pager = Pick<ReturnType<typeof createPager<unknown, unknown>>, 'store' | 'first' | 'pull' | 'more'>
+
+export const usePager = (pager: Pager): PagerState => useStore(pager.store)

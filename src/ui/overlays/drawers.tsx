@@ -1,0 +1,81 @@
+import {useEffect, useLayoutEffect, useRef, type ReactNode} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {colours} from '../colours'
+import {Pressable} from '../Press'
+import {Text} from '../Text'
+import {redraw, useOverlays, type Opening, type Overlay} from './overlays'
+
+/*
+ * Drawers answer like functions: `await write()`, `if (await confirm('确定撤回吗'))`. A drawer belongs to the screen that
+ * calls the hook, not to a list's row, whose cell is used again. After the `await` the screen's values are still those
+ * of the tap, so a drawer answers with all that is needed.
+ */
+
+type Look = Omit<Opening, 'draw' | 'onClosing' | 'onClosed'>
+
+/**
+ * A drawer of the component that calls this. `await open()` gives what the drawer answers, or nothing where it was
+ * closed. It is drawn anew with its owner, and goes with it. It answers once: a second tap does nothing.
+ */
+export function useDrawer<Answer = void, Args extends unknown[] = []>(
+  draw: (answer: (answer?: Answer) => void, ...args: Args) => ReactNode,
+  look: Look = {},
+): (...args: Args) => Promise<Answer | undefined> {
+  const overlays = useOverlays()
+  const shown = useRef<{overlay: Overlay; args: Args; answer: (answer?: Answer) => void}>(undefined)
+
+  // Whoever opens it after an `await` may be an older drawing of the owner.
+  const latest = useRef(draw)
+  useLayoutEffect(() => {
+    latest.current = draw
+    const {overlay, args, answer} = shown.current ?? {}
+    if (overlay && args && answer) redraw(overlay.key, () => draw(answer, ...args))
+  }, [draw])
+  useEffect(() => () => shown.current?.answer(), [])
+
+  return (...args) =>
+    new Promise(resolve => {
+      shown.current?.answer()
+      const answer = (given?: Answer) => {
+        if (shown.current?.answer !== answer) return
+        shown.current = undefined
+        overlay.close()
+        resolve(given)
+      }
+      const drawNow = latest.current
+      const overlay = overlays.open({...look, draw: () => drawNow(answer, ...args), onClosing: () => answer()})
+      shown.current = {overlay, args, answer}
+    })
+}
+
+/** `if (await confirm('确定撤回吗')) …` */
+export function useConfirm(): (question: ReactNode, yes?: string, title?: string) => Promise<boolean> {
+  const ask = useDrawer<boolean, [question: ReactNode, yes: string, title?: string]>(
+    (answer, question, yes, title) => (
+      <View style={styles.box}>
+        {title && <Text style={styles.title}>{title}</Text>}
+        {typeof question === 'string' ? <Text style={styles.question}>{question}</Text> : question}
+        <View style={styles.buttons}>
+          <Pressable accessibilityRole="button" style={styles.button} onPress={() => answer(false)}>
+            <Text style={styles.no}>取消</Text>
+          </Pressable>
+          <Pressable accessibilityRole="button" style={styles.button} onPress={() => answer(true)}>
+            <Text style={styles.yes}>{yes}</Text>
+          </Pressable>
+        </View>
+      </View>
+    ),
+    {side: 'centre'},
+  )
+  return async (question, yes = '确定', title) => (await ask(question, yes, title)) ?? false
+}
+
+const styles = StyleSheet.create({
+  box: {width: 290, borderRadius: 12, overflow: 'hidden', backgroundColor: '#FFFFFF'},
+  title: {paddingTop: 24, marginBottom: -12, textAlign: 'center', fontSize: 17, fontWeight: 'bold', color: colours.title},
+  question: {padding: 24, textAlign: 'center', fontSize: 16, color: colours.title},
+  buttons: {flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colours.line},
+  button: {flex: 1, height: 48, alignItems: 'center', justifyContent: 'center'},
+  no: {fontSize: 16, color: colours.content},
+  yes: {fontSize: 16, color: colours.main},
+})

@@ -1,0 +1,88 @@
+import {useEffect, useState} from 'react'
+import {Image, StyleSheet, type ImageProps, type ImageSourcePropType} from 'react-native'
+import type {MediaStore} from '../../device/mediaMap'
+import {isNetworkAddress} from '../../text/names'
+import {colours} from '../colours'
+
+export type PictureSource = ImageSourcePropType | {uri?: string | null}
+
+type Props = Omit<ImageProps, 'source'> & {
+  source?: PictureSource
+  media: MediaStore
+  /** for a source that names no picture */
+  emptyPicture: ImageSourcePropType
+  failedPicture: ImageSourcePropType
+}
+
+type Loaded = {address: string; local?: string}
+
+let arrived: (() => void)[] = []
+
+/** Pictures that arrive one after the other are drawn at once: each drawing costs a list a frame. */
+function drawTogether(draw: () => void): void {
+  arrived.push(draw)
+  if (arrived.length > 1) return
+  setTimeout(() => {
+    const all = arrived
+    arrived = []
+    all.forEach(one => one())
+  }, 30)
+}
+
+/**
+ * Draws a picture from the device. One on the network is loaded once, and then kept there. Until it has come a plain
+ * ground stands in its place.
+ */
+export function CachedImage({source, media, emptyPicture, failedPicture, style, ...image}: Props) {
+  const address = addressOf(source)
+  const remote = address !== undefined && isNetworkAddress(address)
+  const [loaded, setLoaded] = useState<Loaded>()
+  const [lost, setLost] = useState<string>()
+  const current = loaded?.address === address ? loaded : undefined
+  const local = current ? current.local : remote ? media.find(address) : undefined
+
+  const wasLost = lost === address
+  useEffect(() => {
+    if (!remote || media.find(address)) return
+    let shown = true
+    // What stands around the picture is drawn first.
+    const start = setTimeout(() => {
+      media.fetch(address).then(
+        copy => drawTogether(() => shown && setLoaded({address, local: copy})),
+        () => drawTogether(() => shown && setLoaded({address})),
+      )
+    })
+    return () => {
+      shown = false
+      clearTimeout(start)
+    }
+  }, [address, remote, media, wasLost])
+
+  // A copy can vanish from the device: it is forgotten, and loaded again once.
+  const reload = () => {
+    if (!remote || !local) return
+    media.drop(address)
+    if (wasLost) setLoaded({address})
+    else setLost(address)
+  }
+
+  const builtIn = address === undefined && source ? (source as ImageSourcePropType) : emptyPicture
+  const drawn = remote ? (local ? {uri: local} : current && failedPicture) : builtIn
+  return (
+    <Image
+      fadeDuration={0}
+      resizeMethod="resize"
+      {...image}
+      style={drawn ? style : [styles.ground, style]}
+      source={drawn}
+      onError={reload}
+    />
+  )
+}
+
+function addressOf(source: PictureSource | undefined): string | undefined {
+  if (typeof source !== 'object' || Array.isArray(source)) return undefined
+  return 'uri' in source ? (source.uri ?? '') : undefined
+}
+
+const styles = StyleSheet.create({ground: {backgroundColor: colours.line}})
