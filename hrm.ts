@@ -5,10 +5,7 @@ import {rootsOf, startPackage} from './src/hostpage/startPackage'
 startPackage({
   scalesFonts: true,
   components: {
-    ...rootsOf(
-      () => (require('./src/CustomerServer/Recruiter/routes') as typeof CustomerServer).recruiters,
-      'customerServerHrm',
-    ),
+    ...rootsOf(() => (require('./src/CustomerServer/Recruiter/routes') as typeof CustomerServer).recruiters, 'customerServerHrm'),
     ...rootsOf(() => (require('./src/Customer/Candidate/routes') as typeof Customer).candidates, 'hrmApp'),
   },
 })

@@ -39,7 +39,13 @@ const manyPosts = 1000
 const letters = 30
 const manyMessages = 1000
 const manyMembers = 500
-const jumpsTo = [['Z', '邹天佑'], ['C', '陈海波'], ['S', '苏晴'], ['H', '韩雪梅'], ['Y', '袁媛']] as const
+const jumpsTo = [
+  ['Z', '邹天佑'],
+  ['C', '陈海波'],
+  ['S', '苏晴'],
+  ['H', '韩雪梅'],
+  ['Y', '袁媛'],
+] as const
 const longFrame = 25
 /** as a thumb skims through posts: pixels, and pixels a second */
 const skimming = {yDistance: -30_000, speed: 1500}
@@ -118,7 +124,8 @@ async function slownessOfPhone(): Promise<number> {
       rows.sort((a, b) => (a.name < b.name ? -1 : 1))
       JSON.parse(JSON.stringify(rows))
       return performance.now() - began
-    }))
+    }),
+  )
   return Math.max(1, phoneNeeds / Math.min(...times))
 }
 
@@ -196,7 +203,7 @@ async function openLongFeed(): Promise<{feed: Frame; newestPost: string}> {
   await post('/trial/act', {does: 'fillFeed', count: manyPosts})
   const {token, blocId} = await (await fetch(`${url}/trial/session`)).json()
   const talkList: Record<string, {id: number; content: string}> = {}
-  for (let startId: number | null = null, more = true; more; ) {
+  for (let startId: number | null = null, more = true; more;) {
     const authorization = `Bearer ${token}`
     const {data} = await post('/im-circle/circle/feed/getList', {startId, blocId}, {authorization})
     for (const talk of data) talkList[talk.id] = talk

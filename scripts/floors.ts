@@ -37,7 +37,8 @@ function faultsOf(file: string): string[] {
       const target = join(own, '..', name)
       const allowed = folderOf(target) === folderOf(own) || floorOf(target) > floorOf(own)
       return allowed ? [] : [named(line, `must not import ${target}`)]
-    }))
+    }),
+  )
   if (/^deployment\/|\.test\.tsx?$/.test(file)) return imports
   return lines
     .flatMap((text, line) => {

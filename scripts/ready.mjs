@@ -15,8 +15,7 @@ const run = (command, args) => {
   }
 }
 
-const packagesIn = file =>
-  existsSync(join(root, file)) ? JSON.parse(readFileSync(join(root, file), 'utf8')).packages : {}
+const packagesIn = file => (existsSync(join(root, file)) ? JSON.parse(readFileSync(join(root, file), 'utf8')).packages : {})
 
 // Dates tell nothing here: npm and git both write these files when nothing has changed.
 const installed = packagesIn('node_modules/.package-lock.json')

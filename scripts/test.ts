@@ -6,8 +6,7 @@ import {stripVTControlCharacters} from 'node:util'
 type Counts = {passed: number; failed: number}
 
 // How many tests ran is said by the runners' own closing lines: "Tests: 1 failed, 84 passed, 85 total", "  12 passed (8s)".
-const sumOf = (text: string, line: RegExp): number =>
-  [...text.matchAll(line)].reduce((sum, [, count]) => sum + Number(count), 0)
+const sumOf = (text: string, line: RegExp): number => [...text.matchAll(line)].reduce((sum, [, count]) => sum + Number(count), 0)
 const jest = (text: string): Counts => ({
   passed: sumOf(text, /^Tests:.*?(\d+) passed/gm),
   failed: sumOf(text, /^Tests:.*?(\d+) failed/gm),
@@ -18,6 +17,7 @@ const playwright = (text: string): Counts => ({
 })
 
 const steps: [name: string, command: string, countsIn?: (text: string) => Counts][] = [
+  ['format', 'oxfmt --check'],
   ['types', 'tsc --noEmit'],
   ['lint', 'oxlint'],
   ['floors', 'node scripts/floors.ts'],

@@ -64,7 +64,10 @@ test('an own text is taken back and written anew', async ({phone, company}) => {
   await expect(phone.in().getByPlaceholder(field)).toHaveValue('写错了')
 })
 
-test('a thousand older messages come page by page, the place is kept, and a new one counts as read once it is seen', async ({phone, company}) => {
+test('a thousand older messages come page by page, the place is kept, and a new one counts as read once it is seen', async ({
+  phone,
+  company,
+}) => {
   await company.act(customer, 'fillTalk', {count: 1000})
   await phone.tap(customer)
   await phone.sees('第 1000 条消息')

@@ -29,7 +29,10 @@ test('the own group of forms is arranged and kept, and a failed list can be aske
   await phone.sees('添加')
 })
 
-test('values choose the way, which the applicant changes; the first approver finds it with the same values', async ({phone, company}) => {
+test('values choose the way, which the applicant changes; the first approver finds it with the same values', async ({
+  phone,
+  company,
+}) => {
   await open(phone, '请假申请')
   await phone.tap('提交申请')
   await phone.sees('请假类型不能为空')
@@ -62,7 +65,13 @@ test('values choose the way, which the applicant changes; the first approver fin
 
   const sent = await company.requests('process/start/array')
   expect(sent).toHaveLength(1)
-  expect(sent[0]!.body.treeModelNodeList.map(({name}: {name: string}) => name)).toEqual(['开始', '直属上级', '审批', '人事审批', '结束'])
+  expect(sent[0]!.body.treeModelNodeList.map(({name}: {name: string}) => name)).toEqual([
+    '开始',
+    '直属上级',
+    '审批',
+    '人事审批',
+    '结束',
+  ])
   await phone.home()
   await phone.open('workApproval', {user: '张伟'})
   await phone.tap(/请假申请/)
@@ -70,7 +79,10 @@ test('values choose the way, which the applicant changes; the first approver fin
   await phone.sees('病假')
 })
 
-for (const [engine, name] of [['newer', '入职审批'], ['older', '报销申请']] as const) {
+for (const [engine, name] of [
+  ['newer', '入职审批'],
+  ['older', '报销申请'],
+] as const) {
   test(`a draft is there again on the ${engine} engine, with its file`, async ({phone}) => {
     await open(phone, name)
     const [label, text] = engine === 'newer' ? ['姓名', '李明'] : ['报销金额', '6000.5']
@@ -89,7 +101,10 @@ for (const [engine, name, call, choices, days] of [
   ['newer', '请假申请', 'process/start/array', ['请假类型', '病假'], ['开始时间', '结束时间']],
   ['older', '报销申请', 'saveApplyTemplateV2', ['费用类型', '住宿'], ['发生日期']],
 ] as const) {
-  test(`what was repealed is applied for again on the ${engine} engine, with the same values, files and people`, async ({phone, company}) => {
+  test(`what was repealed is applied for again on the ${engine} engine, with the same values, files and people`, async ({
+    phone,
+    company,
+  }) => {
     await phone.open('approvalSubmitted')
     await phone.sees('催办')
     await open(phone, name)
@@ -148,7 +163,10 @@ test('all kinds of field are filled in, checked and sent; what is refused keeps 
   await fill(phone, '个人简介', '五年经验')
   await fill(phone, '工龄', '5')
   await fill(phone, '月薪', '1..2.3')
-  for (const [field, option] of [['性别', '男'], ['岗位', '会计']]) {
+  for (const [field, option] of [
+    ['性别', '男'],
+    ['岗位', '会计'],
+  ]) {
     await phone.tap(field!)
     await phone.tap(option!)
   }

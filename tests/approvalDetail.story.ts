@@ -123,7 +123,10 @@ for (const form of forms) {
   })
 }
 
-test('a refusal needs a reason and is asked about; one that the server refuses stays as it was written', async ({phone, company}) => {
+test('a refusal needs a reason and is asked about; one that the server refuses stays as it was written', async ({
+  phone,
+  company,
+}) => {
   await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: [null, null]})
   await phone.open('workApproval')
   await phone.sees('·2')
@@ -210,7 +213,10 @@ test('the host has each of the five actions done, and gets its page back', async
   await act('repeal', 'p1001', {user: '赵明轩'}, '撤销', reason('撤销'))
 })
 
-test('a message leaves the sign free that an approval is loading, and lost comments can be asked for', async ({phone, company}) => {
+test('a message leaves the sign free that an approval is loading, and lost comments can be asked for', async ({
+  phone,
+  company,
+}) => {
   await company.trouble('getProcessComment', {code: 10500, delay: 2500})
   await company.trouble('start/type', {delay: 7000})
   await phone.open('approvalDetails')
@@ -337,7 +343,10 @@ test('whoever has left before the way back stays where they are', async ({phone,
   expect(await phone.calls('callRefreshList')).toHaveLength(1)
 })
 
-test('what is under way from the list can’t be done again on its page, and asks for no signature there', async ({phone, company}) => {
+test('what is under way from the list can’t be done again on its page, and asks for no signature there', async ({
+  phone,
+  company,
+}) => {
   await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: [null, null]})
   await company.act('', 'keepAs', {id: 'p1002', form: 'newer', needsSignature: true})
   await phone.open('workApproval')

@@ -183,7 +183,11 @@ for (const [name, text] of [
 test('the home screen leads everywhere and is as it was afterwards', async ({phone, company}) => {
   await phone.open('approvalHome')
   await phone.sees('·23')
-  for (const [entry, text] of [['我提交的', '排序'], ['抄送我的', '只看未读'], ['审批统计', '数据总览']] as const) {
+  for (const [entry, text] of [
+    ['我提交的', '排序'],
+    ['抄送我的', '只看未读'],
+    ['审批统计', '数据总览'],
+  ] as const) {
     await phone.tap(entry)
     await phone.sees(text)
     await phone.swipeBack()

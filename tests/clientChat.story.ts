@@ -4,7 +4,10 @@ const field = '请输入您的问题'
 const me = '方圆'
 const open = {user: me, channelNo: 'web', login: 'ticket'}
 
-test('the robot answers, and after three useless answers a person comes, gets a picture and is rated', async ({phone, company}) => {
+test('the robot answers, and after three useless answers a person comes, gets a picture and is rated', async ({
+  phone,
+  company,
+}) => {
   await phone.open('customer', open)
   for (const question of ['订单什么时候发货？', '怎么申请退货？', '退款多久到账？']) {
     if (question.startsWith('退款')) await company.act('', 'receive', {by: 'agent'})
@@ -135,7 +138,10 @@ test('at night a message is left, and a refused one keeps its text', async ({pho
   await phone.seesNot('留言')
 })
 
-test('opened again, a talk with an agent stands there, and one with the robot begins anew, without another login', async ({phone, company}) => {
+test('opened again, a talk with an agent stands there, and one with the robot begins anew, without another login', async ({
+  phone,
+  company,
+}) => {
   const session = {...open, token: 'host'}
   await phone.open('customer', session)
   await phone.tap('订单什么时候发货？')

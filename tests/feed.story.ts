@@ -112,11 +112,15 @@ test('a like counts once, also when the list comes anew before its answer', asyn
   const heart = await phone.top('点赞')
   const before = Number(await heart.textContent())
   let answer = () => {}
-  await phone.page.route('**/like/cancel*', async route => {
-    const response = await route.fetch()
-    await new Promise<void>(resolve => (answer = resolve))
-    await route.fulfill({response})
-  }, {times: 1})
+  await phone.page.route(
+    '**/like/cancel*',
+    async route => {
+      const response = await route.fetch()
+      await new Promise<void>(resolve => (answer = resolve))
+      await route.fulfill({response})
+    },
+    {times: 1},
+  )
   await heart.click()
   await expect(heart).toHaveAttribute('aria-busy', 'true')
   await phone.pull()

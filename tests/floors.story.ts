@@ -18,7 +18,11 @@ test('a lost first page of another order leaves no old rows, and is asked for ag
   await phone.tap('重试')
   await phone.sees('催办')
   const asked = (await company.requests(submitted)).map(({body}) => [body.page, body.orderType])
-  expect(asked).toEqual([[1, 1], [1, 5], [1, 5]])
+  expect(asked).toEqual([
+    [1, 1],
+    [1, 5],
+    [1, 5],
+  ])
 })
 
 test('what waits for the user can be pulled after a failed first load', async ({phone, company}) => {
@@ -111,7 +115,10 @@ test('figures that didn’t come are said to be missing, and the tab brings them
 })
 
 test('a post deleted on its own page is gone from every list, also where somebody else was quicker', async ({phone, company}) => {
-  const mine = [await company.act('陈志远', 'post', {content: '第一条说说'}), await company.act('陈志远', 'post', {content: '第二条说说'})]
+  const mine = [
+    await company.act('陈志远', 'post', {content: '第一条说说'}),
+    await company.act('陈志远', 'post', {content: '第二条说说'}),
+  ]
   await phone.open('circle')
   await phone.sees('马晓东')
   await phone.show('PersonInfo', {userId: 'u1001'})
@@ -166,7 +173,10 @@ test('pictures that arrive after a lost login aren’t noted on the device', asy
   await phone.page.unroute('**/storage/**')
 })
 
-test('a post doesn’t go out under the company that comes while its picture is sent, and stays as it was written', async ({phone, company}) => {
+test('a post doesn’t go out under the company that comes while its picture is sent, and stays as it was written', async ({
+  phone,
+  company,
+}) => {
   await phone.open('circle')
   await phone.tap('发说说')
   await phone.type('给老同事们的话')
@@ -190,7 +200,10 @@ test('posts that the device kept are shown to their own reader alone', async ({p
   await phone.open('circle')
   await phone.sees('马晓东')
   await expect.poll(() => phone.kept('talkList')).toBeTruthy()
-  for (const [user, sees] of [['陈志远', phone.sees], ['司马青', phone.seesNot]] as const) {
+  for (const [user, sees] of [
+    ['陈志远', phone.sees],
+    ['司马青', phone.seesNot],
+  ] as const) {
     await phone.page.reload()
     await company.trouble('feed/getList', {drop: true, times: 2})
     await phone.open('circle', {user})
@@ -205,13 +218,18 @@ test('two date wheels that stop together both count', async ({phone}) => {
   await phone.tap('开始时间')
   await phone.sees('选择开始时间')
   // The last month and the last day that there are, both at once.
-  await phone.in().locator('body').evaluate(body => {
-    for (const label of ['月', '日']) {
-      const wheel = body.querySelector(`[aria-label="${label}"]`)!
-      const list = [...wheel.querySelectorAll('*')].find(one => one.scrollHeight > one.clientHeight + 44 && getComputedStyle(one).overflowY !== 'visible')!
-      list.scrollTop = 44 * 1
-    }
-  })
+  await phone
+    .in()
+    .locator('body')
+    .evaluate(body => {
+      for (const label of ['月', '日']) {
+        const wheel = body.querySelector(`[aria-label="${label}"]`)!
+        const list = [...wheel.querySelectorAll('*')].find(
+          one => one.scrollHeight > one.clientHeight + 44 && getComputedStyle(one).overflowY !== 'visible',
+        )!
+        list.scrollTop = 44 * 1
+      }
+    })
   await phone.page.waitForTimeout(500)
   await (await phone.find('确定').all()).at(-1)!.click()
   await expect(phone.find('开始时间')).toHaveText(/-02-02$/)

@@ -44,12 +44,18 @@ test("a year of somebody's messages loads to its end", async ({phone, company}) 
 test('pictures, films and files open, also beside one that cannot be read', async ({phone}) => {
   await phone.tap('照片')
   await phone.sees('无法显示的照片')
-  await phone.find(/^照片，/).nth(1).click()
+  await phone
+    .find(/^照片，/)
+    .nth(1)
+    .click()
   await phone.hostShows('2 / ')
   await phone.back()
   await phone.tap('返回')
   await phone.tap('视频')
-  await phone.find(/^视频，/).first().click()
+  await phone
+    .find(/^视频，/)
+    .first()
+    .click()
   await expect(phone.page.locator('#host video')).toBeVisible()
   await phone.back()
   await phone.tap('返回')
@@ -81,7 +87,10 @@ test('a single chat is searched by the phone', async ({phone, company}) => {
   await phone.sees(/“合同” 相关的记录/)
   await phone.type('')
   await phone.tap('照片')
-  await phone.find(/^照片，/).first().click()
+  await phone
+    .find(/^照片，/)
+    .first()
+    .click()
   await phone.hostShows('1 / ')
   expect(await company.requests('searchMsg')).toHaveLength(0)
   expect((await phone.calls('searchC2CMsgRecordList')).slice(0, 2)).toEqual([

@@ -119,7 +119,10 @@ test('a notice that somebody else has deleted leaves the list, too', async ({pho
 test('two notices are changed without waiting for the first', async ({phone, company}) => {
   await phone.open('GroupNoticeList')
   await company.trouble('affiche/top', {delay: 2500})
-  for (const [notice, action] of [[/^发布会定于/, '取消置顶'], [/^参会人员/, '置顶']] as const) {
+  for (const [notice, action] of [
+    [/^发布会定于/, '取消置顶'],
+    [/^参会人员/, '置顶'],
+  ] as const) {
     await phone.swipeRow(notice)
     await phone.find(action).and(phone.in().getByRole('button')).click()
   }

@@ -2,7 +2,10 @@ import {dayText, expect, test} from './trial'
 
 const team = '春季新品发布组'
 
-test('the phone shows the group that it keeps, then what has changed, and works on without a network', async ({phone, company}) => {
+test('the phone shows the group that it keeps, then what has changed, and works on without a network', async ({
+  phone,
+  company,
+}) => {
   await phone.open('MyApp')
   await phone.sees('27个成员')
   await expect.poll(() => phone.kept('groupDataList')).not.toBeNull()
@@ -147,7 +150,11 @@ test('whoever becomes administrator while another is being dismissed stays one',
   await phone.sees('冯小倩')
 })
 
-test('who becomes the owner while leaving is asked again, as that would dissolve the group', async ({phone, partner, company}) => {
+test('who becomes the owner while leaving is asked again, as that would dissolve the group', async ({
+  phone,
+  partner,
+  company,
+}) => {
   await phone.open('MyApp', {user: '刘思雨'})
   await phone.tap('退出群聊')
   await phone.sees(/^退出后仅通知群主/)
@@ -195,7 +202,10 @@ test('a switch shows what the host has accepted', async ({phone}) => {
   await expect(pin).toHaveAttribute('aria-checked', 'true')
   await pin.click()
   await expect(pin).toHaveAttribute('aria-checked', 'false')
-  expect(await phone.calls('conversationSetTop')).toEqual([['u1002', 0], ['u1002', 0]])
+  expect(await phone.calls('conversationSetTop')).toEqual([
+    ['u1002', 0],
+    ['u1002', 0],
+  ])
   await phone.tap('举报该用户')
   await phone.sees('暂不支持举报')
 })
@@ -222,9 +232,7 @@ test('a chat of two becomes a group of three', async ({phone, company}) => {
   await phone.hostShows('创建成功')
   await phone.sees('查找聊天记录')
   const made = await company.requests('group/create')
-  expect(made.map(({body}) => body.group)).toEqual([
-    {groupType: 3, name: '陈志远,林晓彤,王建国', companyId: 'org-open-1'},
-  ])
+  expect(made.map(({body}) => body.group)).toEqual([{groupType: 3, name: '陈志远,林晓彤,王建国', companyId: 'org-open-1'}])
   expect(await phone.calls('doneCreateGroupChat')).toHaveLength(1)
 })
 
@@ -287,7 +295,11 @@ test('the group package has the same screens with its own differences', async ({
   await phone.open('MyApp', {}, 'group')
   await phone.sees('群类型')
   expect(await sizeOf()).toBe('24px')
-  for (const [name, text] of [['UserSetting', '发起群聊'], ['GroupNoticeList', '群公告'], ['GroupDetail', '公告详情']] as const) {
+  for (const [name, text] of [
+    ['UserSetting', '发起群聊'],
+    ['GroupNoticeList', '群公告'],
+    ['GroupDetail', '公告详情'],
+  ] as const) {
     await phone.open(name, {}, 'group')
     await phone.sees(text)
   }

@@ -78,11 +78,15 @@ const ask: AxiosAdapter = config =>
   new Promise((resolve, reject) => {
     const url = axios.getUri(config).replace(nowhere, address)
     // A line that is kept may be closed by the server while a page is still being compiled.
-    const request = http.request(url, {agent: false, method: config.method, headers: JSON.parse(JSON.stringify(config.headers))}, reply => {
-      let data = ''
-      reply.setEncoding('utf8').on('data', text => (data += text))
-      reply.on('end', () => resolve({data, status: reply.statusCode ?? 0, statusText: '', headers: {}, config}))
-    })
+    const request = http.request(
+      url,
+      {agent: false, method: config.method, headers: JSON.parse(JSON.stringify(config.headers))},
+      reply => {
+        let data = ''
+        reply.setEncoding('utf8').on('data', text => (data += text))
+        reply.on('end', () => resolve({data, status: reply.statusCode ?? 0, statusText: '', headers: {}, config}))
+      },
+    )
     request.on('error', reject).end(config.data)
   })
 
@@ -101,8 +105,7 @@ const textsIn = (drawn: Drawn): string[] => {
   return Array.isArray(drawn) ? drawn.flatMap(textsIn) : textsIn(drawn.children)
 }
 
-test.each(counts)('the package %s registers %i components', (_name, registered, expected) =>
-  expect(registered).toBe(expected))
+test.each(counts)('the package %s registers %i components', (_name, registered, expected) => expect(registered).toBe(expected))
 
 test.each(components)('%s of the package %s shows what the company knows', async (name, inPackage, provider) => {
   const {event, payload} = launchableBy(name, inPackage)!

@@ -109,12 +109,16 @@ test('a screen that breaks can be left by the title bar and by the key', async (
 
 test('odd records leave a page whole', async ({phone}) => {
   const odd = (path: string, change: (data: any) => void) =>
-    phone.page.route(`**/${path}`, async route => {
-      const response = await route.fetch()
-      const body = await response.json()
-      change(body.data)
-      await route.fulfill({response, json: body})
-    }, {times: 1})
+    phone.page.route(
+      `**/${path}`,
+      async route => {
+        const response = await route.fetch()
+        const body = await response.json()
+        change(body.data)
+        await route.fulfill({response, json: body})
+      },
+      {times: 1},
+    )
   await phone.page.evaluate(() => localStorage.setItem('mmkv.default\\talkList', '{"1":null}'))
   await odd('feed/getList', posts => {
     Object.assign(posts[0], {userName: 7, createTime: {}, commentList: [null]})

@@ -60,7 +60,10 @@ test('a video post is played by the host', async ({phone}) => {
   expect((await phone.calls('prevVideoJs'))[0]?.[0]).toMatch(/\/storage\/circle\/\w{32}\.mp4$/)
 })
 
-for (const [text, toast] of [['    ', '请输入内容~'], ['你好', '内容不能少于4个字符~']]) {
+for (const [text, toast] of [
+  ['    ', '请输入内容~'],
+  ['你好', '内容不能少于4个字符~'],
+]) {
   test(`"${text}" is no post`, async ({phone, company}) => {
     await phone.open('circle')
     await phone.tap('发说说')

@@ -154,7 +154,8 @@ test('a dialog that the host names shows in place of the one that was open', asy
   await phone.tap('王建国')
   await phone.sees('产品经理')
   await phone.page.evaluate(() =>
-    trial.emit('InitClientHrmParams', {...(trial.session as object), clientId: 'o10019', serverId: 'u1002'}))
+    trial.emit('InitClientHrmParams', {...(trial.session as object), clientId: 'o10019', serverId: 'u1002'}),
+  )
   await phone.sees('您好，看了您的简历，请问什么时候方便面试？')
   await phone.seesNot('产品经理')
 })

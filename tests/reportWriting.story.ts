@@ -2,8 +2,7 @@ import {expect, test, type Phone} from './trial'
 
 /* Reports are written, kept meanwhile, and sent. */
 
-const fill = (phone: Phone, field: string, text: string) =>
-  phone.in().getByRole('textbox', {name: field, exact: true}).fill(text)
+const fill = (phone: Phone, field: string, text: string) => phone.in().getByRole('textbox', {name: field, exact: true}).fill(text)
 
 /** Picks a file, or pictures, with the phone's own picker. */
 async function attach(phone: Phone, field: string, file: string): Promise<void> {
@@ -41,7 +40,10 @@ test('a draft is kept while it is written; text, people and files are back when 
   await phone.sees('王建国')
 })
 
-test('every kind of field is filled in, and the report stands first for its author and for who gets it', async ({phone, company}) => {
+test('every kind of field is filled in, and the report stands first for its author and for who gets it', async ({
+  phone,
+  company,
+}) => {
   test.slow()
   await phone.open('workReport')
   await phone.tap('写汇报')
@@ -78,9 +80,16 @@ test('every kind of field is filled in, and the report stands first for its auth
   const request = await company.last(sent)
   expect(request.body).toMatchObject({emergency: 3, isSendImMsg: true, imTeamOrUserList: [{toId: 'u1002', scence: 1}]})
   const values = contentOf(request).map(({fieldVal}) => fieldVal)
-  expect(values.slice(0, 8)).toEqual(
-    ['智慧园区二期', '完成机房验收\n整理问题清单', '空调到货延迟', '7.5', '320', '提前', '测试', '产品部 客户服务部 热线'],
-  )
+  expect(values.slice(0, 8)).toEqual([
+    '智慧园区二期',
+    '完成机房验收\n整理问题清单',
+    '空调到货延迟',
+    '7.5',
+    '320',
+    '提前',
+    '测试',
+    '产品部 客户服务部 热线',
+  ])
   expect(values.slice(10).map(files => files.length)).toEqual([1, 1])
 
   await phone.home()
@@ -197,7 +206,10 @@ test('a report from the calendar is about its day and goes back there', async ({
   expect(Date.now() - Date.parse(body.reportDate)).toBeGreaterThan(86_400_000)
 })
 
-test('a ticket says what is written and for which day, also beside a token, and the feeds hear of the report', async ({phone, company}) => {
+test('a ticket says what is written and for which day, also beside a token, and the feeds hear of the report', async ({
+  phone,
+  company,
+}) => {
   await phone.open('workReport')
   await phone.tap('我的汇报')
   await phone.sees('陈志远的日报')

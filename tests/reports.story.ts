@@ -201,7 +201,10 @@ test('an own report of today is recalled, deleted, and missing in the list', asy
   expect((await company.last('delRecallReport')).body.id).toBe(id)
 })
 
-test('a filter stands over the list, in the request and in its drawer; one without days means the last seven', async ({phone, company}) => {
+test('a filter stands over the list, in the request and in its drawer; one without days means the last seven', async ({
+  phone,
+  company,
+}) => {
   await phone.open('workReport')
   await phone.tap('筛选')
   await phone.tap('日报')
@@ -293,7 +296,10 @@ test('links over the feed are arranged by dragging, and kept', async ({phone, co
   expect(first!.x).toBeLessThan(second!.x)
 })
 
-test('in the host’s channel a report has a page of its own, which turns to the next one and changes the card behind it', async ({phone, company}) => {
+test('in the host’s channel a report has a page of its own, which turns to the next one and changes the card behind it', async ({
+  phone,
+  company,
+}) => {
   await phone.open('workReportChannel', {channel: '1'})
   await phone.tapTwice('王建国的日报')
   await phone.sees('上一篇')

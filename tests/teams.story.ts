@@ -43,7 +43,10 @@ test('a team is made with members, an administrator and quick rules, by one of t
   await phone.sees('3个成员')
   expect(await company.requests('team/add')).toHaveLength(1)
   const {body} = await company.last('team/add')
-  expect(body.reportTeamMembers.map((one: any) => [one.memberUserName, one.manager])).toEqual([['周雅琴', 1], ['吴海涛', 0]])
+  expect(body.reportTeamMembers.map((one: any) => [one.memberUserName, one.manager])).toEqual([
+    ['周雅琴', 1],
+    ['吴海涛', 0],
+  ])
   expect(body.taskList).toMatchObject([{templateId: 't1', commitDate: '周一,周二,周三,周四,周五'}])
   expect(body.taskList[0].id).toBeUndefined()
 })
@@ -69,7 +72,11 @@ test('what the leader changes, an administrator sees; after a hand-over each has
   await phone.sees('8个成员')
   const {body} = await company.last('team/update')
   expect(body).toMatchObject({leaderUserId: 'u1001', syncIm: 0, taskList: [], taskToRuleBaseList: []})
-  expect(body.reportTeamMembers[1]).toMatchObject({memberUserName: '林晓彤', manager: 1, memberPosition: expect.stringMatching(/./)})
+  expect(body.reportTeamMembers[1]).toMatchObject({
+    memberUserName: '林晓彤',
+    manager: 1,
+    memberPosition: expect.stringMatching(/./),
+  })
 
   await phone.tap('团队管理')
   await phone.tap('转让团队')
@@ -115,7 +122,11 @@ test('rules are written, taken from the base, changed and deleted, down to the l
   test.slow()
   const savedRules = async () => {
     const {body} = await company.last('team/update')
-    return [...body.taskList, ...body.taskToRuleBaseList].map(({templateName, commitDate, endDate}: any) => [templateName, commitDate, endDate])
+    return [...body.taskList, ...body.taskToRuleBaseList].map(({templateName, commitDate, endDate}: any) => [
+      templateName,
+      commitDate,
+      endDate,
+    ])
   }
   await phone.open('reportManageTeam')
   await phone.tap('华东项目组')

@@ -68,10 +68,11 @@ class Phone {
 
   open(name: string, event: object = {}, from: Package = 'main'): Promise<void> {
     this.package = from
-    return this.page.evaluate(
-      ([component, extras, inPackage]) => trial.open(component, extras as never, inPackage),
-      [name, event, from] as const,
-    )
+    return this.page.evaluate(([component, extras, inPackage]) => trial.open(component, extras as never, inPackage), [
+      name,
+      event,
+      from,
+    ] as const)
   }
   show = (screen: string, parameters?: object) =>
     this.page.evaluate(([name, given]) => trial.show(name, given), [screen, parameters] as const)
@@ -137,8 +138,7 @@ class Phone {
   hostShows = (text: string) => expect(this.page.locator('#host').getByText(text)).toBeVisible()
 
   /** The server does what it is asked next by a path, but its answer doesn't arrive. */
-  loseAnswer = (path: string) =>
-    this.page.route(`**/${path}`, route => route.fetch().then(() => route.abort()), {times: 1})
+  loseAnswer = (path: string) => this.page.route(`**/${path}`, route => route.fetch().then(() => route.abort()), {times: 1})
 
   /** What the pages asked of the host by a method, oldest first. */
   calls = (method: string): Promise<unknown[][]> =>

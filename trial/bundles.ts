@@ -6,7 +6,16 @@ import {join} from 'node:path'
 const root = join(import.meta.dirname, '..')
 const output = join(root, 'dist/trial')
 const packages = ['main', 'hrm', 'group']
-const sources = ['src', 'deployment', 'main.ts', 'hrm.ts', 'group.ts', 'package-lock.json', 'babel.config.cjs', 'metro.config.cjs']
+const sources = [
+  'src',
+  'deployment',
+  'main.ts',
+  'hrm.ts',
+  'group.ts',
+  'package-lock.json',
+  'babel.config.cjs',
+  'metro.config.cjs',
+]
 
 async function changedAt(path: string): Promise<number> {
   const entry = await stat(path).catch(() => undefined)

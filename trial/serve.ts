@@ -25,8 +25,7 @@ const types: Record<string, string> = {
   '.jpg': 'image/jpeg',
 }
 
-const bundleOf = (name: string, ready: boolean): string =>
-  ready ? `/ready/${name}.js` : `/${name}.bundle?platform=web&dev=true`
+const bundleOf = (name: string, ready: boolean): string => (ready ? `/ready/${name}.js` : `/${name}.bundle?platform=web&dev=true`)
 
 /** A package's page: the host's object is there before the package loads. */
 const frame = (name: string, ready: boolean): string => `<!doctype html><html lang="zh"><meta charset="utf-8">
@@ -37,14 +36,18 @@ textarea{field-sizing:content}
 .page{position:absolute;inset:0;display:flex;background:#fff}</style><body>
 <script>window.trialHost = parent.trial.host(${JSON.stringify(name)})</script>
 <script src="${bundleOf(name, ready)}" onerror="parent.trial.failed('${name}')"></script>
-${ready ? '' : `<script>
+${
+  ready
+    ? ''
+    : `<script>
 const hot = new WebSocket('ws://' + location.host + '/hot')
 hot.onopen = () => hot.send(JSON.stringify({type: 'register-entrypoints', entryPoints: [document.scripts[1].src]}))
 hot.onmessage = ({data}) => {
   const {type, body} = JSON.parse(data)
   if (type === 'update' && !body.isInitialUpdate && body.added.length + body.modified.length + body.deleted.length) parent.location.reload()
 }
-</script>`}</body></html>`
+</script>`
+}</body></html>`
 
 type Bundler = {
   middleware: (request: IncomingMessage, response: http.ServerResponse, next: () => void) => void
@@ -84,7 +87,8 @@ export async function start({port = 0, ready = false} = {}) {
       }),
   })
   app.addContentTypeParser('application/x-www-form-urlencoded', {parseAs: 'string'}, (_request, text, done) =>
-    done(null, Object.fromEntries(new URLSearchParams(String(text)))))
+    done(null, Object.fromEntries(new URLSearchParams(String(text)))),
+  )
   await app.register(multipart, {limits: {fileSize: 500_000_000}})
   await app.register(websocket)
   serveCompany(app)
@@ -104,7 +108,8 @@ export async function start({port = 0, ready = false} = {}) {
 
   app.get('/', async (_request, reply) => reply.type('text/html').send(await readFile(join(phone, 'index.html'))))
   app.get<{Params: {name: string}}>('/frame/:name', async (request, reply) =>
-    reply.type('text/html').send(frame(request.params.name, ready)))
+    reply.type('text/html').send(frame(request.params.name, ready)),
+  )
   serveFolder('/phone', phone)
   serveFolder('/icons', join(root, 'node_modules/@phosphor-icons/core/assets/fill'))
   serveFolder('/ready', join(root, 'dist/trial'))

@@ -59,8 +59,7 @@ const emojis: Record<string, string> = {
   suai: 'downcast-face-with-sweat',
 }
 
-const small = (icon: string, colour: string, weight: Picture['weight'] = 'regular'): Picture =>
-  ({size: 20, icon, weight, colour})
+const small = (icon: string, colour: string, weight: Picture['weight'] = 'regular'): Picture => ({size: 20, icon, weight, colour})
 const onTheWhole = (icon: string): Picture => ({size: 30, icon, colour: dark, fill: 0.95})
 const over = (icon: string, weight: Picture['weight'] = 'fill'): Picture => ({size: 30, icon, colour: white, weight, fill: 0.8})
 const face = (icon: string, ground: string, colour = white): Picture => ({

@@ -32,8 +32,7 @@ function written(...text: Letter[]): string {
   )
 }
 
-const lines =
-  '<path d="M13.5 19H26.5M13.5 24.5H26.5M13.5 30H21" stroke="#FFFFFF" stroke-width="2.3" stroke-linecap="round"/>'
+const lines = '<path d="M13.5 19H26.5M13.5 24.5H26.5M13.5 30H21" stroke="#FFFFFF" stroke-width="2.3" stroke-linecap="round"/>'
 const zip =
   '<path d="M20 5V22" stroke="#FFFFFF" stroke-width="4" stroke-dasharray="2.4 2.2"/>' +
   '<rect x="16.6" y="23.5" width="6.8" height="8.5" rx="2" fill="none" stroke="#FFFFFF" stroke-width="2.3"/>'

@@ -33,7 +33,9 @@ const small = (icon: string, colour: string, weight: Picture['weight'] = 'regula
 /** With an exclamation mark at each of these places, for those who can't tell the colours apart. */
 const markedFlag = (colour: string, ...marks: number[]): Picture => ({
   ...small('flag', colour, 'fill'),
-  over: marks.map(x => `<path d="M${x} 5.6V9M${x} 11.3V11.4" stroke="${white}" stroke-width="1.6" stroke-linecap="round"/>`).join(''),
+  over: marks
+    .map(x => `<path d="M${x} 5.6V9M${x} 11.3V11.4" stroke="${white}" stroke-width="1.6" stroke-linecap="round"/>`)
+    .join(''),
 })
 
 const badge = onDisc('x', 20, 'rgba(0,0,0,0.5)')

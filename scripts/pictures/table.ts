@@ -40,8 +40,10 @@ export const blank = (icon: string, colour = '#7FA2F0'): Picture => ({
   fill: 0.5,
   ground:
     '<ellipse cx="95" cy="138" rx="58" ry="7" fill="#E3E7EF"/>' +
-    disc(95, 78, 58, '#EBF0FB') + disc(34, 44, 6, '#DCE5FA') +
-    disc(158, 34, 4, '#DCE5FA') + disc(166, 98, 8, '#E3EAFB'),
+    disc(95, 78, 58, '#EBF0FB') +
+    disc(34, 44, 6, '#DCE5FA') +
+    disc(158, 34, 4, '#DCE5FA') +
+    disc(166, 98, 8, '#E3EAFB'),
 })
 
 /** Fills the place of a photo that is on its way or lost, whatever the place's shape. */

@@ -43,8 +43,7 @@ export const CircleUtils = {
     const kind = CircleUtils.onGetFileType(name ?? address)
     if (!kind) return CircleUtils.showToast('暂不支持该类型文件预览')
     const url = isNetworkAddress(address) ? address : `file://${address}`
-    await openDocument({url, fileName: name ?? '', type: mimeTypes[kind]}).catch(() =>
-      CircleUtils.showToast('文件打开错误'))
+    await openDocument({url, fileName: name ?? '', type: mimeTypes[kind]}).catch(() => CircleUtils.showToast('文件打开错误'))
   },
 
   imageAutoSize: (maxWidth: number, maxHeight: number, width: number, height: number) =>
@@ -66,7 +65,12 @@ export const CircleUtils = {
 
   /** Shows pictures full screen in the host's viewer. */
   prevImage: (pictures: {url: string}[], index: number): void =>
-    call('CircleModule', 'prevBigImg', pictures.map(({url}) => ({originUrl: url})), index),
+    call(
+      'CircleModule',
+      'prevBigImg',
+      pictures.map(({url}) => ({originUrl: url})),
+      index,
+    ),
 
   /**
    * One gate for all loads at a list's end and all likes: of two asks within the gap only the first is let

@@ -19,7 +19,10 @@ test.each([
   ['of a later page only those in its range', false, [120, 100], [125, 107, 99], [125, 120, 100, 99]],
 ])('posts that the server no longer has go: %s', (_, first, page, before, after) => {
   TalkStore.addPosts(before.map(id => post(id)))
-  TalkStore.mergePage(page.map(id => post(id)), first)
+  TalkStore.mergePage(
+    page.map(id => post(id)),
+    first,
+  )
   expect(known(125, 120, 107, 100, 99)).toEqual(after)
 })
 

@@ -45,7 +45,8 @@ function storedPosts(): Posts {
 }
 
 const newestFirst = (talkData: Posts): Talk[] => Object.values(talkData).sort((a, b) => b.id - a.id)
-const existing = (list: Talk[], {deleted}: Pick<State, 'deleted'> = useTalks.getState()): Talk[] => list.filter(({id}) => !deleted.includes(id))
+const existing = (list: Talk[], {deleted}: Pick<State, 'deleted'> = useTalks.getState()): Talk[] =>
+  list.filter(({id}) => !deleted.includes(id))
 const byId = (list: Talk[]): Posts => Object.fromEntries(existing(list).map(post => [post.id, post]))
 
 const changedSince = (before: Posts): Posts =>
@@ -60,7 +61,14 @@ export const TalkStore = {
   newestId: (): number => newestFirst(posts())[0]?.id ?? 0,
   usePost: (id: Id): Talk | undefined => useTalks(state => state.talkData[id]),
   /** The ids of all posts, the newest first. Changes of a post leave them as they are. */
-  useIds: (): number[] => useTalks(useShallow(state => Object.keys(state.talkData).map(Number).sort((a, b) => b - a))),
+  useIds: (): number[] =>
+    useTalks(
+      useShallow(state =>
+        Object.keys(state.talkData)
+          .map(Number)
+          .sort((a, b) => b - a),
+      ),
+    ),
 
   nullObjTalkData: (): void => show({}),
 

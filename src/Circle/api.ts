@@ -43,11 +43,7 @@ type Id = number | string
 export const GONE = 31001
 
 export const CircleFeedApi = api(CircleHttp, {
-  listFeed: postFormByToken<{startId: number | null; blocId: string}, Posts>(
-    '/im-circle/circle/feed/getList',
-    whole,
-    readPosts,
-  ),
+  listFeed: postFormByToken<{startId: number | null; blocId: string}, Posts>('/im-circle/circle/feed/getList', whole, readPosts),
   addFeed: postFormByToken<CreateFeedParam, Talk | undefined>('/im-circle/circle/feed/add', whole, readPost),
   getFeedById: getJsonByToken<{id: Id}, Talk | undefined>('/im-circle/circle/feed/getById', whole, readPost),
   removeFeed: {
@@ -62,11 +58,7 @@ export const CircleFeedApi = api(CircleHttp, {
   addLike: postFormByToken<Id>(id => `/im-circle/circle/like/add?feedId=${id}`, nothing),
   removeLike: getJsonByToken<Id>(id => `/im-circle/circle/like/cancel?feedId=${id}`, nothing),
   getLikeById: getJsonByToken<object>('/im-circle/circle/like/getByFeedId'),
-  listComment: postFormByToken<{current: number; feedId: Id}, Comments>(
-    '/im-circle/circle/comment/getList',
-    whole,
-    readComments,
-  ),
+  listComment: postFormByToken<{current: number; feedId: Id}, Comments>('/im-circle/circle/comment/getList', whole, readComments),
   addComment: postFormByToken<Partial<Comment>>('/im-circle/circle/comment/add'),
   removeComment: postFormByToken<object>('/im-circle/circle/comment/delete'),
   getFavoriteTalkList: postFormByToken<object>('/im-circle/circle/favorite/getList'),
@@ -75,11 +67,7 @@ export const CircleFeedApi = api(CircleHttp, {
 export const CircleNewFeedApi = api(CircleHttp, {
   /** How many posts are newer than a time, "YYYY-MM-DD HH:mm:ss". */
   checkNewFeed: anyAnswer(
-    postFormByToken<{blocId: string; newFeedTime: string}, number>(
-      '/im-circle/circle/feed/checkNewFeed',
-      whole,
-      numberOf,
-    ),
+    postFormByToken<{blocId: string; newFeedTime: string}, number>('/im-circle/circle/feed/checkNewFeed', whole, numberOf),
   ),
 })
 
@@ -94,11 +82,7 @@ export const CircleFavoriteApi = api(CircleHttp, {
 })
 
 export const CirclePersonalApi = api(CircleHttp, {
-  getLoginUserPersonal: postFormByToken<void, PersonalRecord>(
-    '/im-circle/circle/personal/getPersonal',
-    whole,
-    readPersonal,
-  ),
+  getLoginUserPersonal: postFormByToken<void, PersonalRecord>('/im-circle/circle/personal/getPersonal', whole, readPersonal),
   getPersonById: postFormByToken<string, PersonalRecord>(
     userId => `/im-circle/circle/personal/getById?userId=${encodeURIComponent(userId)}`,
     nothing,
@@ -113,11 +97,7 @@ export const CirclePersonalApi = api(CircleHttp, {
 })
 
 export const CircleUserNamesApi = api(CircleHttp, {
-  getNewUsernamesByIds: postJsonByToken<string[], UserName[]>(
-    '/user/yqSysUserInfo/getNewUsernamesByIds',
-    whole,
-    readNames,
-  ),
+  getNewUsernamesByIds: postJsonByToken<string[], UserName[]>('/user/yqSysUserInfo/getNewUsernamesByIds', whole, readNames),
 })
 
 export const CircleVisibilityApi = api(CircleHttp, {
@@ -161,10 +141,7 @@ export const CircleUploadApi = {
   },
 
   /** Resolves with nothing where the storage refused the file. */
-  async uploadToAliYun(
-    {uri, filename}: {uri: string; filename: string},
-    onProgress?: (loaded: number, total: number) => void,
-  ) {
+  async uploadToAliYun({uri, filename}: {uri: string; filename: string}, onProgress?: (loaded: number, total: number) => void) {
     const {host, multipart_params} = await CircleUploadApi.getHostAndParams(uri)
     const file = {uri: localAddress(uri), name: filename, type: 'multipart/form-data'}
     return uploadFile(host, multipart_params, file, onProgress)

@@ -56,9 +56,7 @@ const calls = {
     '/kavo-im/group/transferOwner',
   ),
   saveGroupMember: postFormByToken<User & {groupMembers: (Member & {groupId: string})[]}>('/kavo-im/member/saveMember'),
-  deleteGroupMemberById: postFormByToken<User & {teamId: string; groupMemberList: User[]}>(
-    '/kavo-im/member/batchRemoveMenber',
-  ),
+  deleteGroupMemberById: postFormByToken<User & {teamId: string; groupMemberList: User[]}>('/kavo-im/member/batchRemoveMenber'),
   /** The owner dissolves the group by it, everybody else leaves. */
   removeMember: deleteFormByToken<{teamId: string; staffId: string}>('/kavo-im/member/removeMember'),
   isExistsByRootCompanyId: postFormByToken<{userIds: string[]; rootCompanyId: string}>(
@@ -78,9 +76,7 @@ const calls = {
   updateGroupNoticeTop: postFormByToken<OfNotice & {top: 0 | 1; groupId: string}>('/im-control/group/affiche/top'),
   deleteGroupNoticeById: postFormByToken<OfNotice & {userName: string}>('/im-control/group/affiche/delete'),
   clearNoticeHint: postFormByToken<User & {groupId: string}>('/im-control/group/affiche/clearNotice'),
-  saveGroupNoticeRead: anyAnswer(
-    postFormByToken<User & {groupId: string; afficheId: Id}>('/im-control/group/affiche/read'),
-  ),
+  saveGroupNoticeRead: anyAnswer(postFormByToken<User & {groupId: string; afficheId: Id}>('/im-control/group/affiche/read')),
   getGroupNoticeRead: {
     ...postFormByToken<Id>('/im-control/group/affiche/getRead', afficheId => ({afficheId})),
     ...tellsAnyhow,

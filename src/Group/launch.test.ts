@@ -13,7 +13,11 @@ test.each<Case>([
   ['with one right only', {token: 'mine', groupId: 'g', isAdmin: false}, {role: 'owner'}],
   ['without the token', {groupId: 'g'}, {token: 'mine', userId: 'me', env: 4}],
   ['of another user without a token', {userId: 'you', groupId: 'g'}, {token: '', userId: 'you', role: undefined}],
-  ['with nothing in it', {token: 'mine', isOwner: null, isAdmin: null, top: null, env: null}, {role: 'owner', pinned: true, env: 4}],
+  [
+    'with nothing in it',
+    {token: 'mine', isOwner: null, isAdmin: null, top: null, env: null},
+    {role: 'owner', pinned: true, env: 4},
+  ],
   ['with a new token', {token: 'new', userId: 'me', groupId: 'g'}, {role: 'owner', pinned: true}],
   ['for another group', {token: 'mine', groupId: 'h'}, {chatId: 'h', role: undefined, pinned: false}],
 ])('after a launch as owner, an event %s', (_, event, read) => {

@@ -32,7 +32,8 @@ test('a kept group shows without a network, to its user only, and stays beside o
 test('a late answer for another group changes that group alone', async () => {
   let late: (reply: Reply) => void = () => {}
   mockSend.mockImplementation(async ({query}) =>
-    query?.id === 'a' ? new Promise(resolve => (late = resolve)) : answer({teamId: 'b', name: 'B'}))
+    query?.id === 'a' ? new Promise(resolve => (late = resolve)) : answer({teamId: 'b', name: 'B'}),
+  )
   const slow = open('a').load()
   await open('b').load()
   late(answer({teamId: 'a', name: 'A'}))
@@ -53,10 +54,14 @@ test('an answer from before a change does not undo it', async () => {
 })
 
 test('hidden names are looked up each time, and stay known until then', async () => {
-  const groupMemberList = [{userId: 1, userName: '陈**** '}, {userId: '2', userName: '王芳'}]
+  const groupMemberList = [
+    {userId: 1, userName: '陈**** '},
+    {userId: '2', userName: '王芳'},
+  ]
   let userName = '陈晨'
   mockSend.mockImplementation(async ({path}) =>
-    answer(path.includes('getById') ? {teamId: 'd', groupMemberList} : [{userId: 1, userName}]))
+    answer(path.includes('getById') ? {teamId: 'd', groupMemberList} : [{userId: 1, userName}]),
+  )
   const page = open('d')
   const first = () => GroupDataCache.get(page.launch)?.groupMemberList[0]?.userName
   await page.load()

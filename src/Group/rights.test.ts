@@ -9,8 +9,17 @@ const group = (fields: Partial<Group> = {}): Group => ({
 })
 
 const deeds: Deed[] = [
-  'rename', 'changePicture', 'manage', 'writeNotices', 'invite', 'remove',
-  'appoint', 'dismiss', 'handOver', 'leave', 'dissolve',
+  'rename',
+  'changePicture',
+  'manage',
+  'writeNotices',
+  'invite',
+  'remove',
+  'appoint',
+  'dismiss',
+  'handOver',
+  'leave',
+  'dissolve',
 ]
 
 test.each([
@@ -31,7 +40,11 @@ test.each<[who: string, deed: Deed, to: string, fields?: Partial<Group>]>([
   ['o', 'dismiss', 'ab'],
   ['o', 'handOver', 'mabn'],
 ])('%s may %s %s', (userId, deed, to, fields = {}) => {
-  expect(whom(group(fields), userId, deed).map(member => member.userId).join('')).toBe(to)
+  expect(
+    whom(group(fields), userId, deed)
+      .map(member => member.userId)
+      .join(''),
+  ).toBe(to)
 })
 
 test.each<[string, Partial<Group>, boolean, boolean]>([

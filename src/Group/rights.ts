@@ -43,8 +43,7 @@ export function roleOf(group: Group, userId: string): Role {
   return rank === 'member' && !isIn(group.groupMemberList, userId) ? 'outsider' : rank
 }
 
-const targetsOf = (role: Role, deed: Deed): Role[] | undefined =>
-  (deeds[deed] as Partial<Record<Role, Role[]>>)[role]
+const targetsOf = (role: Role, deed: Deed): Role[] | undefined => (deeds[deed] as Partial<Record<Role, Role[]>>)[role]
 
 /** A page that shows one notice knows the user's role, but not the group. */
 export const may = (role: Role, deed: Deed, group?: Group): boolean =>

@@ -27,9 +27,15 @@ test('a ticket is traded once, unless that failed, and an approval’s page need
 })
 
 test('a token alone changes nothing for whoever is logged in', () => {
-  const tokens = [{token: 'mine', userInfo: {userId: 'u1'}}, {token: 'whose'}, {token: 'hers', userInfo: {userId: 'u2'}}].map(sent => {
-    expect(approvalLogins.login(readLaunch(sent))).toBe(true)
-    return [ApprovalSessionStore.token, ApprovalSessionStore.userInfo.userId]
-  })
-  expect(tokens).toEqual([['mine', 'u1'], ['mine', 'u1'], ['hers', 'u2']])
+  const tokens = [{token: 'mine', userInfo: {userId: 'u1'}}, {token: 'whose'}, {token: 'hers', userInfo: {userId: 'u2'}}].map(
+    sent => {
+      expect(approvalLogins.login(readLaunch(sent))).toBe(true)
+      return [ApprovalSessionStore.token, ApprovalSessionStore.userInfo.userId]
+    },
+  )
+  expect(tokens).toEqual([
+    ['mine', 'u1'],
+    ['mine', 'u1'],
+    ['hers', 'u2'],
+  ])
 })

@@ -7,4 +7,5 @@ export const ApprovalPeople = createPeopleLookup(async ids => (await ApprovalApi
 
 /** Photographs by staff ids, which is how approvers, comments and copies name people. */
 export const ApprovalStaff = createPeopleLookup(async ids =>
-  readPhotographs((await ApprovalApi.getsYqSysStaffInfo({ids: ids.join(',')})).data))
+  readPhotographs((await ApprovalApi.getsYqSysStaffInfo({ids: ids.join(',')})).data),
+)

@@ -7,7 +7,9 @@ export function Demo() {
   return (
     <View style={styles.screen}>
       <Text style={styles.title}>我是demo</Text>
-      <Text accessibilityRole="button" onPress={useBack()}>我返回</Text>
+      <Text accessibilityRole="button" onPress={useBack()}>
+        我返回
+      </Text>
     </View>
   )
 }

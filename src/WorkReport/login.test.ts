@@ -7,7 +7,12 @@ jest.mock('../http/send', () => ({send: (request: object) => mockSend(request)})
 
 const userInfo = {userId: 'u1', companyId: 'c1'}
 const now = () => {
-  const {host, token, userInfo: {userId}, channel} = ReportSessionStore
+  const {
+    host,
+    token,
+    userInfo: {userId},
+    channel,
+  } = ReportSessionStore
   return [host, token, userId, channel]
 }
 

@@ -20,8 +20,7 @@ export function periodOf(cycle: Cycle | '', date: Date): Period {
 }
 
 /** The weeks that a report can be written for, the oldest first. */
-export const weeksToChoose = (today: Date): Week[] =>
-  Array.from({length: 26}, (_, at) => weekOf(daysLater(7 * (at - 25), today)))
+export const weeksToChoose = (today: Date): Week[] => Array.from({length: 26}, (_, at) => weekOf(daysLater(7 * (at - 25), today)))
 
 /** A week that is over is filed under its Friday. */
 export function periodOfWeek([monday, sunday]: Week, today: Date): Period {
@@ -36,8 +35,9 @@ const written = /(\d{4})\D(\d\d?)(?:\D(\d\d?))?/g
 
 /** From when to when a period lasts. Pages and servers write it differently, such as "2024.03.04-2024.03.10". */
 export function spanOf(cycle: Cycle | '', shown: string): Span | undefined {
-  const [first, last = first] = [...shown.matchAll(written)].map(([, year, month, day]) =>
-    new Date(Number(year), Number(month) - 1, Number(day ?? 1)))
+  const [first, last = first] = [...shown.matchAll(written)].map(
+    ([, year, month, day]) => new Date(Number(year), Number(month) - 1, Number(day ?? 1)),
+  )
   if (!cycle || !first || !last) return undefined
   const [from, to] = {
     1: [first, first],

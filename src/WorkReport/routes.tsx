@@ -10,15 +10,7 @@ import {PersonReportList, reportsBy} from './Feed/PersonReportList'
 import {HomeChannel, ReportHome} from './Feed/ReportFeed'
 import {ReportInformList} from './Feed/ReportInformList'
 import {ReportSearchPage} from './Feed/ReportSearchPage'
-import {
-  channelLogins,
-  homeLogins,
-  readLaunch,
-  reportLogins,
-  reportTickets,
-  writingLogins,
-  type ReportLaunch,
-} from './login'
+import {channelLogins, homeLogins, readLaunch, reportLogins, reportTickets, writingLogins, type ReportLaunch} from './login'
 import type {ReportDetailParams, ReportRoutes, ReportSortParams} from './navigation'
 import {askForReport} from './Reading/actions'
 import {ReportDetail} from './Reading/ReportDetail'

@@ -37,8 +37,15 @@ class Line {
 Object.assign(globalThis, {WebSocket: Line})
 
 const customer: ImSessionRecord = {fid: 'c1', toId: 'me', channelNo: 'web', sid: 7, sno: 's7'}
-const written = (id: number, more?: object) =>
-  ({...customer, flowId: `f${id}`, id, type: 10001, body: '{"content":"hello"}', ftype: 0, ...more})
+const written = (id: number, more?: object) => ({
+  ...customer,
+  flowId: `f${id}`,
+  id,
+  type: 10001,
+  body: '{"content":"hello"}',
+  ftype: 0,
+  ...more,
+})
 
 /** what the server has of a talk, oldest first */
 let history: ImMessageRecord[]
@@ -97,7 +104,10 @@ test('a text whose copy got lost is offered again, and stands there once when th
   await pass(agent.heartbeat)
   newest().accepts()
   await pass()
-  expect(messages().map(({id, sending}) => [id, sending?.at])).toEqual([[undefined, 0], [1, undefined]])
+  expect(messages().map(({id, sending}) => [id, sending?.at])).toEqual([
+    [undefined, 0],
+    [1, undefined],
+  ])
 
   const lost = messages()[0]!
   chat.repeat(customer, lost)
@@ -316,7 +326,10 @@ test('what ends while its writer is logged out is offered to him when he is back
   person = 'me'
   await chat.launch({token: 'host', ticket: '3'})
   newest().accepts()
-  expect(messages().map(({fid, sending}) => [fid, sending?.at])).toEqual([['me', 0], ['me', 0]])
+  expect(messages().map(({fid, sending}) => [fid, sending?.at])).toEqual([
+    ['me', 0],
+    ['me', 0],
+  ])
   chat.repeat(customer, messages()[1]!)
   expect(newest().got(10002)).toMatchObject([{fid: 'me', body: '{"url":"stored"}'}])
 })
@@ -553,7 +566,8 @@ test('of an odd message only what can be read is kept', async () => {
 test('what the server has against a frame is said in words, whatever it sends', async () => {
   const asked = jest.spyOn(host, 'call')
   const {line} = await connected()
-  for (const errorMsg of ['会话已结束', {a: 1}]) line.onmessage({data: JSON.stringify({code: 10400, errorMsg, body: {type: 10001}})})
+  for (const errorMsg of ['会话已结束', {a: 1}])
+    line.onmessage({data: JSON.stringify({code: 10400, errorMsg, body: {type: 10001}})})
   expect(asked.mock.calls.slice(-2).map(([, , text]) => text)).toEqual(['会话已结束', '操作失败'])
 })
 
@@ -637,7 +651,9 @@ test('whatever gets lost on the way, a talk ends up as the server has it', async
     await renewLine()
     newest().gives({type: 9002})
     await pass()
-    const held = shown().flatMap(one => (one.id ? [one.id] : [])).reverse()
+    const held = shown()
+      .flatMap(one => (one.id ? [one.id] : []))
+      .reverse()
     const last = new Map(history.map(one => [one.flowId, one.id]))
     expect(held).toEqual([...last.values()].sort((one, two) => Number(one) - Number(two)).slice(-held.length))
   }

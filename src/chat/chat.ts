@@ -24,7 +24,17 @@ import {createView} from './view'
  * user says there (`outbox.ts`), and what he looks at (`view.ts`). All copies of a message share its `flowId`.
  */
 
-const nobody: User = {token: '', userId: '', userName: '', avatarUrl: '', channelNo: '', sno: '', deviceInfo: '', selfPhone: '', groupIdList: []}
+const nobody: User = {
+  token: '',
+  userId: '',
+  userName: '',
+  avatarUrl: '',
+  channelNo: '',
+  sno: '',
+  deviceInfo: '',
+  selfPhone: '',
+  groupIdList: [],
+}
 
 /** An event of a chat's bus: another user comes, and nothing of the last one may stay. */
 export const forgotten = 'forgotten'
@@ -179,7 +189,8 @@ export function createChat(profile: Profile) {
     /** Puts a line into a dialog that only this phone knows. */
     note: (dialog: ImSessionRecord, type: number, content: object = {}): void =>
       talks.change(keyOfDialog(dialog), held =>
-        receive(held, {flowId: uniqueId(), type, ftype: 1, createTime: profile.now(), body: JSON.stringify(content)})),
+        receive(held, {flowId: uniqueId(), type, ftype: 1, createTime: profile.now(), body: JSON.stringify(content)}),
+      ),
   }
 }
 

@@ -9,7 +9,14 @@ test.each([
   ['b', 'a b silent'],
 ])('%s falls silent', (name, expected) => {
   const rows = ['a', 'b', 'silent'].map(row)
-  expect(names(silenced(rows, rows.find(({fid}) => fid === name)!))).toBe(expected)
+  expect(
+    names(
+      silenced(
+        rows,
+        rows.find(({fid}) => fid === name)!,
+      ),
+    ),
+  ).toBe(expected)
 })
 
 test.each([
@@ -19,7 +26,10 @@ test.each([
   ['no JSON', 'no JSON'],
   ['{}', 'before'],
 ])('a row shows the last words: %s', (body, words) =>
-  expect(rowAfter({content: 'before'}, {flowId: 'f', type: 10001, body}, {unread: false, texts: ['content']}).content).toBe(words))
+  expect(rowAfter({content: 'before'}, {flowId: 'f', type: 10001, body}, {unread: false, texts: ['content']}).content).toBe(
+    words,
+  ),
+)
 
 test('a recruiter’s system messages stay on top', () =>
   expect(names(withOnTop(['0', 'a'].map(row), row('b'), recruiter.isPinned))).toBe('0 b a'))

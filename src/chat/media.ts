@@ -54,7 +54,11 @@ const asks: Record<Source, [method: string, ...args: unknown[]]> = {
  * Lets the user pick something and sends it into a dialog, as a rule the one in which he asked for it. Everything stands there at
  * once, goes out when it is stored, and is offered again where that fails.
  */
-export async function sendPicked(chat: ChatEngine, source: Source, to: () => ImSessionRecord | Promise<ImSessionRecord>): Promise<void> {
+export async function sendPicked(
+  chat: ChatEngine,
+  source: Source,
+  to: () => ImSessionRecord | Promise<ImSessionRecord>,
+): Promise<void> {
   const {answers, toast} = chat.profile
   const [method, ...args] = asks[source]
   const event = source === 'files' ? answers.files : answers.images

@@ -3,9 +3,7 @@ import type {ImMessageRecord} from './records'
 
 /** A number is a message that the server knows, a letter one that only this phone does. */
 const message = (name: number | string): ImMessageRecord =>
-  typeof name === 'number'
-    ? {flowId: `${name}`, type: 10001, id: name}
-    : {flowId: name, type: 10001, sending: {at: 5}}
+  typeof name === 'number' ? {flowId: `${name}`, type: 10001, id: name} : {flowId: name, type: 10001, sending: {at: 5}}
 
 const names = (list: ImMessageRecord[]) => list.map(({flowId}) => flowId).join(' ')
 

@@ -16,11 +16,8 @@ export const messageOf = (foreign: ImMessageRecord): ImMessageRecord =>
 type Change = Partial<ImMessageRecord> & {flowId: string}
 
 /** The very same list where no message passes `test`, so that nothing is drawn anew. */
-const changed = (
-  list: List,
-  test: (held: ImMessageRecord) => unknown,
-  to: (held: ImMessageRecord) => ImMessageRecord,
-): List => (list.some(test) ? list.map(held => (test(held) ? to(held) : held)) : list)
+const changed = (list: List, test: (held: ImMessageRecord) => unknown, to: (held: ImMessageRecord) => ImMessageRecord): List =>
+  list.some(test) ? list.map(held => (test(held) ? to(held) : held)) : list
 
 function mended(held: ImMessageRecord, change: Change): ImMessageRecord {
   // No late copy brings back what was recalled.
@@ -48,7 +45,13 @@ function put(list: List, message: ImMessageRecord, wished: number): List {
 export function amend(list: List, change: Change): List {
   const place = list.findIndex(({flowId}) => flowId === change.flowId)
   const held = list[place]
-  return held ? put(list.filter(other => other !== held), mended(held, change), place) : list
+  return held
+    ? put(
+        list.filter(other => other !== held),
+        mended(held, change),
+        place,
+      )
+    : list
 }
 
 const has = (list: List, {flowId}: Change): boolean => list.some(held => held.flowId === flowId)
@@ -59,7 +62,11 @@ export const receive = (list: List, message: ImMessageRecord): List =>
 
 /** The other side has read one message, or all that have arrived. */
 export const markRead = (list: List, id?: number | ''): List =>
-  changed(list, held => held.id && !held.markread && (!id || held.id === id), held => ({...held, markread: 1}))
+  changed(
+    list,
+    held => held.id && !held.markread && (!id || held.id === id),
+    held => ({...held, markread: 1}),
+  )
 
 const offeredAgain = (held: ImMessageRecord): ImMessageRecord => ({...held, sending: {...held.sending, at: 0}})
 
@@ -103,8 +110,10 @@ function takeOld(list: List, message: ImMessageRecord): List {
 /** Puts a page of history into a list. The server gives its pages oldest first. */
 const withPage = (list: List, page: List): List => page.reduceRight(takeOld, list)
 
-export const addOlder = (list: List, page: List, run: Run): [List, Run] =>
-  [withPage(list, page), {...run, begins: page.find(isNumbered)?.id || run.begins}]
+export const addOlder = (list: List, page: List, run: Run): [List, Run] => [
+  withPage(list, page),
+  {...run, begins: page.find(isNumbered)?.id || run.begins},
+]
 
 /**
  * Joins the newest page of history. Where it doesn't reach back to what was held before the line was lost, messages are

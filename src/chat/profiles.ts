@@ -26,8 +26,15 @@ const common = (version: '' | '-v2', messages: 'customer_im' | 'client-customer'
       whole,
       readPolicy,
     ),
-    recall: putFormByToken<MessageId>(given => message(given, 'recall/'), () => ({})),
-    content: getJsonByToken<MessageId, string>(given => message(given), nothing, body => wordsOf({body})),
+    recall: putFormByToken<MessageId>(
+      given => message(given, 'recall/'),
+      () => ({}),
+    ),
+    content: getJsonByToken<MessageId, string>(
+      given => message(given),
+      nothing,
+      body => wordsOf({body}),
+    ),
   }
 }
 
@@ -214,10 +221,7 @@ export const client: Profile = {
   },
   reactions: {
     ...commonReactions,
-    [Type.NEW_MESSAGE]: [
-      ({store}, {sid}) => store.setState(({open}) => ({open: {...open, sid: sid ?? open?.sid}})),
-      confirm,
-    ],
+    [Type.NEW_MESSAGE]: [({store}, {sid}) => store.setState(({open}) => ({open: {...open, sid: sid ?? open?.sid}})), confirm],
     ...each([Type.SAY_HELLOTEXT, Type.ROBOT_MESSAGE, Type.REPOSITORY_MESSAGE], keep),
     [Type.QUEUE_NUMBER]: [keepAsNotice],
     [Type.INVITE_APPRAISE]: [keepAsNotice],
@@ -229,10 +233,7 @@ export const client: Profile = {
         store.setState({open: {...body, toId}})
       },
     ],
-    [Type.END_SESSION]: [
-      keepAsNotice,
-      ({store}) => store.setState(({open}) => ({open: {...open, fid: '', sno: '', sid: 0}})),
-    ],
+    [Type.END_SESSION]: [keepAsNotice, ({store}) => store.setState(({open}) => ({open: {...open, fid: '', sno: '', sid: 0}}))],
     // The agent reads the whole conversation at once.
     [Type.OPEN_WINDOW]: [({change, profile}, body) => change(profile.keyOfMessage(body), list => markRead(list))],
   },

@@ -133,8 +133,7 @@ const loggedInElsewhere: Reaction = ({profile, logOut, isShown}) => {
   call(module, 'show', text)
 }
 
-export const each = (types: number[], ...steps: Reaction[]): Reactions =>
-  Object.fromEntries(types.map(type => [type, steps]))
+export const each = (types: number[], ...steps: Reaction[]): Reactions => Object.fromEntries(types.map(type => [type, steps]))
 
 /** The messages that stand in a dialog. */
 export const keptMessages: number[] = [

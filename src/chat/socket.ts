@@ -63,9 +63,11 @@ export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, on
   function connect(): void {
     const mine = new WebSocket(address())
     socket = mine
-    const whileMine = <Event>(step: (event: Event) => void) => (event: Event) => {
-      if (socket === mine) step(event)
-    }
+    const whileMine =
+      <Event>(step: (event: Event) => void) =>
+      (event: Event) => {
+        if (socket === mine) step(event)
+      }
     mine.onopen = whileMine(() => write(tokenCheck()))
     mine.onmessage = whileMine(({data}: {data?: unknown}) => hear(parseJson(data)))
     mine.onerror = whileMine(closed)

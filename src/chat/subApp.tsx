@@ -9,6 +9,10 @@ import {ChatRoot, type Look} from './room'
 export const chatSubApp = (chat: ChatEngine, look: Look, refused: (reply: Answer) => void) => ({
   logins: chatLogins(chat, refused),
   close: () => call('CustomerModule', 'back'),
-  frame: ({children}: {children: ReactNode}) => <ChatRoot chat={chat} look={look}>{children}</ChatRoot>,
+  frame: ({children}: {children: ReactNode}) => (
+    <ChatRoot chat={chat} look={look}>
+      {children}
+    </ChatRoot>
+  ),
   swipesBack: true,
 })

@@ -7,7 +7,9 @@ type Props = {text: string; style?: StyleProp<TextStyle>; onPress: () => void}
 
 /** Looks like an input, and opens the drawer that has it. */
 export const CommentPrompt = ({text, style, onPress}: Props) => (
-  <Text accessibilityRole="button" style={[styles.prompt, style]} numberOfLines={1} onPress={onPress}>{text}</Text>
+  <Text accessibilityRole="button" style={[styles.prompt, style]} numberOfLines={1} onPress={onPress}>
+    {text}
+  </Text>
 )
 
 const {scaleSize} = phoneDesign

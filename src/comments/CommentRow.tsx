@@ -24,7 +24,9 @@ export function CommentRow({avatar, name, time, text, lined, onReply, onRemove}:
       {avatar}
       <View style={styles.said}>
         <View style={styles.line}>
-          <Text style={styles.name} numberOfLines={1}>{name}</Text>
+          <Text style={styles.name} numberOfLines={1}>
+            {name}
+          </Text>
           {!onReply && <Text style={styles.time}>{time}</Text>}
           {onRemove && (
             <Pressable accessibilityRole="button" accessibilityLabel="删除评论" hitSlop={12} onPress={onRemove}>
@@ -32,7 +34,9 @@ export function CommentRow({avatar, name, time, text, lined, onReply, onRemove}:
             </Pressable>
           )}
         </View>
-        <Text style={styles.text} selectable>{text}</Text>
+        <Text style={styles.text} selectable>
+          {text}
+        </Text>
         {onReply && (
           <View style={styles.line}>
             <Text style={styles.time}>{time} · </Text>

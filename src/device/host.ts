@@ -2,8 +2,7 @@ import {BackHandler, DeviceEventEmitter, DeviceInfo, Keyboard, NativeModules, Pi
 
 type Modules = Record<string, Record<string, (...args: unknown[]) => unknown> | undefined>
 
-const run = (module: string, method: string, args: unknown[]): unknown =>
-  (NativeModules as Modules)[module]?.[method]?.(...args)
+const run = (module: string, method: string, args: unknown[]): unknown => (NativeModules as Modules)[module]?.[method]?.(...args)
 
 /** A method of one of the host's bridge modules. The host answers by events, never by a value. */
 export const call = (module: string, method: string, ...args: unknown[]): void => void run(module, method, args)
@@ -29,13 +28,13 @@ export function hearBackKey(listener: () => boolean): () => void {
 export type KeyboardFrame = {height: number; top: number}
 
 // Unless the app draws under the phone's bars, views are measured from below the status bar. The keyboard never is.
-const measuredFrom = (): number =>
-  DeviceInfo.getConstants().isEdgeToEdge ? 0 : statusBarHeight()
+const measuredFrom = (): number => (DeviceInfo.getConstants().isEdgeToEdge ? 0 : statusBarHeight())
 
 export function onKeyboard(listener: (frame: KeyboardFrame) => void): () => void {
   const subscriptions = [
     Keyboard.addListener('keyboardDidShow', ({endCoordinates: {height, screenY}}) =>
-      listener({height, top: screenY - measuredFrom()})),
+      listener({height, top: screenY - measuredFrom()}),
+    ),
     Keyboard.addListener('keyboardDidHide', ({endCoordinates}) => listener({height: 0, top: endCoordinates?.screenY ?? 0})),
   ]
   return () => subscriptions.forEach(subscription => subscription.remove())

@@ -43,8 +43,13 @@ export function RefreshControl({refreshing, onRefresh}: RefreshControlProps) {
       if (pulled > farEnough) refresh()
     }
     const events: [EventTarget, string, (event: Event) => void][] = [
-      [list, 'touchstart', press], [list, 'touchmove', move], [list, 'touchend', release],
-      [list, 'touchcancel', release], [list, 'mousedown', press], [window, 'mousemove', move], [window, 'mouseup', release],
+      [list, 'touchstart', press],
+      [list, 'touchmove', move],
+      [list, 'touchend', release],
+      [list, 'touchcancel', release],
+      [list, 'mousedown', press],
+      [window, 'mousemove', move],
+      [window, 'mouseup', release],
     ]
     for (const [target, name, listener] of events) target.addEventListener(name, listener, {passive: false})
     return () => events.forEach(([target, name, listener]) => target.removeEventListener(name, listener))

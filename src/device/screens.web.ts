@@ -1,5 +1,4 @@
 import {trialHost} from './host.web'
 import type * as Phone from './screens'
 
-export const offerScreens: typeof Phone.offerScreens = open =>
-  trialHost?.screens(open) ?? (() => undefined)
+export const offerScreens: typeof Phone.offerScreens = open => trialHost?.screens(open) ?? (() => undefined)

@@ -32,7 +32,15 @@ const addressOf = ({path, stored}: Attachment<FileRecord>, width: number): strin
   path ? localAddress(path) : inWidth(stored?.filePath ?? '', width)
 
 /** A field to which pictures and files are added. */
-export function FileField<Stored extends FileRecord>({source, files, change, add, title = '上传附件', label, required}: Props<Stored>) {
+export function FileField<Stored extends FileRecord>({
+  source,
+  files,
+  change,
+  add,
+  title = '上传附件',
+  label,
+  required,
+}: Props<Stored>) {
   const menu = useMenu()
   const showPictures = useViewer()
   const pictures = files.filter(isShown)
@@ -52,7 +60,12 @@ export function FileField<Stored extends FileRecord>({source, files, change, add
 
   return (
     <View style={styles.field}>
-      <Pressable accessibilityRole="button" accessibilityLabel={label ?? title} disabled={uploads} style={styles.head} onPress={pick}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={label ?? title}
+        disabled={uploads}
+        style={styles.head}
+        onPress={pick}>
         {required && <Image accessibilityLabel="必填" source={icons.star} style={styles.star} />}
         <Text style={[styles.title, label !== undefined && styles.lesser]}>{title}</Text>
         {uploads ? (
@@ -70,7 +83,12 @@ export function FileField<Stored extends FileRecord>({source, files, change, add
             <Picture
               key={file.key}
               file={file}
-              onPress={() => showPictures(pictures.map(one => addressOf(one, 800)), index)}
+              onPress={() =>
+                showPictures(
+                  pictures.map(one => addressOf(one, 800)),
+                  index,
+                )
+              }
               onRemove={() => remove(file)}
             />
           ))}
@@ -97,7 +115,12 @@ function Picture({file, onPress, onRemove}: FileProps & {onPress: () => void}) {
           </View>
         )}
       </Pressable>
-      <Pressable accessibilityRole="button" accessibilityLabel={`删除${file.name}`} hitSlop={10} style={styles.badge} onPress={onRemove}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`删除${file.name}`}
+        hitSlop={10}
+        style={styles.badge}
+        onPress={onRemove}>
         <Image source={icons.removeBadge} style={styles.badgeIcon} />
       </Pressable>
     </View>
@@ -108,7 +131,11 @@ function OtherFile({file, show, onRemove}: FileProps & {show: (file: FileRecord)
   const {key, name, stored} = file
   const sent = useSent(key)
   return (
-    <FileRow name={name} path={stored?.filePath ?? name} sent={stored ? undefined : sent} onPress={stored && (() => show(stored))}>
+    <FileRow
+      name={name}
+      path={stored?.filePath ?? name}
+      sent={stored ? undefined : sent}
+      onPress={stored && (() => show(stored))}>
       <Pressable accessibilityRole="button" accessibilityLabel={`删除${name}`} hitSlop={12} onPress={onRemove}>
         <Image source={icons.remove} style={styles.remove} />
       </Pressable>

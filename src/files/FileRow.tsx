@@ -21,7 +21,9 @@ export function FileRow({name, path, sent, onPress, children}: Props) {
   const content = (
     <>
       <Image source={fileIcon(path)} style={styles.icon} />
-      <Text style={styles.name} numberOfLines={1} ellipsizeMode="middle">{name.slice(name.lastIndexOf('/') + 1)}</Text>
+      <Text style={styles.name} numberOfLines={1} ellipsizeMode="middle">
+        {name.slice(name.lastIndexOf('/') + 1)}
+      </Text>
       {children}
       {sent !== undefined && <View style={[styles.sent, {width: `${sent * 100}%`}]} />}
     </>

@@ -30,8 +30,11 @@ function field() {
 beforeEach(() => {
   jest.spyOn(overlays, 'toast').mockClear().mockReturnValue()
   permission.mockResolvedValue({done: true, code: 10200, data: policy})
-  jest.mocked(storeFile).mockImplementation(async (_, {path}, fields) =>
-    path.includes('refused') ? undefined : {url: `https://h/${fields?.key}`, filename: fields?.key})
+  jest
+    .mocked(storeFile)
+    .mockImplementation(async (_, {path}, fields) =>
+      path.includes('refused') ? undefined : {url: `https://h/${fields?.key}`, filename: fields?.key},
+    )
 })
 
 test('picked files go to the field that asked last, whichever is on screen', async () => {
@@ -44,9 +47,17 @@ test('picked files go to the field that asked last, whichever is on screen', asy
 test('files that can’t be stored are told of and leave the others alone', async () => {
   const {change, names} = field()
   const lost = jest.fn()
-  const picked = [{path: '/a', name: 'report.PDF'}, {path: '', name: ''}, {path: '/refused', name: 'b.png'}, {path: '/c', name: 'report.PDF'}]
+  const picked = [
+    {path: '/a', name: 'report.PDF'},
+    {path: '', name: ''},
+    {path: '/refused', name: 'b.png'},
+    {path: '/c', name: 'report.PDF'},
+  ]
   await source.add(picked, change, lost)
-  expect(names()).toEqual([['report.PDF', '.pdf'], ['report.PDF', '.pdf']])
+  expect(names()).toEqual([
+    ['report.PDF', '.pdf'],
+    ['report.PDF', '.pdf'],
+  ])
   expect(lost).toHaveBeenCalledTimes(2)
   expect(jest.mocked(overlays.toast).mock.calls.flat()).toEqual(
     expect.arrayContaining(['第2张图片上传失败，请重试', '上传失败，请重试']),

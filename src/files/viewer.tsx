@@ -10,14 +10,20 @@ import {Text} from '../ui/Text'
 type Settings = {ground?: string; saves?: boolean}
 
 /** `showPictures(addresses, index)`: full screen, to be swiped, enlarged and saved. A tap closes them. */
-export function useViewer({ground = '#E6E6E6E8', saves = true}: Settings = {}): (addresses: readonly string[], index: number) => void {
+export function useViewer({ground = '#E6E6E6E8', saves = true}: Settings = {}): (
+  addresses: readonly string[],
+  index: number,
+) => void {
   const overlays = useOverlays()
   const menu = useMenu()
 
   async function offerToSave(address: string): Promise<void> {
     if ((await menu('保存图片')) !== '保存图片') return
     const [whole = ''] = address.split('?x-oss-process')
-    const saved = await savePicture(whole).then(() => true, () => false)
+    const saved = await savePicture(whole).then(
+      () => true,
+      () => false,
+    )
     overlays.toast(saved ? '已保存到相册' : '保存失败，请重试')
   }
 
@@ -26,7 +32,9 @@ export function useViewer({ground = '#E6E6E6E8', saves = true}: Settings = {}): 
       side: 'centre',
       ground: 'clear',
       fills: true,
-      draw: close => <Pictures addresses={addresses} first={index} ground={ground} close={close} save={saves ? offerToSave : undefined} />,
+      draw: close => (
+        <Pictures addresses={addresses} first={index} ground={ground} close={close} save={saves ? offerToSave : undefined} />
+      ),
     })
 }
 

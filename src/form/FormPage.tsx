@@ -16,7 +16,9 @@ export const FormPage = ({places, ...page}: ScrollViewProps & {places: Places}) 
 
 /** Around a field, so that the page can scroll to it. */
 export const FieldPlace = ({places, id, children}: {places: Places; id: string; children: ReactNode}) => (
-  <View ref={places.row(id)} collapsable={false}>{children}</View>
+  <View ref={places.row(id)} collapsable={false}>
+    {children}
+  </View>
 )
 
 const {scaleSize} = officeDesign

@@ -9,8 +9,7 @@ const rules: Rules = {
 const field = (id: string, kind = 'text'): Field => ({id, kind, title: id, required: true, settings: undefined})
 const [reason, place, bills] = [field('reason'), {...field('place'), initial: '上海'}, field('bills', 'files')]
 
-const open = (answers: Record<string, unknown> = {}) =>
-  createForm(rules, {fields: [reason, place, bills], answers, tried: false})
+const open = (answers: Record<string, unknown> = {}) => createForm(rules, {fields: [reason, place, bills], answers, tried: false})
 
 test.each([
   [{}, 'reason', 'reason不能为空'],
@@ -43,7 +42,14 @@ test('a file that doesn’t arrive is taken out, and nobody waits for it', async
     if (name === 'a') throw new Error('offline')
     return {url: name}
   }
-  await attach([{path: '/a', name: 'a'}, {path: '/b', name: 'b'}], next => form.change(bills, next), store)
+  await attach(
+    [
+      {path: '/a', name: 'a'},
+      {path: '/b', name: 'b'},
+    ],
+    next => form.change(bills, next),
+    store,
+  )
   expect(await form.uploaded()).toBe(true)
   expect(form.now().answers.bills).toMatchObject([{name: 'b', stored: {url: 'b'}}])
 })

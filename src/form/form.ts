@@ -52,7 +52,6 @@ type Holds<One extends Field> = {store: Pick<StoreApi<FormState<One>>, 'getState
 
 /** Typing into one field draws that one alone. */
 export const useFields = <One extends Field>(form: Holds<One>): readonly One[] => useStore(form.store, state => state.fields)
-export const useValue = (form: Shown, field: Field): any =>
-  useStore(form.store, state => valueOf(form.rules, state, field))
+export const useValue = (form: Shown, field: Field): any => useStore(form.store, state => valueOf(form.rules, state, field))
 export const useFault = (form: Shown, field: Field): string | undefined =>
   useStore(form.store, state => (state.tried ? faultOf(form.rules, state, field) : undefined))

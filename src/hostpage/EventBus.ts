@@ -8,7 +8,11 @@ export class EventBus {
   $on(name: string, listener: Listener): () => void {
     const entry: Listener = payload => listener(payload)
     this.lists.set(name, [...(this.lists.get(name) ?? []), entry])
-    return () => this.lists.set(name, (this.lists.get(name) ?? []).filter(other => other !== entry))
+    return () =>
+      this.lists.set(
+        name,
+        (this.lists.get(name) ?? []).filter(other => other !== entry),
+      )
   }
 
   $off(name: string): void {

@@ -31,8 +31,22 @@ test.each<[string, (page: {id: number; close: () => void}) => unknown, boolean]>
   ['on show', () => undefined, true],
   ['covered by another one', () => openPage({id: newPageId(), back: () => undefined}), false],
   ['closed', ({close}) => close(), false],
-  ['touched a second time at once', ({id}) => wait(300).then(() => touchPage(id)).then(() => wait(60_000)), true],
-  ['touched again long ago', ({id}) => wait(5000).then(() => touchPage(id)).then(() => wait(10_000)), false],
+  [
+    'touched a second time at once',
+    ({id}) =>
+      wait(300)
+        .then(() => touchPage(id))
+        .then(() => wait(60_000)),
+    true,
+  ],
+  [
+    'touched again long ago',
+    ({id}) =>
+      wait(5000)
+        .then(() => touchPage(id))
+        .then(() => wait(10_000)),
+    false,
+  ],
 ])('what the user picks reaches a page that is %s: %#', async (name, happens, reaches) => {
   const id = newPageId()
   const close = openPage({id, back: () => undefined})

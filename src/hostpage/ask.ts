@@ -89,7 +89,8 @@ export function askHost<Answer>(
       stays,
       fits: answer => fits(answer as Answer),
       answered: answer => resolve(answer as Answer | undefined),
-    }))
+    }),
+  )
 }
 
 /** Until then the host's page may not have opened yet, in ms. */

@@ -1,4 +1,10 @@
-import {DefaultTheme, NavigationContainer, StackActions, type NavigationContainerRef, type ParamListBase} from '@react-navigation/native'
+import {
+  DefaultTheme,
+  NavigationContainer,
+  StackActions,
+  type NavigationContainerRef,
+  type ParamListBase,
+} from '@react-navigation/native'
 import {createNativeStackNavigator} from '@react-navigation/native-stack'
 import {useDeferredValue, useEffect, useEffectEvent, useRef, type ComponentType, type ReactNode} from 'react'
 import {StyleSheet, View, type ViewStyle} from 'react-native'
@@ -99,7 +105,9 @@ export function createRoots<Launch, Routes extends object, Name extends string>(
       pages.set(tag, page)
       return page
     }
-    const Component = ({rootTag}: {rootTag?: unknown}) => <HostPage root={root} page={open(rootTag)} gone={() => pages.delete(rootTag)} />
+    const Component = ({rootTag}: {rootTag?: unknown}) => (
+      <HostPage root={root} page={open(rootTag)} gone={() => pages.delete(rootTag)} />
+    )
     const launchable = {Component, asked: (tag: unknown, properties: Sent) => void open(tag, properties)}
     return () => launchable
   }
@@ -180,15 +188,20 @@ function PageStack({root, page}: {root: Root; page: Page}) {
     <LoginTurn value={turn > 0 ? `${page.id} ${turn}` : state === 'failed' ? nobody : ''}>
       <ToastLook value={toasts}>
         <OverlayHost page={page.id}>
-          {ready && (swipesBack ? <SwipeBack mayGoBack={page.swipes} back={() => page.back('swipe')}>{stack}</SwipeBack> : stack)}
+          {ready &&
+            (swipesBack ? (
+              <SwipeBack mayGoBack={page.swipes} back={() => page.back('swipe')}>
+                {stack}
+              </SwipeBack>
+            ) : (
+              stack
+            ))}
         </OverlayHost>
       </ToastLook>
     </LoginTurn>
   )
 }
 
-const layout = ({route, children}: {route: {key: string}; children: ReactNode}) => (
-  <Screen route={route.key}>{children}</Screen>
-)
+const layout = ({route, children}: {route: {key: string}; children: ReactNode}) => <Screen route={route.key}>{children}</Screen>
 
 const styles = StyleSheet.create({page: {flex: 1, backgroundColor: colours.screen}})

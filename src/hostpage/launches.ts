@@ -30,5 +30,9 @@ export function hearLaunches(event: string, page: Hearer): () => void {
   }
   const own = {...page, since: Date.now()}
   pages.set(event, [...pages.get(event)!, own])
-  return () => void pages.set(event, pages.get(event)!.filter(other => other !== own))
+  return () =>
+    void pages.set(
+      event,
+      pages.get(event)!.filter(other => other !== own),
+    )
 }

@@ -62,10 +62,13 @@ test('a session that was left and comes back is a launch of its own', () => {
 test('for another user the page in sight comes first, and the others in their turn or when they are seen', () => {
   jest.useFakeTimers()
   const listeners: ((otherUser: boolean) => void)[] = []
-  const logins = {login: () => true, onChange: (listener: (otherUser: boolean) => void) => {
-    listeners.push(listener)
-    return () => undefined
-  }}
+  const logins = {
+    login: () => true,
+    onChange: (listener: (otherUser: boolean) => void) => {
+      listeners.push(listener)
+      return () => undefined
+    },
+  }
   const open = () => createPage({event: 'Five', reads: sent => sent, logins, close: () => undefined}, {token: 'a'})
   const pages = [open(), open(), open()]
   const turns = () => pages.map(({login}) => login.getState()).map(({turn, rests}) => (rests ? 'rests' : turn))

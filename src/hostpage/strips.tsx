@@ -98,8 +98,7 @@ export function StripFrame<Launch>({strips, children}: Props<Launch>) {
 
   return (
     <>
-      <View
-        style={[{height: heights.statusBar}, shown.top ? {backgroundColor: shown.top} : {backgroundImage: gradient}]}>
+      <View style={[{height: heights.statusBar}, shown.top ? {backgroundColor: shown.top} : {backgroundImage: gradient}]}>
         <Shade isOn={from !== undefined && from !== 'top'} />
       </View>
       <TopStrip value={heights.statusBar}>

@@ -51,8 +51,10 @@ export const putFormByToken = sentBy('putFormByToken')
 export const deleteFormByToken = sentBy('deleteFormByToken')
 
 /** A call that is done with whatever is answered. */
-export const anyAnswer = <Input, Data, Operation extends string>(call: Call<Operation, Input, Data>): typeof call =>
-  ({...call, good: () => true})
+export const anyAnswer = <Input, Data, Operation extends string>(call: Call<Operation, Input, Data>): typeof call => ({
+  ...call,
+  good: () => true,
+})
 
 type Table = Record<string, Call<string, any, any>>
 

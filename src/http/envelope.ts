@@ -23,10 +23,7 @@ export type Answer<Data = unknown> = Omit<ApiEnvelope, 'data'> & {
   lost?: boolean
   /** what the client has told the user of it */
   told?: string
-} & (
-  | {done: true; data: Data}
-  | {done: false; data: Data | undefined}
-)
+} & ({done: true; data: Data} | {done: false; data: Data | undefined})
 
 /** How something ended that the user has asked for, and what is said of it. */
 export type Outcome = Pick<Answer, 'done' | 'message'>

@@ -56,7 +56,10 @@ test.each([
   answer = {status, body}
   const codes: number[] = []
   const http = createTokenHttp({baseURL: () => address, token: () => '', onReply: ({code}) => codes.push(code)})
-  const done = await http.getJsonByToken('/x').then(() => true, () => false)
+  const done = await http.getJsonByToken('/x').then(
+    () => true,
+    () => false,
+  )
   expect([done, codes.length === 1]).toEqual([resolves, resolves])
 })
 

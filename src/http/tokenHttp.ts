@@ -31,14 +31,7 @@ const formEncoded = {'Content-Type': 'application/x-www-form-urlencoded'}
  * The client of the services that know a user by a bearer token. An operation resolves with the reply's
  * envelope, whatever its code, and rejects where there is no answer or its status is outside 200 to 299.
  */
-export function createTokenHttp({
-  baseURL,
-  putBaseURL = baseURL,
-  token,
-  besideToken,
-  path: rewrite,
-  onReply,
-}: TokenHttpSettings) {
+export function createTokenHttp({baseURL, putBaseURL = baseURL, token, besideToken, path: rewrite, onReply}: TokenHttpSettings) {
   async function run(request: Request, options: HttpOptions): Promise<unknown> {
     const {status, body} = await send({...request, ...options})
     if (status < 200 || status > 299) throw new Error(`${request.path}: status ${status}`)

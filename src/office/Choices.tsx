@@ -48,7 +48,9 @@ export function Choices<Code>({title, options, chosen, onChoose, narrow, folded}
               accessibilityState={{checked}}
               style={[styles.cell, narrow && styles.narrow, name.length > 6 && styles.long, checked && styles.chosen]}
               onPress={() => onChoose(code)}>
-              <Text style={[styles.name, checked && styles.chosenName]} numberOfLines={1}>{name}</Text>
+              <Text style={[styles.name, checked && styles.chosenName]} numberOfLines={1}>
+                {name}
+              </Text>
             </Pressable>
           )
         })}

@@ -21,13 +21,19 @@ export const DetailCard = ({title, count = 0, tool, again, onLayout, children}: 
   <View style={styles.card} onLayout={onLayout}>
     {title && (
       <View style={styles.head}>
-        <Text accessibilityRole="header" style={styles.title}>{title}</Text>
+        <Text accessibilityRole="header" style={styles.title}>
+          {title}
+        </Text>
         <Text style={styles.count}>{count > 0 ? count : ''}</Text>
         {tool}
       </View>
     )}
     {children}
-    {again && <Text accessibilityRole="button" style={styles.again} onPress={again}>加载失败，点击重试</Text>}
+    {again && (
+      <Text accessibilityRole="button" style={styles.again} onPress={again}>
+        加载失败，点击重试
+      </Text>
+    )}
   </View>
 )
 

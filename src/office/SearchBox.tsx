@@ -50,5 +50,12 @@ const styles = StyleSheet.create({
     backgroundColor: '#FFFFFF',
   },
   icon: {width: scaleSize(36), height: scaleSize(36)},
-  input: {flex: 1, alignSelf: 'stretch', marginHorizontal: scaleSize(12), paddingVertical: 0, fontSize: scaleSize(28), color: colours.title},
+  input: {
+    flex: 1,
+    alignSelf: 'stretch',
+    marginHorizontal: scaleSize(12),
+    paddingVertical: 0,
+    fontSize: scaleSize(28),
+    color: colours.title,
+  },
 })

@@ -17,7 +17,9 @@ export const SearchHistory = ({words, search, clear}: Props) => (
     </View>
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.words}>
       {words.map(word => (
-        <Text key={word} accessibilityRole="button" style={styles.word} onPress={() => search(word)}>{word}</Text>
+        <Text key={word} accessibilityRole="button" style={styles.word} onPress={() => search(word)}>
+          {word}
+        </Text>
       ))}
     </ScrollView>
   </View>
@@ -26,7 +28,14 @@ export const SearchHistory = ({words, search, clear}: Props) => (
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  history: {width: '93.6%', maxHeight: '50%', alignSelf: 'center', padding: scaleSize(24), borderRadius: scaleSize(16), backgroundColor: '#FFFFFF'},
+  history: {
+    width: '93.6%',
+    maxHeight: '50%',
+    alignSelf: 'center',
+    padding: scaleSize(24),
+    borderRadius: scaleSize(16),
+    backgroundColor: '#FFFFFF',
+  },
   head: {flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center'},
   icon: {width: scaleSize(36), height: scaleSize(36)},
   heading: {fontSize: scaleSize(24), color: '#959BA6'},

@@ -42,7 +42,12 @@ function ShareSheet<Person extends Somebody>({me, pick, send, close}: Ask<Person
 
   return (
     <Sheet title="分享到" onClose={close} confirm={{text: '发送', busy, onPress: submit}}>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} keyboardShouldPersistTaps="handled" style={styles.strip} contentContainerStyle={styles.people}>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        style={styles.strip}
+        contentContainerStyle={styles.people}>
         <Pressable accessibilityRole="button" accessibilityLabel="选择分享人" onPress={choose}>
           <Image source={icons.addPerson} style={styles.add} />
         </Pressable>

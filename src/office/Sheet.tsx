@@ -39,7 +39,9 @@ export function Sheet({title, tool: own, onBack, onReset, onClose, confirm, chil
     <View style={styles.sheet}>
       <View style={styles.head}>
         {onBack && tool('返回', icons.back, onBack)}
-        <Text accessibilityRole="header" style={styles.title}>{title}</Text>
+        <Text accessibilityRole="header" style={styles.title}>
+          {title}
+        </Text>
         {own}
         {onReset && tool('重置', icons.reset, onReset)}
         {onClose && tool('关闭', icons.close, onClose)}

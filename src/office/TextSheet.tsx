@@ -19,7 +19,16 @@ type Ask = {
 }
 
 /** A drawer in which a text is written and sent. */
-export function TextSheet({title, placeholder, missing, most, text: first = '', button, send, close}: Ask & {close: (sent?: boolean) => void}) {
+export function TextSheet({
+  title,
+  placeholder,
+  missing,
+  most,
+  text: first = '',
+  button,
+  send,
+  close,
+}: Ask & {close: (sent?: boolean) => void}) {
   const [text, setText] = useState(first)
   const {toast} = useOverlays()
   const isEmpty = text === ''
@@ -28,7 +37,10 @@ export function TextSheet({title, placeholder, missing, most, text: first = '', 
     else if (await send(text)) close(true)
   })
   return (
-    <Sheet title={title} onClose={() => close()} confirm={{text: button, disabled: busy || (isEmpty && !missing), pale: isEmpty, onPress: submit}}>
+    <Sheet
+      title={title}
+      onClose={() => close()}
+      confirm={{text: button, disabled: busy || (isEmpty && !missing), pale: isEmpty, onPress: submit}}>
       <TextBox autoFocus text={text} change={setText} most={most} count={`${text.length}/${most}`} placeholder={placeholder} />
     </Sheet>
   )

@@ -13,7 +13,11 @@ type Props = {
 
 /** A blue word to tap, at the end of a title bar or a line. The finger has more room than the eye sees. */
 export const WordButton = ({text, busy = false, quiet, onPress}: Props) => (
-  <Text accessibilityRole="button" disabled={busy} style={[styles.word, quiet && styles.quiet, busy && styles.busy]} onPress={onPress}>
+  <Text
+    accessibilityRole="button"
+    disabled={busy}
+    style={[styles.word, quiet && styles.quiet, busy && styles.busy]}
+    onPress={onPress}>
     {text}
   </Text>
 )

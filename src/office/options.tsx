@@ -22,7 +22,9 @@ export function useOption() {
         {options.map((option, at) => {
           const isChosen = nameOf(option) === chosen
           const mark = isChosen ? icons.radioOn : undefined
-          return <OptionRow key={at} role="radio" name={nameOf(option)} on={isChosen} mark={mark} onPress={() => answer(option)} />
+          return (
+            <OptionRow key={at} role="radio" name={nameOf(option)} on={isChosen} mark={mark} onPress={() => answer(option)} />
+          )
         })}
       </ScrollView>
     </Sheet>
@@ -53,15 +55,22 @@ function Ticks({title, options, chosen, answer}: Several & {answer: (chosen?: re
     <ScrollView keyboardShouldPersistTaps="handled">
       {options.map((option, at) => {
         const isTicked = ticked.includes(option)
-        const mark = title
-          ? isTicked ? icons.boxOn : icons.boxOff
-          : isTicked ? icons.tickOn : icons.tickOff
+        const mark = title ? (isTicked ? icons.boxOn : icons.boxOff) : isTicked ? icons.tickOn : icons.tickOff
         return <OptionRow key={at} role="checkbox" name={option} on={isTicked} mark={mark} onPress={() => toggle(option)} />
       })}
     </ScrollView>
   )
-  if (title) return <Sheet title={title} onClose={() => answer()} confirm={{onPress: confirm}}>{rows}</Sheet>
-  return <PlainSheet cancel={() => answer()} confirm={confirm}>{rows}</PlainSheet>
+  if (title)
+    return (
+      <Sheet title={title} onClose={() => answer()} confirm={{onPress: confirm}}>
+        {rows}
+      </Sheet>
+    )
+  return (
+    <PlainSheet cancel={() => answer()} confirm={confirm}>
+      {rows}
+    </PlainSheet>
+  )
 }
 
 /** A list without a title, between "取消" and "确定". */
@@ -87,7 +96,9 @@ export const OptionRow = ({role, name, on, mark, onPress}: RowProps) => (
     accessibilityState={{checked: on}}
     style={({pressed}) => [styles.row, pressed && styles.pressed]}
     onPress={onPress}>
-    <Text style={[styles.name, on && styles.on]} numberOfLines={2}>{name}</Text>
+    <Text style={[styles.name, on && styles.on]} numberOfLines={2}>
+      {name}
+    </Text>
     {mark && <Image source={mark} style={styles.mark} />}
   </Pressable>
 )

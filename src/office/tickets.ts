@@ -13,12 +13,14 @@ type Told = Record<string, unknown>
 
 /** Approvals and reports ask the same ticket service, each by a client of its own. */
 const ticketsBy = (client: Client) =>
-  api(client, {
-    createTicketToken: post<{ticket: string}, Told>('/oauth2-yq/component/api_create_ticket_token', whole, recordOf),
-    getTicket: post<Asked, string>('/oauth2-yq/api_create_ticket_redirect_token', whole, data =>
-      wordOf(recordOf(data).ticket),
-    ),
-  }, '请求失败')
+  api(
+    client,
+    {
+      createTicketToken: post<{ticket: string}, Told>('/oauth2-yq/component/api_create_ticket_token', whole, recordOf),
+      getTicket: post<Asked, string>('/oauth2-yq/api_create_ticket_redirect_token', whole, data => wordOf(recordOf(data).ticket)),
+    },
+    '请求失败',
+  )
 
 /** Trades the tickets of launches. One that comes again gets the same answer. A refused one can be tried again. */
 export function createTickets(clientAt: (host: string) => Client) {

@@ -30,7 +30,9 @@ export const ChatMembers = ({people, change, me, add, header}: Props) => (
     renderItem={({item: person}) => (
       <View style={styles.row}>
         <Avatar name={person.name} photo={person.avatar} size={size} />
-        <Text style={styles.name} numberOfLines={1}>{person.name}</Text>
+        <Text style={styles.name} numberOfLines={1}>
+          {person.name}
+        </Text>
         {person.userId === me ? (
           <Text style={styles.owner}>群主</Text>
         ) : (

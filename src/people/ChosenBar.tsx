@@ -129,7 +129,12 @@ const styles = StyleSheet.create({
   },
   busy: {opacity: 0.5},
   confirmText: {fontSize: scaleSize(30), color: '#FFFFFF'},
-  drawer: {borderTopLeftRadius: scaleSize(60), borderTopRightRadius: scaleSize(60), overflow: 'hidden', backgroundColor: '#FFFFFF'},
+  drawer: {
+    borderTopLeftRadius: scaleSize(60),
+    borderTopRightRadius: scaleSize(60),
+    overflow: 'hidden',
+    backgroundColor: '#FFFFFF',
+  },
   grip: {
     width: scaleSize(72),
     height: scaleSize(8),
@@ -138,7 +143,13 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(4),
     backgroundColor: colours.line,
   },
-  title: {paddingVertical: scaleSize(24), paddingHorizontal: scaleSize(32), fontSize: scaleSize(32), fontWeight: 'bold', color: colours.title},
+  title: {
+    paddingVertical: scaleSize(24),
+    paddingHorizontal: scaleSize(32),
+    fontSize: scaleSize(32),
+    fontWeight: 'bold',
+    color: colours.title,
+  },
   row: {height: rowHeight, flexDirection: 'row', alignItems: 'center', gap: scaleSize(20), paddingHorizontal: scaleSize(32)},
   department: {width: scaleSize(72), height: scaleSize(72)},
   name: {flex: 1, fontSize: scaleSize(30), color: colours.title},

@@ -42,9 +42,7 @@ export function Members({picker, people, badge, onTap, nothing, texts = usual}: 
 
   return (
     <View style={styles.members}>
-      {settings.tap !== 'nothing' && (
-        <SearchBox style={styles.search} text={text} change={setText} placeholder={texts.hint} />
-      )}
+      {settings.tap !== 'nothing' && <SearchBox style={styles.search} text={text} change={setText} placeholder={texts.hint} />}
       <PeopleList
         picker={picker}
         rows={rows}

@@ -79,8 +79,7 @@ export const TickMark = ({tick}: {tick: Tick}) => (
 
 const looksBlank = ({settings}: Picker, tick: Tick): boolean => tick === 'barred' && settings.barred === 'blank'
 
-const placeOf = ({department, position}: Person): string =>
-  [department, position && `(${position})`].filter(Boolean).join(' ')
+const placeOf = ({department, position}: Person): string => [department, position && `(${position})`].filter(Boolean).join(' ')
 
 type PersonProps = {person: Person} & Pick<Props, 'about' | 'badge'>
 
@@ -96,10 +95,16 @@ export function PersonLine({person, about = placeOf, badge}: PersonProps) {
       </View>
       <View style={styles.texts}>
         <View style={styles.line}>
-          <Text style={styles.name} numberOfLines={1}>{name}</Text>
+          <Text style={styles.name} numberOfLines={1}>
+            {name}
+          </Text>
           <Text style={styles.phone}>{phone}</Text>
         </View>
-        {place !== '' && <Text style={styles.place} numberOfLines={1}>{place}</Text>}
+        {place !== '' && (
+          <Text style={styles.place} numberOfLines={1}>
+            {place}
+          </Text>
+        )}
       </View>
     </>
   )
@@ -133,8 +138,13 @@ function CompanyRow({picker, company, open}: {picker: Picker; company: Company; 
       style={({pressed}) => [styles.row, pressed && styles.pressed]}
       onPressIn={() => picker.directory.lookAhead(company)}
       onPress={() => open(company)}>
-      <Image source={company.logo ? {uri: company.logo} : company.companyId ? icons.company : icons.friends} style={styles.logo} />
-      <Text style={styles.title} numberOfLines={1}>{company.name}</Text>
+      <Image
+        source={company.logo ? {uri: company.logo} : company.companyId ? icons.company : icons.friends}
+        style={styles.logo}
+      />
+      <Text style={styles.title} numberOfLines={1}>
+        {company.name}
+      </Text>
       <Image source={icons.right} style={styles.arrow} />
     </Pressable>
   )
@@ -149,7 +159,9 @@ function AllRow({picker, level, rows, text = '全选'}: {picker: Picker; level: 
       accessibilityState={{checked: tick !== 'off', disabled: tick === 'barred'}}
       style={styles.row}
       onPress={() => void picker.tapAll(level, rows, tick)}>
-      <Waiting waits={isFetching}><TickMark tick={tick} /></Waiting>
+      <Waiting waits={isFetching}>
+        <TickMark tick={tick} />
+      </Waiting>
       <Text style={styles.departmentName}>{text}</Text>
     </Pressable>
   )
@@ -159,7 +171,17 @@ function AllRow({picker, level, rows, text = '全选'}: {picker: Picker; level: 
 const Waiting = ({waits, children}: {waits: boolean; children: ReactNode}) =>
   waits ? <ActivityIndicator size="small" color={colours.main} style={styles.tick} /> : children
 
-function DepartmentRow({picker, department, level, open}: {picker: Picker; department: Department; level: Level; open: (level: Level) => void}) {
+function DepartmentRow({
+  picker,
+  department,
+  level,
+  open,
+}: {
+  picker: Picker
+  department: Department
+  level: Level
+  open: (level: Level) => void
+}) {
   const {directory, settings} = picker
   const tick = useDepartmentTick(picker, department, level)
   const {isFetching} = useDirectory(directory, 'everyone', [[department]], {asks: false})
@@ -176,7 +198,9 @@ function DepartmentRow({picker, department, level, open}: {picker: Picker; depar
   if (settings.department === 'none') {
     return (
       <Pressable {...opens} style={({pressed}) => [styles.row, pressed && styles.pressed]}>
-        <Text style={styles.title} numberOfLines={1}>{name}</Text>
+        <Text style={styles.title} numberOfLines={1}>
+          {name}
+        </Text>
         <Image source={icons.right} style={styles.arrow} />
       </Pressable>
     )
@@ -189,8 +213,12 @@ function DepartmentRow({picker, department, level, open}: {picker: Picker; depar
         accessibilityLabel={name}
         style={({pressed}) => [styles.left, pressed && styles.pressed]}
         onPress={() => void picker.tapDepartment(department, tick)}>
-        <Waiting waits={isFetching}><TickMark tick={tick} /></Waiting>
-        <Text style={styles.departmentName} numberOfLines={1}>{name}</Text>
+        <Waiting waits={isFetching}>
+          <TickMark tick={tick} />
+        </Waiting>
+        <Text style={styles.departmentName} numberOfLines={1}>
+          {name}
+        </Text>
         {settings.below === 'word' && <Text style={styles.count}>{`(${total})`}</Text>}
       </Pressable>
       <Pressable
@@ -236,7 +264,14 @@ const styles = StyleSheet.create({
   pressed: {backgroundColor: colours.screen},
   split: {gap: 0, paddingHorizontal: 0},
   left: {flex: 1, height: '100%', flexDirection: 'row', alignItems: 'center', gap: scaleSize(20), paddingLeft: scaleSize(32)},
-  right: {height: '100%', flexDirection: 'row', alignItems: 'center', gap: scaleSize(8), paddingLeft: scaleSize(28), paddingRight: scaleSize(32)},
+  right: {
+    height: '100%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: scaleSize(8),
+    paddingLeft: scaleSize(28),
+    paddingRight: scaleSize(32),
+  },
   shut: {opacity: 0.4},
   tick: {width: scaleSize(40), height: scaleSize(40)},
   barred: {opacity: 0.35},

@@ -1,7 +1,11 @@
 import {choose, takeOut, ticksOf, type Entry, type Limits} from './choice'
 
 /** Each word is somebody, and each of its letters a key. */
-const those = (words: string): Entry[] => words.split(' ').filter(Boolean).map(word => ({keys: word.split('')}))
+const those = (words: string): Entry[] =>
+  words
+    .split(' ')
+    .filter(Boolean)
+    .map(word => ({keys: word.split('')}))
 const words = (entries: readonly Entry[]): string => entries.map(({keys}) => keys.join('')).join(' ')
 
 type Case = [why: string, chosen: string, more: string, then: string, limits?: Partial<Omit<Limits, 'barred'>>]

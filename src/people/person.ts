@@ -109,5 +109,6 @@ export function findPeople(people: readonly Person[], text: string, way: 'whole'
   const part = text.trim()
   const isNumber = !Number.isNaN(Number(part))
   return people.filter(({phone, record}) =>
-    isNumber ? phone !== '' && phone.includes(part) : namesOf(record).some(name => name.includes(part)))
+    isNumber ? phone !== '' && phone.includes(part) : namesOf(record).some(name => name.includes(part)),
+  )
 }

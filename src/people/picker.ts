@@ -34,7 +34,13 @@ export type Rows = {departments: readonly Department[]; people: readonly Person[
  * One opening of a picker. It keeps nothing but who is chosen: counts and ticks follow from that, and that is what
  * is handed back.
  */
-export function createPicker({settings, directory = createDirectory({}), given = [], barred = [], most = settings.most}: Opening) {
+export function createPicker({
+  settings,
+  directory = createDirectory({}),
+  given = [],
+  barred = [],
+  most = settings.most,
+}: Opening) {
   const known = knownAs(settings.people, given)
   const limits = {most, strict: settings.strict, barred: knownAs(settings.people, barred)}
   const store = createStore<{chosen: readonly Chosen[]}>(() => ({chosen: choose([], known)}))

@@ -70,7 +70,8 @@ export function staffDirectory(api: Api<typeof staffCalls>, kind: 'staff' | 'rep
     async everyone(levels) {
       const answers = levels.map(({companyId, departmentId}) =>
         // No screen hands back a whole large company, so it isn't read to its end.
-        api.yqSysStaffInfo({compId: companyId, departmentId, pageSize: departmentId ? 99999 : 999}))
+        api.yqSysStaffInfo({compId: companyId, departmentId, pageSize: departmentId ? 99999 : 999}),
+      )
       return (await Promise.all(answers)).flatMap(reply => peopleIn(kind, contentOf(reply)))
     },
     search: async keyword => peopleIn(kind, contentOf(await api.staffSearch({pageNum: 1, pageSize: 999, keyword}))),
@@ -78,12 +79,8 @@ export function staffDirectory(api: Api<typeof staffCalls>, kind: 'staff' | 'rep
 }
 
 export const organisationCalls = {
-  findOrgByVirtualOrgId: get<{virtualOrgId: string}>(
-    '/platform-structure/open/flow/departmentInfo/findOrgByVirtualOrgId',
-  ),
-  getTreeByDepartmentId: get<{departmentId: string}>(
-    '/platform-structure/open/flow/departmentInfo/getTreeByDepartmentId',
-  ),
+  findOrgByVirtualOrgId: get<{virtualOrgId: string}>('/platform-structure/open/flow/departmentInfo/findOrgByVirtualOrgId'),
+  getTreeByDepartmentId: get<{departmentId: string}>('/platform-structure/open/flow/departmentInfo/getTreeByDepartmentId'),
   findMemberInfoByDepartmentId: get<{departmentId: string}>(
     '/platform-structure/open/flow/admOrgMemberInfo/findMemberInfoByDepartmentId',
   ),
@@ -93,10 +90,7 @@ export const organisationCalls = {
 }
 
 /** An organisation that isn't a company, with departments and members of its own. */
-export function organisationDirectory(
-  api: Api<typeof organisationCalls>,
-  virtualOrgId: string,
-): Partial<Questions> {
+export function organisationDirectory(api: Api<typeof organisationCalls>, virtualOrgId: string): Partial<Questions> {
   return {
     async departments({departmentId}) {
       const below = departmentId ? api.getTreeByDepartmentId({departmentId}) : api.findOrgByVirtualOrgId({virtualOrgId})

@@ -35,10 +35,7 @@ export function PathBar({from = '联系人', path, go}: PathProps) {
       {steps.map(({name, to}, at) => (
         <View key={at} style={styles.step}>
           {at > 0 && <Image source={icons.right} style={styles.arrow} />}
-          <Text
-            accessibilityRole="button"
-            style={[styles.name, at === path.length && styles.here]}
-            onPress={() => go(to)}>
+          <Text accessibilityRole="button" style={[styles.name, at === path.length && styles.here]} onPress={() => go(to)}>
             {name}
           </Text>
         </View>
@@ -69,9 +66,7 @@ export function StartView({picker, open, header, first = [], frequent = true}: S
     ...companyRows(companies.data ?? []),
     ...(companies.data?.length === 0 ? [{is: 'heading', text: '暂无相关企业信息'} as const] : []),
     // They wait for the companies, which would push them down under the finger.
-    ...(frequent && !companies.isPending
-      ? [{is: 'heading', text: '常用联系人'} as const, ...rowsOf(contacts.data ?? [])]
-      : []),
+    ...(frequent && !companies.isPending ? [{is: 'heading', text: '常用联系人'} as const, ...rowsOf(contacts.data ?? [])] : []),
   ]
   const nothing = frequent && contacts.data?.length === 0 && '暂无常用联系人'
   const foot = <Foot of={frequent ? [companies, contacts] : [companies]} nothing={nothing} />
@@ -114,7 +109,9 @@ type FoundProps = {
 }
 
 export function FoundView({picker, word, about, nothing = '暂无内容'}: FoundProps) {
-  const {data, isPending, isPlaceholderData, isLoadingError, refetch} = useDirectory(picker.directory, 'search', [word], {keeps: true})
+  const {data, isPending, isPlaceholderData, isLoadingError, refetch} = useDirectory(picker.directory, 'search', [word], {
+    keeps: true,
+  })
   // That nobody was found for the last word says nothing of this one.
   const waits = isPending || (isPlaceholderData && data?.length === 0)
   const foot = <Foot of={[{isPending: waits, isLoadingError, refetch}]} nothing={data?.length === 0 && nothing} />

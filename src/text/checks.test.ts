@@ -13,11 +13,22 @@ test('phone numbers', () => {
   expect(['13800000000', '12800000000', '138000000001'].map(isPhoneNum)).toEqual([true, false, false])
 })
 
-test.each([[12, '12'], ['0.50', '0.50'], ['-3.2', '-3.2'], ['-0', '-0'], [1e30, 1e30], ['1e3', '1e3'], [null, null]])(
-  'the number filter makes %p %p', (value, result) => expect(numberFilter(value)).toBe(result))
+test.each([
+  [12, '12'],
+  ['0.50', '0.50'],
+  ['-3.2', '-3.2'],
+  ['-0', '-0'],
+  [1e30, 1e30],
+  ['1e3', '1e3'],
+  [null, null],
+])('the number filter makes %p %p', (value, result) => expect(numberFilter(value)).toBe(result))
 
 test('the last of equal elements stays', () => {
-  const list = [{id: 1, n: 'a'}, {id: 2, n: 'b'}, {id: 1, n: 'c'}]
+  const list = [
+    {id: 1, n: 'a'},
+    {id: 2, n: 'b'},
+    {id: 1, n: 'c'},
+  ]
   expect(unique(list).map(item => item.n)).toEqual(['b', 'c'])
 })
 

@@ -15,12 +15,10 @@ export const isRecord = (value: unknown): value is Record<string, unknown> =>
 export const recordOf = (value: unknown): Record<string, unknown> => (isRecord(value) ? value : {})
 
 /** The records of a foreign list; whatever else stands in it is left out. */
-export const recordsOf = (value: unknown): Record<string, unknown>[] =>
-  Array.isArray(value) ? value.filter(isRecord) : []
+export const recordsOf = (value: unknown): Record<string, unknown>[] => (Array.isArray(value) ? value.filter(isRecord) : [])
 
 /** The texts of a foreign list. */
-export const textsOf = (value: unknown): string[] =>
-  Array.isArray(value) ? value.filter(text => typeof text === 'string') : []
+export const textsOf = (value: unknown): string[] => (Array.isArray(value) ? value.filter(text => typeof text === 'string') : [])
 
 export const numberOf = (value: unknown): number => {
   const number = Number(value)

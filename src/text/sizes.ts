@@ -1,4 +1,8 @@
-const units: [unit: string, bytes: number][] = [['G', 1024 ** 3], ['M', 1024 ** 2], ['K', 1024]]
+const units: [unit: string, bytes: number][] = [
+  ['G', 1024 ** 3],
+  ['M', 1024 ** 2],
+  ['K', 1024],
+]
 
 /** The size in the largest unit of which the file holds more than one; not rounded. */
 export function sizeInUnit(bytes: number): {size: number; unit: string} {

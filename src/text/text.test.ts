@@ -18,7 +18,8 @@ test.each([
   ['last year', '2025-03-01T09:05', '2025年3月01日 09:05'],
   ['unknown time', 0, ''],
 ])('a message of %s', (_, time, shown) =>
-  expect(messageTime(time ? new Date(time).getTime() : 0, new Date('2026-03-01T10:00').getTime())).toBe(shown))
+  expect(messageTime(time ? new Date(time).getTime() : 0, new Date('2026-03-01T10:00').getTime())).toBe(shown),
+)
 
 test.each([
   ['in the future', '2026-03-05 10:00:01', '刚刚'],
@@ -38,26 +39,31 @@ test.each([
   ['2026-08', [2026, 8, 1, 0, 0, 0]],
   [String(new Date(2026, 7, 29, 12).getTime()), [2026, 8, 29, 12, 0, 0]],
 ])('the date %s is read by the phone’s clock', (text, [year, month, ...rest]) =>
-  expect(dateOf(text)).toEqual(new Date(year!, month! - 1, ...(rest as [number]), text.includes('.') ? 123 : 0)))
+  expect(dateOf(text)).toEqual(new Date(year!, month! - 1, ...(rest as [number]), text.includes('.') ? 123 : 0)),
+)
 
-test.each(['2026-08-29T04:00:00Z', '2026-08-29T12:00:00.000+0800', '2026-08-29 12:00:00+08:00'])(
-  'the zone of %s counts', text => expect(dateOf(text).getTime()).toBe(Date.UTC(2026, 7, 29, 4)))
+test.each(['2026-08-29T04:00:00Z', '2026-08-29T12:00:00.000+0800', '2026-08-29 12:00:00+08:00'])('the zone of %s counts', text =>
+  expect(dateOf(text).getTime()).toBe(Date.UTC(2026, 7, 29, 4)),
+)
 
 test.each(['', 'soon', '2026-13-01', '12:00', '2026-08-29 25:00'])('"%s" is no date', text =>
-  expect(dateOf(text).getTime()).toBeNaN())
+  expect(dateOf(text).getTime()).toBeNaN(),
+)
 
 test('a time for the servers is that of China', () => expect(chinaTime(0)).toBe('1970-01-01 08:00:00'))
 
-test.each([[14_000, '00:14'], [125_500, '02:05'], [3_725_000, '62:05']])('%i ms last %s', (ms, shown) =>
-  expect(duration(ms)).toBe(shown))
+test.each([
+  [14_000, '00:14'],
+  [125_500, '02:05'],
+  [3_725_000, '62:05'],
+])('%i ms last %s', (ms, shown) => expect(duration(ms)).toBe(shown))
 
 test.each([
   ['smaller than the box', {width: 100, height: 50}, {width: 100, height: 50}],
   ['too wide', {width: 400, height: 100}, {width: 200, height: 50}],
   ['too high', {width: 100, height: 400}, {width: 50, height: 200}],
   ['as wide as the box', {width: 200, height: 100}, {width: 200, height: 100}],
-])('a picture that is %s', (_, picture, shown) =>
-  expect(fitInto({width: 200, height: 200}, picture)).toEqual(shown))
+])('a picture that is %s', (_, picture, shown) => expect(fitInto({width: 200, height: 200}, picture)).toEqual(shown))
 
 test('a unit is used from one byte more than it holds', () => {
   expect(sizeInUnit(1024)).toEqual({size: 1024, unit: 'B'})
@@ -76,8 +82,12 @@ test.each([
 test('names', () => {
   expect([shortName('欧阳修'), shortName('李白'), shortName(undefined)]).toEqual(['阳修', '李白', ''])
   expect(['a.b.jpg', 'none', '/a.b/none', 'a.j#g'].map(suffixOf)).toEqual(['.jpg', '', '', ''])
-  expect(['陈志远', '阿卜杜热合曼', '阿卜杜热合曼·买买提', 'Alexandra Lee', 'Alexandra Montgomery'].map(briefName)).toEqual(
-    ['陈志远', '阿卜杜热合曼', '阿卜杜热合曼…', 'Alexandra Lee', 'Alexandra Mont…'],
-  )
+  expect(['陈志远', '阿卜杜热合曼', '阿卜杜热合曼·买买提', 'Alexandra Lee', 'Alexandra Montgomery'].map(briefName)).toEqual([
+    '陈志远',
+    '阿卜杜热合曼',
+    '阿卜杜热合曼…',
+    'Alexandra Lee',
+    'Alexandra Mont…',
+  ])
   expect(['see http://x', 'file:///a', 'https://'].map(isNetworkAddress)).toEqual([true, false, false])
 })

@@ -29,8 +29,7 @@ export function messageTime(ms: number, now = Date.now()): string {
 }
 
 /** "YYYY-MM-DD HH:mm:ss" as clocks in China show it, whatever the phone's time zone. */
-export const chinaTime = (ms: number): string =>
-  new Date(ms + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
+export const chinaTime = (ms: number): string => new Date(ms + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
 
 /** How long ago it was by a clock in China, "YYYY-MM-DD HH:mm:ss"; the date where that is more than a day. */
 export function agoText(time: string, now = Date.now()): string {
@@ -63,7 +62,10 @@ export function dateOf(time: Date | string | number): Date {
   const parts = written.exec(time)
   if (!parts) return new Date(NaN)
   const [, year, month = '', days = '1', hours = '0', minutes = '0', seconds = '0', ms = '', utc, zone, zoneMinutes] = parts
-  const [date, clock] = [[month, days], [hours, minutes, seconds]].map(list => list.map(part => part.padStart(2, '0')))
+  const [date, clock] = [
+    [month, days],
+    [hours, minutes, seconds],
+  ].map(list => list.map(part => part.padStart(2, '0')))
   const offset = utc ? 'Z' : zone ? `${zone}:${zoneMinutes}` : ''
   return new Date(`${year}-${date!.join('-')}T${clock!.join(':')}.${ms.padEnd(3, '0')}${offset}`)
 }
@@ -94,8 +96,7 @@ export function formatTime(time: Date | string | number | null | undefined, patt
 export const readTime = (value: unknown, pattern?: string): string =>
   formatTime(typeof value === 'number' ? value : textOf(value), pattern)
 
-export const daysLater = (days: number, from: Date): Date =>
-  new Date(from.getFullYear(), from.getMonth(), from.getDate() + days)
+export const daysLater = (days: number, from: Date): Date => new Date(from.getFullYear(), from.getMonth(), from.getDate() + days)
 
 /** The day with which a week begins. */
 export const mondayOf = (date: Date): Date => daysLater(-((date.getDay() + 6) % 7), date)

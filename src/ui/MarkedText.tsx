@@ -7,7 +7,9 @@ import {Text} from './Text'
 export const MarkedText = ({text, word, ...props}: TextProps & {text: string; word: string}) => (
   <Text {...props}>
     {markWord(text, word).map(({text: piece, marked}, place) => (
-      <Text key={place} style={marked && marks}>{piece}</Text>
+      <Text key={place} style={marked && marks}>
+        {piece}
+      </Text>
     ))}
   </Text>
 )

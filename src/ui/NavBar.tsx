@@ -28,7 +28,17 @@ export type NavBarProps = {
 }
 
 /** The title bar of the screens designed for 375 x 667. Its colour runs on under the status bar. */
-export function NavBar({title, side = 88, style, showLeft = true, goBack, showRight, rightLabel, handleRightBtn, ...controls}: NavBarProps) {
+export function NavBar({
+  title,
+  side = 88,
+  style,
+  showLeft = true,
+  goBack,
+  showRight,
+  rightLabel,
+  handleRightBtn,
+  ...controls
+}: NavBarProps) {
   const room = {width: scaleSize(side)}
   return (
     <View style={[styles.bar, {height: scaleSize(42) + statusBarHeight(), paddingTop: statusBarHeight()}, style]}>
@@ -39,7 +49,9 @@ export function NavBar({title, side = 88, style, showLeft = true, goBack, showRi
           </Pressable>
         )}
       </View>
-      <Text accessibilityRole="header" style={styles.title} numberOfLines={1}>{title}</Text>
+      <Text accessibilityRole="header" style={styles.title} numberOfLines={1}>
+        {title}
+      </Text>
       <View style={[styles.side, styles.right, room]}>
         {showRight && (
           <Pressable accessibilityRole="button" accessibilityLabel={rightLabel} hitSlop={8} onPress={handleRightBtn}>

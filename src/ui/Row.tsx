@@ -35,11 +35,17 @@ export function Row({title, titleColour = colours.title, required, value, right,
       <View style={styles.line}>
         {required && <Image accessibilityLabel="必填" source={icons.star} style={styles.star} />}
         <Text style={[styles.title, {color: titleColour}]}>{title}</Text>
-        <Text style={styles.value} numberOfLines={1}>{value}</Text>
+        <Text style={styles.value} numberOfLines={1}>
+          {value}
+        </Text>
         {right}
         {onPress && <Image source={icons.right} style={styles.arrow} />}
       </View>
-      {note ? <Text style={styles.note} numberOfLines={3}>{note}</Text> : null}
+      {note ? (
+        <Text style={styles.note} numberOfLines={3}>
+          {note}
+        </Text>
+      ) : null}
     </>
   )
   // A disabled button would disable the switch in it, too.
@@ -71,5 +77,11 @@ const styles = StyleSheet.create({
   title: {fontSize: scaleSize(16)},
   value: {flex: 1, marginLeft: scaleSize(16), textAlign: 'right', fontSize: scaleSize(14), color: colours.content},
   arrow: {width: scaleSize(16), height: scaleSize(16), marginLeft: scaleSize(4)},
-  note: {marginTop: -scaleSize(6), paddingBottom: scaleSize(12), fontSize: scaleSize(13), lineHeight: scaleSize(19), color: colours.tips},
+  note: {
+    marginTop: -scaleSize(6),
+    paddingBottom: scaleSize(12),
+    fontSize: scaleSize(13),
+    lineHeight: scaleSize(19),
+    color: colours.tips,
+  },
 })

@@ -33,8 +33,7 @@ type Place = {index: number; count: number; width: number; onChange: (index: num
 function createSlider() {
   const x = new Animated.Value(0)
   let now: Place = {index: 0, count: 0, width: 0, onChange: () => undefined}
-  const settle = () =>
-    Animated.timing(x, {toValue: -now.index * now.width, duration: 220, useNativeDriver: nativeDriver}).start()
+  const settle = () => Animated.timing(x, {toValue: -now.index * now.width, duration: 220, useNativeDriver: nativeDriver}).start()
   const neighbour = (dx: number) => Math.max(0, Math.min(now.count - 1, now.index - Math.sign(dx)))
   const pan = PanResponder.create({
     onMoveShouldSetPanResponder: (_event, {dx, dy}) =>
@@ -95,10 +94,7 @@ export function Segments({segments, index, onChange, beside}: Props) {
         })}
         {beside}
       </View>
-      <View
-        {...pan.panHandlers}
-        onLayout={({nativeEvent}) => setWidth(nativeEvent.layout.width)}
-        style={styles.pages}>
+      <View {...pan.panHandlers} onLayout={({nativeEvent}) => setWidth(nativeEvent.layout.width)} style={styles.pages}>
         <Animated.View style={[styles.row, {width: width * segments.length, transform: [{translateX: x}]}]}>
           {segments.map(({title, page}, place) => (
             <View key={title} aria-hidden={place !== index} style={[styles.page, {width}]}>

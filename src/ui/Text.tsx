@@ -26,12 +26,5 @@ export function Text({style, ...props}: TextProps) {
 type InputProps = TextInputProps & {ref?: Ref<ComponentRef<typeof TextInput>>}
 
 export function Input({style, ...props}: InputProps) {
-  return (
-    <TextInput
-      allowFontScaling={scaling}
-      underlineColorAndroid="transparent"
-      {...props}
-      style={fontOf(style)}
-    />
-  )
+  return <TextInput allowFontScaling={scaling} underlineColorAndroid="transparent" {...props} style={fontOf(style)} />
 }

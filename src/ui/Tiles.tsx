@@ -40,11 +40,18 @@ export function Tile({name, badge, onPress, remove, children}: TileProps) {
         style={styles.somebody}
         onPress={onPress}>
         {children}
-        <Text style={styles.name} numberOfLines={1}>{name}</Text>
+        <Text style={styles.name} numberOfLines={1}>
+          {name}
+        </Text>
       </Pressable>
       <Badge badge={badge} />
       {remove && (
-        <Pressable accessibilityRole="button" accessibilityLabel={`删除${name}`} hitSlop={10} style={styles.remove} onPress={remove}>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={`删除${name}`}
+          hitSlop={10}
+          style={styles.remove}
+          onPress={remove}>
           <Image source={icons.removeBadge} style={styles.cross} />
         </Pressable>
       )}

@@ -12,8 +12,7 @@ export function makeScale(width: number, height: number) {
     scaleSize: (size: number): number => size * across,
     scaleHeight: (size: number): number => size * down,
     /** A text's size. Where the phone's font size setting enlarges texts, this one takes that back. */
-    setSpText: (size: number, noFontScale = false): number =>
-      (size * Math.min(across, down)) / (noFontScale ? 1 : textScale()),
+    setSpText: (size: number, noFontScale = false): number => (size * Math.min(across, down)) / (noFontScale ? 1 : textScale()),
   }
 }
 

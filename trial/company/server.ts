@@ -117,7 +117,10 @@ export function serveCompany(app: FastifyInstance): void {
     }
   }
 
-  for (const [table, open] of [[calls, false], [openCalls, true]] as const) {
+  for (const [table, open] of [
+    [calls, false],
+    [openCalls, true],
+  ] as const) {
     for (const [call, handler] of Object.entries(table)) {
       const [method = '', url = ''] = call.split(' ')
       app.route({method, url, handler: (request, reply) => answer(request, reply, handler, open)})
@@ -146,10 +149,16 @@ export function serveCompany(app: FastifyInstance): void {
     if (!from) return reply.send(file.data)
     const {length} = file.data
     const last = Math.min(length, Number(to || length) + 1) - 1
-    return reply.code(206).header('content-range', `bytes ${from}-${last}/${length}`).send(file.data.subarray(Number(from), last + 1))
+    return reply
+      .code(206)
+      .header('content-range', `bytes ${from}-${last}/${length}`)
+      .send(file.data.subarray(Number(from), last + 1))
   })
 
-  for (const [url, kind] of [['/customer-im/ws/', 'service'], ['/customer-im/ws/v2/', 'recruiting']] as const) {
+  for (const [url, kind] of [
+    ['/customer-im/ws/', 'service'],
+    ['/customer-im/ws/v2/', 'recruiting'],
+  ] as const) {
     app.get(url, {websocket: true}, (socket, request) => connect(company, socket, kind, originOf(request)))
   }
   // A silent line would hold the server's end for seconds.

@@ -50,7 +50,11 @@ export async function keep(company: Company, {fields, last, data}: Upload, origi
   const size = type.startsWith('image/') ? await sharp(data).metadata() : undefined
   company.files.set(fields.key, {data, type, width: size?.width, height: size?.height})
   const url = `${origin}/storage/${fields.key.split('/').map(encodeURIComponent).join('/')}`
-  return {code: 10200, message: 'success', data: {url, filename: fields.key, size: data.length, width: size?.width, height: size?.height}}
+  return {
+    code: 10200,
+    message: 'success',
+    data: {url, filename: fields.key, size: data.length, width: size?.width, height: size?.height},
+  }
 }
 
 const here = import.meta.dirname
@@ -60,7 +64,8 @@ const drawn = new Map<string, Promise<StoredFile | undefined>>()
 async function draw(name: string): Promise<StoredFile | undefined> {
   const [, kind, number] = /^(scenes|people|signatures|templates)\/(\d+)\.(?:jpg|png)$/.exec(name) ?? []
   if (kind === 'scenes') return {data: await drawScene(Number(number)), type: 'image/jpeg'}
-  if (kind === 'people') return {data: await drawPortrait(Number(number), people[Number(number) - 1]?.woman ?? false), type: 'image/png'}
+  if (kind === 'people')
+    return {data: await drawPortrait(Number(number), people[Number(number) - 1]?.woman ?? false), type: 'image/png'}
   if (kind === 'signatures') return {data: await drawSignature(Number(number)), type: 'image/png'}
   if (kind === 'templates') return {data: await drawTemplate(Number(number)), type: 'image/png'}
   return kept.includes(name) ? {data: readFileSync(join(here, name)), type: typeOf(name)} : undefined

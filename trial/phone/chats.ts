@@ -12,17 +12,23 @@ export const chats: Record<string, Method> = {
   CutomerCallSelectImages: (phone, most: number) =>
     pickPictures(most, pictures =>
       tellBoth(phone, 'Images', {
-        images: pictures.map(({url, width, height}) =>
-          ({uri: url, fileName: url.slice(url.lastIndexOf('/') + 1), width, height, fileSize: 480_000})),
-      })),
+        images: pictures.map(({url, width, height}) => ({
+          uri: url,
+          fileName: url.slice(url.lastIndexOf('/') + 1),
+          width,
+          height,
+          fileSize: 480_000,
+        })),
+      }),
+    ),
   CutomerCallCamera: phone =>
     pickVideo(({url}) =>
       tellBoth(phone, 'Images', {
         images: [{uri: url, fileName: 'clip.mp4', width: 360, height: 640, fileSize: 1_200_000, duration: 6000}],
-      })),
+      }),
+    ),
   CutomerCallSelectFiles: phone =>
-    pickFile(({name, url}) =>
-      tellBoth(phone, 'Files', {files: [{uri: url, name, size: 52_000, type: name.split('.').pop()}]})),
+    pickFile(({name, url}) => tellBoth(phone, 'Files', {files: [{uri: url, name, size: 52_000, type: name.split('.').pop()}]})),
 }
 
 const tellStatus = async (phone: Phone, does: string, details: object): Promise<void> =>

@@ -67,11 +67,22 @@ const oneTeam = about('teamDetail', () => ({
 }))
 const onePerson = about('personReportDetail', () => ({reportUserIds: 'u1002'}))
 const recipients = about('selectContactParams', () => ({
-  selectArr: JSON.stringify([{userId: 'u1002', userName: '林晓彤'}, {userId: 'u1003', userName: '王建国'}]),
+  selectArr: JSON.stringify([
+    {userId: 'u1002', userName: '林晓彤'},
+    {userId: 'u1003', userName: '王建国'},
+  ]),
   sendMessage: '请看看这份汇报',
 }))
 
-const chat = ({token, ticket, userInfo}: Session, extras: Extras) => ({...bars, env: 2, token, ticket, userInfo, userPhone: userInfo.phone, ...extras})
+const chat = ({token, ticket, userInfo}: Session, extras: Extras) => ({
+  ...bars,
+  env: 2,
+  token,
+  ticket,
+  userInfo,
+  userPhone: userInfo.phone,
+  ...extras,
+})
 
 /** A customer comes from one of the company's channels. */
 const customer = (session: Session, extras: Extras) => chat(session, {channelNo: 'web', ...extras})

@@ -75,25 +75,25 @@ const agent = '林晓彤'
 const played: Record<string, Played> = {
   customerServer: {
     'A customer comes': () => ({as: customer, does: 'comeToService'}),
-    'writes': () => ({as: customer, does: 'ask', content: '请问什么时候发货？[疑问]'}),
+    writes: () => ({as: customer, does: 'ask', content: '请问什么时候发货？[疑问]'}),
     'sends a picture': () => ({as: customer, does: 'ask', kind: 'picture'}),
     'sends a film': () => ({as: customer, does: 'ask', kind: 'video'}),
-    'reads': () => ({as: customer, does: 'readAnswers'}),
+    reads: () => ({as: customer, does: 'readAnswers'}),
     'takes it back': () => ({as: customer, does: 'takeBackQuestion'}),
-    'leaves': () => ({as: customer, does: 'leaveService'}),
+    leaves: () => ({as: customer, does: 'leaveService'}),
   },
   customer: {
     'The robot receives': () => ({does: 'receive', by: 'robot'}),
     'an agent': () => ({does: 'receive', by: 'agent'}),
     'a queue': () => ({does: 'receive', by: 'queue'}),
-    'nobody': () => ({does: 'receive', by: 'nobody'}),
+    nobody: () => ({does: 'receive', by: 'nobody'}),
     'An agent takes over': me => ({as: agent, does: 'takeWaiting', customer: me}),
-    'answers': me => ({as: agent, does: 'answer', customer: me, content: '您好，正在为您查询。'}),
+    answers: me => ({as: agent, does: 'answer', customer: me, content: '您好，正在为您查询。'}),
     'asks to be rated': me => ({as: agent, does: 'inviteRating', customer: me}),
   },
   customerServerHrm: {
     'Somebody applies': me => ({as: customer, does: 'deliverResume', recruiter: me}),
-    'writes': me => ({as: customer, does: 'writeInRecruiting', to: me, content: '您好，请问还在招聘吗？'}),
+    writes: me => ({as: customer, does: 'writeInRecruiting', to: me, content: '您好，请问还在招聘吗？'}),
   },
   hrmApp: {
     'The recruiter writes': me => ({as: agent, does: 'writeInRecruiting', to: me, content: '明天下午方便面试吗？'}),
@@ -106,7 +106,8 @@ const played: Record<string, Played> = {
 export function drawPlayed(name: string | undefined, me: () => string): void {
   $('#played').replaceChildren(
     ...Object.entries(played[name ?? ''] ?? {}).map(([textContent, play]) =>
-      element('button', {textContent, onclick: () => void post('/trial/act', play(me()))})),
+      element('button', {textContent, onclick: () => void post('/trial/act', play(me()))}),
+    ),
   )
 }
 

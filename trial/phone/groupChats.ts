@@ -4,15 +4,20 @@ import {pickPictures, playVideo, showFile, showPage, showPictures} from './viewe
 /* The host keeps the chats themselves. This is what it does for the pages that look after them. */
 
 /** For something that the phone keeps, and answers by an event. */
-const keeps = (method: string, event: string): Method => phone =>
-  void setTimeout(() => phone.emit(event, {state: phone.refuses(method) ? 'fail' : 'success'}), 60)
+const keeps =
+  (method: string, event: string): Method =>
+  phone =>
+    void setTimeout(() => phone.emit(event, {state: phone.refuses(method) ? 'fail' : 'success'}), 60)
 
 type Line = {msid: string; fname: string; body: string}
 
 /** A chat at one of its messages, or at the first of a day. */
 async function showChat({act}: Phone, toId: string, place: object): Promise<void> {
   const {at, messages} = await act('readChat', {toId, ...place})
-  showPage('聊天', messages.map(({msid, fname, body}: Line) => `${msid === at ? '▶ ' : ''}${fname}：${body}`))
+  showPage(
+    '聊天',
+    messages.map(({msid, fname, body}: Line) => `${msid === at ? '▶ ' : ''}${fname}：${body}`),
+  )
 }
 
 async function sign(phone: Phone, id: unknown): Promise<void> {

@@ -126,7 +126,8 @@ function showStarting({label, icon: name}: Launchable): () => void {
 }
 
 function failed(name: string): void {
-  $('#starting').textContent = `The package ${name} could not be loaded. The terminal says why. Reload this page once it is mended.`
+  $('#starting').textContent =
+    `The package ${name} could not be loaded. The terminal says why. Reload this page once it is mended.`
   $('#starting').hidden = false
 }
 

@@ -83,18 +83,30 @@ export function showPictures(pictures: {originUrl: string}[], index: number): vo
 
 export function playVideo(address: string): void {
   const video = element('video', {src: address, controls: true, autoplay: true, loop: true, muted: true})
-  const view = cover('video', video, round('caret-left', '关闭', () => close(view)))
+  const view = cover(
+    'video',
+    video,
+    round('caret-left', '关闭', () => close(view)),
+  )
 }
 
 /** A file in a viewer of its own. */
 export function showFile(name: string, address: string): void {
   if (/\.(jpe?g|png)$/i.test(name)) return showPictures([{originUrl: address}], 0)
   const back = element('button', {textContent: '关闭', onclick: () => close(view)})
-  const view = cover('picker', element('header', {}, back, element('b', {textContent: name}), element('span')), element('iframe', {src: address}))
+  const view = cover(
+    'picker',
+    element('header', {}, back, element('b', {textContent: name}), element('span')),
+    element('iframe', {src: address}),
+  )
 }
 
 const album = Array.from({length: 24}, (_, at) => at + 1)
-const sizes = [[1200, 900], [900, 1200], [1200, 800]] as const
+const sizes = [
+  [1200, 900],
+  [900, 1200],
+  [1200, 800],
+] as const
 
 export type Picked = {url: string; width: number; height: number}
 
@@ -159,7 +171,12 @@ export function pickVideo(done: (video: PickedVideo) => void): void {
     close(view)
     done(clip)
   }
-  const tile = element('button', {ariaLabel: '视频1', onclick}, element('img', {src: clip.headImage, alt: ''}), element('em', {textContent: '0:06'}))
+  const tile = element(
+    'button',
+    {ariaLabel: '视频1', onclick},
+    element('img', {src: clip.headImage, alt: ''}),
+    element('em', {textContent: '0:06'}),
+  )
   const view = picker('视频', element('div', {className: 'grid'}, tile))
 }
 
@@ -187,6 +204,7 @@ export function pickFile(done: (file: {name: string; url: string}) => void): voi
         close(view)
         done({name, url: `/storage/files/${encodeURIComponent(name)}`})
       },
-    }))
+    }),
+  )
   const view = picker('文件', element('div', {className: 'files'}, ...rows))
 }

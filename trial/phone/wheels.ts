@@ -5,7 +5,9 @@ export function turnWheels({contentDocument}: HTMLIFrameElement): void {
 
   frame.addEventListener('mousedown', ({target, clientY}) => {
     const wheel = (target as Element).closest('[role=slider]')
-    const list = wheel && [...wheel.querySelectorAll('*')].find(one => one.scrollHeight > one.clientHeight + 1 && one.contains(target as Element))
+    const list =
+      wheel &&
+      [...wheel.querySelectorAll('*')].find(one => one.scrollHeight > one.clientHeight + 1 && one.contains(target as Element))
     if (list) turned = {list, from: clientY, top: list.scrollTop}
   })
   frame.addEventListener('mousemove', event => {

@@ -13,7 +13,11 @@ import {CircleCommonStyles} from '../Components/styles'
 import {WideButton} from '../Components/WideButton'
 import {useCircleNavigation} from '../navigation'
 
-const circleClassify = [{id: 1, name: '科技'}, {id: 2, name: '职场'}, {id: 3, name: '美食'}]
+const circleClassify = [
+  {id: 1, name: '科技'},
+  {id: 2, name: '职场'},
+  {id: 3, name: '美食'},
+]
 
 type Draft = {circleName: string; circleIntroduce: string; selectIndex: number; hadAgree: boolean}
 
@@ -62,7 +66,9 @@ export function CircleCreate() {
           value={circleName}
           onChangeText={text => change({circleName: text})}
         />
-        <Text style={[CircleCommonStyles.mainText, styles.heading]}><Text style={styles.must}>* </Text>选择所属分类</Text>
+        <Text style={[CircleCommonStyles.mainText, styles.heading]}>
+          <Text style={styles.must}>* </Text>选择所属分类
+        </Text>
         <View style={styles.chips}>
           {circleClassify.map(({id, name}, index) => (
             <Pressable

@@ -5,7 +5,11 @@ import {ImMessageType} from '../../chat/records'
 import {OpenConversation} from '../../chat/talk/pictures'
 import {CirclePreviewFile} from './CirclePreviewFile'
 
-const messages = ['a', 'b', 'c'].map(flowId => ({flowId, type: ImMessageType.PICTURE_MESSAGE, body: JSON.stringify({url: `${flowId}.jpg`})}))
+const messages = ['a', 'b', 'c'].map(flowId => ({
+  flowId,
+  type: ImMessageType.PICTURE_MESSAGE,
+  body: JSON.stringify({url: `${flowId}.jpg`}),
+}))
 
 test('the picture of the tapped message shows first', async () => {
   let screen: ReactTestRenderer | undefined

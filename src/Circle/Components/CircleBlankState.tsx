@@ -39,7 +39,11 @@ export function CircleBlankState({type = 'default', again}: Props) {
     <View style={styles.state}>
       <Image source={CircleImages[type]} style={styles.picture} />
       <Text style={styles.text}>{states[type]}</Text>
-      {again && <Text accessibilityRole="button" style={styles.again} onPress={again}>重试</Text>}
+      {again && (
+        <Text accessibilityRole="button" style={styles.again} onPress={again}>
+          重试
+        </Text>
+      )}
     </View>
   )
 }

@@ -18,7 +18,11 @@ export function CircleCommentRow({data, onHeadPress, onPress}: Props) {
   return (
     <CommentRow
       avatar={
-        <Pressable accessibilityRole="button" accessibilityLabel={`${fromUname}的头像`} disabled={!onHeadPress} onPress={onHeadPress}>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={`${fromUname}的头像`}
+          disabled={!onHeadPress}
+          onPress={onHeadPress}>
           <CircleAvatar data={{width: 28, height: 28, radius: 4, fontSize: 10, userId: fromUid, userName: fromUname}} />
         </Pressable>
       }

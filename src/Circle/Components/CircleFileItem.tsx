@@ -26,8 +26,13 @@ export function CircleFileItem({item: {body}, index, isDel, isClick, handleDel}:
         onPress={() => void CircleUtils.prevFile(body.url, body.filename)}>
         <Image source={icons[CircleUtils.onGetType(body.filename)]} style={styles.icon} />
         <View style={styles.texts}>
-          <Text style={styles.name} numberOfLines={1}>{body.filename}</Text>
-          <Text style={styles.size}>{size}{unit}</Text>
+          <Text style={styles.name} numberOfLines={1}>
+            {body.filename}
+          </Text>
+          <Text style={styles.size}>
+            {size}
+            {unit}
+          </Text>
         </View>
       </Pressable>
       {isDel && (

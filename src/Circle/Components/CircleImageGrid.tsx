@@ -37,7 +37,10 @@ const thirds = [third, third, third]
 const layouts: Record<number, Cell[][]> = {
   1: [[single]],
   2: [[half, half]],
-  4: [[half, half], [half, half]],
+  4: [
+    [half, half],
+    [half, half],
+  ],
   5: [[flat, flat], thirds],
   6: [thirds, thirds],
   7: [[wide], thirds, thirds],
@@ -65,7 +68,11 @@ export function CircleImageGrid({imgList, editable, preable, onItemClose}: Props
     return (
       <View key={at}>
         {picture}
-        <Pressable accessibilityRole="button" accessibilityLabel="删除图片" style={styles.close} onPress={() => onItemClose?.(url, at)}>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="删除图片"
+          style={styles.close}
+          onPress={() => onItemClose?.(url, at)}>
           <CircleCachedImage source={CircleImages.closeImg} style={styles.closePicture} />
         </Pressable>
       </View>

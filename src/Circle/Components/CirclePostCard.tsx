@@ -32,7 +32,11 @@ export function CirclePostCard({talkList: post, userId, style, onPress, onHeadPr
     // A finger may tap it anywhere; readers open the post by its head, and find the other buttons beside that.
     <Pressable accessible={false} focusable={false} style={[styles.card, style]} onPress={onPress}>
       <PostHead post={post} menu={me === userId} deleteTalk={deleteTalk} onPress={onPress} onHeadPress={onHeadPress} />
-      {post.content ? <Text style={styles.content} numberOfLines={4}>{post.content}</Text> : null}
+      {post.content ? (
+        <Text style={styles.content} numberOfLines={4}>
+          {post.content}
+        </Text>
+      ) : null}
       <PostMedia fileList={post.fileList} onPress={onPress} />
       <Counters post={post} {...actions} />
       <NewestComments comments={post.commentList ?? []} total={post.commenCount} />
@@ -67,9 +71,7 @@ export function PostMedia({fileList, onPress}: {fileList: Talk['fileList']; onPr
   if (pictures.length > 0) return <CircleImageGrid imgList={pictures} preable />
   if (!video?.url) return null
   const {width, height} = videoSize(screenW - scaleSize(48), video)
-  return (
-    <CircleVideoView VideoParam={video} width={width} height={height} style={styles.video} isPreview onPress={onPress} />
-  )
+  return <CircleVideoView VideoParam={video} width={width} height={height} style={styles.video} isPreview onPress={onPress} />
 }
 
 function Counters({post, onPressComment, onPressLike}: {post: Talk} & Pick<Props, 'onPressComment' | 'onPressLike'>) {
@@ -97,7 +99,8 @@ function NewestComments({comments, total}: {comments: Comment[]; total: number})
       {newest.map(comment => (
         <Text key={comment.id} style={styles.comment} numberOfLines={2}>
           <Text style={styles.writer}>{writersOf(comment)}:</Text>
-          {' \u00A0'}{comment.content}
+          {' \u00A0'}
+          {comment.content}
         </Text>
       ))}
       {comments.length > shownComments && (

@@ -1,5 +1,15 @@
 import type {ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View, type ImageSourcePropType, type ImageStyle, type StyleProp, type TextStyle, type ViewStyle} from 'react-native'
+import {
+  Image,
+  Pressable,
+  StyleSheet,
+  View,
+  type ImageSourcePropType,
+  type ImageStyle,
+  type StyleProp,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Text} from '../../ui/Text'
@@ -43,7 +53,11 @@ export function CirclePostHeader({HeadImg, headIcon, title, subText, style, styl
   const picture = HeadImg ? <CircleAvatar data={HeadImg} /> : <Image source={headIcon} style={styles.headIcon} />
   const texts = (
     <>
-      {title ? <Text style={[CircleCommonStyles.mainText, styleTitle]} numberOfLines={1}>{title}</Text> : null}
+      {title ? (
+        <Text style={[CircleCommonStyles.mainText, styleTitle]} numberOfLines={1}>
+          {title}
+        </Text>
+      ) : null}
       {subText ? <Text style={[CircleCommonStyles.minText, styles.subText]}>{subText}</Text> : null}
     </>
   )
@@ -57,7 +71,9 @@ export function CirclePostHeader({HeadImg, headIcon, title, subText, style, styl
         picture
       )}
       {onPress ? (
-        <Pressable accessibilityRole="button" style={styles.texts} onPress={() => onPress(title, subText)}>{texts}</Pressable>
+        <Pressable accessibilityRole="button" style={styles.texts} onPress={() => onPress(title, subText)}>
+          {texts}
+        </Pressable>
       ) : (
         <View style={styles.texts}>{texts}</View>
       )}
@@ -90,9 +106,7 @@ function Tail({type, tailIcon, styleIconTail, btnText, btnDisable, definedNode, 
           accessibilityRole="button"
           accessibilityLabel="更多"
           hitSlop={10}
-          onPress={() =>
-            overlays.open({draw: close => <OwnerSheet onDelete={() => remove(id, close)} onCancel={close} />})
-          }>
+          onPress={() => overlays.open({draw: close => <OwnerSheet onDelete={() => remove(id, close)} onCancel={close} />})}>
           {icon}
         </Pressable>
       )

@@ -32,14 +32,22 @@ export function CircleRowBar(row: Props) {
   const {type, title, text, subText, titleMust, iconImg, styleIcon, style, onPress} = row
   if (!type) {
     return (
-      <Pressable accessibilityRole={onPress && 'button'} style={[styles.option, style]} disabled={!onPress} onPress={() => onPress?.(text)}>
+      <Pressable
+        accessibilityRole={onPress && 'button'}
+        style={[styles.option, style]}
+        disabled={!onPress}
+        onPress={() => onPress?.(text)}>
         <Text style={CircleCommonStyles.mainText}>{text}</Text>
         {subText ? <Text style={[CircleCommonStyles.minText, styles.subText]}>{subText}</Text> : null}
       </Pressable>
     )
   }
   return (
-    <Pressable accessibilityRole={onPress && 'button'} style={[styles.row, style]} disabled={!onPress} onPress={() => onPress?.(title, text)}>
+    <Pressable
+      accessibilityRole={onPress && 'button'}
+      style={[styles.row, style]}
+      disabled={!onPress}
+      onPress={() => onPress?.(title, text)}>
       {titleMust && <Text style={styles.must}>*</Text>}
       {type === 'iconText' && (
         <CircleCachedImage
@@ -56,9 +64,7 @@ export function CircleRowBar(row: Props) {
 function Value({type, text, iconImg, styleIcon, definedNode, check = false, textValue, ...changes}: Props) {
   const [value, setValue] = useState(textValue)
   const [checked, setChecked] = useState(check)
-  const icon = (
-    <CircleCachedImage source={iconImg ?? CircleImages.riaght} style={[CircleCommonStyles.icon, styleIcon]} />
-  )
+  const icon = <CircleCachedImage source={iconImg ?? CircleImages.riaght} style={[CircleCommonStyles.icon, styleIcon]} />
   switch (type) {
     case 'input':
       return (
@@ -83,10 +89,7 @@ function Value({type, text, iconImg, styleIcon, definedNode, check = false, text
             setChecked(!checked)
             changes.onChangeCheck?.(!checked)
           }}>
-          <CircleCachedImage
-            source={checked ? CircleImages.checkbox : CircleImages.uncheckbox}
-            style={CircleCommonStyles.icon}
-          />
+          <CircleCachedImage source={checked ? CircleImages.checkbox : CircleImages.uncheckbox} style={CircleCommonStyles.icon} />
         </Pressable>
       )
     case 'icon':

@@ -13,7 +13,10 @@ export function CircleTopBar({title, tcpStatus, goBack}: {title: string; tcpStat
       <Pressable accessibilityRole="button" accessibilityLabel="返回" style={styles.back} onPress={goBack}>
         <Image source={CircleImages.arrowLeft} style={styles.arrow} />
       </Pressable>
-      <Text style={styles.title} numberOfLines={1}>{title}{connection[tcpStatus ?? 1]}</Text>
+      <Text style={styles.title} numberOfLines={1}>
+        {title}
+        {connection[tcpStatus ?? 1]}
+      </Text>
     </View>
   )
 }

@@ -21,12 +21,5 @@ export function CircleHome() {
     list.current?.scrollToOffset({offset: 0, animated: false})
   })
 
-  return (
-    <FeedPage
-      feed={feed}
-      list={list}
-      opensPeople
-      onComment={id => openCommentDrawer(id, text => commentInList(id, text))}
-    />
-  )
+  return <FeedPage feed={feed} list={list} opensPeople onComment={id => openCommentDrawer(id, text => commentInList(id, text))} />
 }

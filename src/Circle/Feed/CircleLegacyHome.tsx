@@ -32,11 +32,7 @@ export function CircleLegacyHome() {
   return (
     <FeedPage feed={feed} list={list} onComment={setCommenting} writing={commenting !== undefined}>
       {commenting !== undefined && (
-        <CircleCommentInput
-          editable
-          onWriteComment={editable => !editable && setCommenting(undefined)}
-          onEndEditing={send}
-        />
+        <CircleCommentInput editable onWriteComment={editable => !editable && setCommenting(undefined)} onEndEditing={send} />
       )}
     </FeedPage>
   )

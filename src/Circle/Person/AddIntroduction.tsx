@@ -28,14 +28,7 @@ export function AddIntroduction() {
 
   return (
     <View style={styles.screen}>
-      <CircleNavBar
-        leftText="取消"
-        title="个人简介"
-        showRight
-        rightButton="发布"
-        goBack={back}
-        handleRightBtn={onConfirm}
-      />
+      <CircleNavBar leftText="取消" title="个人简介" showRight rightButton="发布" goBack={back} handleRightBtn={onConfirm} />
       <Input
         autoFocus
         multiline

@@ -37,7 +37,8 @@ export function PersonInfo() {
   const openCommentDrawer = useCommentDrawer()
   const blocId = CircleSession.useSession(now => now.blocId)
   const {data: card} = useAnswer(['staff', blocId, userId], () =>
-    CirclePersonalApi.getYQUserInfo({userId, getEnterpriseID: blocId}))
+    CirclePersonalApi.getYQUserInfo({userId, getEnterpriseID: blocId}),
+  )
 
   const [lists] = useState(() => createLists(userId))
   const shownCompany = useRef(blocId)
@@ -75,8 +76,7 @@ export function PersonInfo() {
   }
 
   // The post from whose page this one was opened may be gone by now.
-  const goBack = () =>
-    deleted !== undefined && String(deleted) === talkId ? navigation.popTo('CircleHome') : back()
+  const goBack = () => (deleted !== undefined && String(deleted) === talkId ? navigation.popTo('CircleHome') : back())
 
   const drawPost = (post: Talk) => (
     <PersonPost
@@ -107,9 +107,7 @@ export function PersonInfo() {
         stickyHeaderIndices={[0]}
         draw={row => {
           if (row === 'tabs') {
-            return (
-              <CircleTabBar titleList={tabs} selectIndex={selectIndex} onChangeIndex={changeTab} styleBox={styles.tabs} />
-            )
+            return <CircleTabBar titleList={tabs} selectIndex={selectIndex} onChangeIndex={changeTab} styleBox={styles.tabs} />
           }
           if (row === 'nothing') {
             return (
@@ -143,7 +141,9 @@ export function PersonInfo() {
         {card?.avatar ? (
           <View style={styles.barPerson}>
             <CircleAvatar data={{width: 23, height: 23, radius: 12, fontSize: 10, userId, userName: card.userName}} />
-            <Text style={styles.barName} numberOfLines={1}>{card.userName}</Text>
+            <Text style={styles.barName} numberOfLines={1}>
+              {card.userName}
+            </Text>
           </View>
         ) : null}
       </Animated.View>
@@ -179,12 +179,11 @@ function Card({userId, card, onHeight}: CardProps) {
     <View style={styles.card} onLayout={({nativeEvent}) => onHeight(nativeEvent.layout.height)}>
       {card ? (
         <View style={styles.person}>
-          <CircleAvatar
-            data={{width: 68, height: 68, radius: 12, fontSize: 22, userId, userName: card.userName}}
-            isPrevImge
-          />
+          <CircleAvatar data={{width: 68, height: 68, radius: 12, fontSize: 22, userId, userName: card.userName}} isPrevImge />
           <View style={styles.names}>
-            <Text style={styles.name} numberOfLines={1}>{card.userName}</Text>
+            <Text style={styles.name} numberOfLines={1}>
+              {card.userName}
+            </Text>
             {company ? (
               <Text style={styles.place} numberOfLines={2}>
                 {company.departName || '暂无部门'} · {company.positionName || '暂无岗位'}
@@ -202,7 +201,8 @@ function Card({userId, card, onHeight}: CardProps) {
 function Introduction({userId, own}: {userId: string; own: boolean}) {
   const navigation = useCircleNavigation()
   const {data: person} = useAnswer(['personal', userId, own], () =>
-    own ? CirclePersonalApi.getLoginUserPersonal() : CirclePersonalApi.getPersonById(userId))
+    own ? CirclePersonalApi.getLoginUserPersonal() : CirclePersonalApi.getPersonById(userId),
+  )
   if (!own || person?.userId !== userId) return null
   if (person.introduction) return <Text style={styles.introduction}>{person.introduction}</Text>
   return (

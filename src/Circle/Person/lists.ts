@@ -55,7 +55,10 @@ export type PostList = ReturnType<typeof createList>
 export const usePosts = (list: PostList): Talk[] => TalkStore.useExisting(useStore(list.store, now => now.posts))
 
 export const createLists = (userId: string) => ({
-  written: createList(page => CircleFeedApi.getUserTalkList({...page, personId: userId}), post => post.id),
+  written: createList(
+    page => CircleFeedApi.getUserTalkList({...page, personId: userId}),
+    post => post.id,
+  ),
   liked: createList(
     page => CircleFavoriteApi.getCollectionList({...page, userId}),
     post => post.favoriteTime ?? 0,

@@ -9,7 +9,10 @@ import {CircleNavBar} from '../Components/CircleNavBar'
 import {CircleCommonStyles} from '../Components/styles'
 import {useCircleParams} from '../navigation'
 
-const scopes = [{visible: 3, title: '内部圈可见'}, {visible: 0, title: '广场可见'}]
+const scopes = [
+  {visible: 3, title: '内部圈可见'},
+  {visible: 0, title: '广场可见'},
+]
 
 /** Who may see a new post. The opener hears of the choice at once. */
 export function ExhibitionScope() {
@@ -38,10 +41,7 @@ export function ExhibitionScope() {
               requestAnimationFrame(back)
             }}>
             <Text style={styles.title}>{title}</Text>
-            <Image
-              source={visible === chosen ? CircleImages.correct : CircleImages.uncorrect}
-              style={CircleCommonStyles.icon}
-            />
+            <Image source={visible === chosen ? CircleImages.correct : CircleImages.uncorrect} style={CircleCommonStyles.icon} />
           </Pressable>
         ))}
       </View>

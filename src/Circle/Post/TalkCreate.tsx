@@ -84,14 +84,7 @@ export function TalkCreate() {
 
   return (
     <AboveKeyboard style={styles.screen}>
-      <CircleNavBar
-        leftText="取消"
-        title="发说说"
-        showRight
-        rightButton="发布"
-        goBack={back}
-        handleRightBtn={onCreate}
-      />
+      <CircleNavBar leftText="取消" title="发说说" showRight rightButton="发布" goBack={back} handleRightBtn={onCreate} />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
         <Pressable accessible={false} style={styles.content} onPress={() => input.current?.focus()}>
           <Input
@@ -106,10 +99,7 @@ export function TalkCreate() {
             style={styles.input}
           />
           {pictures.length > 0 && (
-            <PickedPictures
-              pictures={pictures}
-              onRemove={index => setPictures(pictures.filter((_, other) => other !== index))}
-            />
+            <PickedPictures pictures={pictures} onRemove={index => setPictures(pictures.filter((_, other) => other !== index))} />
           )}
           {video && <CircleVideoView VideoParam={video} isPreview style={styles.video} />}
         </Pressable>

@@ -43,7 +43,8 @@ export function TalkDetail() {
         leave()
         TalkStore.removeTalkData(id)
       },
-    }))
+    }),
+  )
   const [company] = useState(() => CircleSession.blocId)
   // Another company has no such post.
   useLogin(() => (company === CircleSession.blocId ? void comments.pull() : leave()))
@@ -62,8 +63,7 @@ export function TalkDetail() {
 
   function answer({id: commentId, fromUid, fromUname}: Comment): void {
     if (fromUid === CircleSession.userId) return CircleUtils.showToast('不能回复自己')
-    openCommentDrawer(`${id}/${commentId}`, text =>
-      send(text, {feedType: 2, commentId, toUid: fromUid, toUname: fromUname}))
+    openCommentDrawer(`${id}/${commentId}`, text => send(text, {feedType: 2, commentId, toUid: fromUid, toUname: fromUname}))
   }
 
   // The bars answer the tap; the post and its comments follow in the next frame.
@@ -158,10 +158,14 @@ function Post({post, comments, alone, onHeadPress, onDeleted}: PostProps) {
     <>
       <View style={styles.post}>
         <PostHead post={post} menu deleteTalk={onDeleted} onHeadPress={onHeadPress} />
-        {post.content ? <Text style={styles.content} selectable>{post.content}</Text> : null}
+        {post.content ? (
+          <Text style={styles.content} selectable>
+            {post.content}
+          </Text>
+        ) : null}
         <PostMedia fileList={post.fileList} />
       </View>
-      <Text style={[styles.heading, alone && styles.alone]}>评论  ({comments})</Text>
+      <Text style={[styles.heading, alone && styles.alone]}>评论 ({comments})</Text>
     </>
   )
 }

@@ -85,8 +85,9 @@ async function madeBefore(key: string, {talkContent, pictures}: Draft): Promise<
   const {blocId, userId} = CircleSession
   const reply = await CircleFeedApi.getUserTalkList({startId: null, blocId, personId: userId})
   if (!reply.done) return {failure: reply.message}
-  const post = reply.data.rows.find(({id, content, fileList}) =>
-    id > after && content === talkContent && mediaOf(fileList).pictures.length === pictures.length)
+  const post = reply.data.rows.find(
+    ({id, content, fileList}) => id > after && content === talkContent && mediaOf(fileList).pictures.length === pictures.length,
+  )
   if (post) unanswered.delete(key)
   return post && {post}
 }

@@ -16,7 +16,9 @@ export function HrmPhoneExchangeCard({message, dialog}: {message: ImMessageRecor
     <PhoneCard
       title="TA想要和您交换电话，您是否同意"
       note={notes[isAgree]}
-      actions={isAgree === asked ? answers.map(answer => [answer.name, () => void exchange(dialog, message, answer)] as const) : []}
+      actions={
+        isAgree === asked ? answers.map(answer => [answer.name, () => void exchange(dialog, message, answer)] as const) : []
+      }
       isResting={isRunning}
     />
   )

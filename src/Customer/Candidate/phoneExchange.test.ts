@@ -24,7 +24,9 @@ it('tells the recruiter whom the candidate has answered, however long the host t
   expect(CustomerHrmModule.exchangePhone.mock.calls).toEqual([['a', 1]])
   await jest.advanceTimersByTimeAsync(60_000)
   await hostSays(200)
-  expect(say.mock.calls).toEqual([['phone', {sid: 1, serverOpenId: 'a'}, expect.objectContaining({customerPhone: '138', id: 5}), {isAgree: 3}]])
+  expect(say.mock.calls).toEqual([
+    ['phone', {sid: 1, serverOpenId: 'a'}, expect.objectContaining({customerPhone: '138', id: 5}), {isAgree: 3}],
+  ])
 })
 
 it('can be tried again when the host never answers', async () => {

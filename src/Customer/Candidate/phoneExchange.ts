@@ -23,7 +23,11 @@ const rest = () => useExchange.setState({isRunning: false})
 /** The host may ask the user first, however long that takes, or never answer. After this time he can try again. */
 const patience = 15_000
 
-export async function exchange(dialog: ImSessionRecord, request: ImMessageRecord, {code, isAgree, settled, content}: Answer): Promise<void> {
+export async function exchange(
+  dialog: ImSessionRecord,
+  request: ImMessageRecord,
+  {code, isAgree, settled, content}: Answer,
+): Promise<void> {
   if (useExchange.getState().isRunning) return
   const {profile, me} = candidateChat
   const {userId} = me

@@ -73,7 +73,12 @@ function Judgement({message}: {message: ImMessageRecord}) {
     if (appraise && !isChosen) return null
     const icon = isUseful ? (isChosen ? fingerUpActive : fingerUp) : isChosen ? fingerDownActive : fingerDown
     return (
-      <Pressable accessibilityRole="button" disabled={isChosen} hitSlop={8} style={styles.choice} onPress={() => void judge(message, isUseful)}>
+      <Pressable
+        accessibilityRole="button"
+        disabled={isChosen}
+        hitSlop={8}
+        style={styles.choice}
+        onPress={() => void judge(message, isUseful)}>
         <Image source={icon} style={styles.finger} />
         <Text style={[styles.choiceName, isChosen && styles.chosen]}>{name}</Text>
       </Pressable>

@@ -46,7 +46,11 @@ export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, 
     <ChatSheet centred title="服务评价" close={close}>
       <View style={styles.stars}>
         {levels.map(level => (
-          <Pressable key={level.level} accessibilityRole="radio" accessibilityLabel={`${level.level}星`} onPress={() => choose(level)}>
+          <Pressable
+            key={level.level}
+            accessibilityRole="radio"
+            accessibilityLabel={`${level.level}星`}
+            onPress={() => choose(level)}>
             <Image
               source={level.level <= chosen.level ? ChatImages.Service.startYellowTcon : ChatImages.Service.startGrayIcon}
               style={styles.star}
@@ -57,7 +61,11 @@ export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, 
       <Text style={styles.description}>{chosen.description}</Text>
       <ScrollView style={styles.all} contentContainerStyle={styles.tags}>
         {chosen.tags.map(tag => (
-          <Pressable key={tag} accessibilityRole="checkbox" style={[styles.tag, said.includes(tag) && styles.on]} onPress={() => toggle(tag)}>
+          <Pressable
+            key={tag}
+            accessibilityRole="checkbox"
+            style={[styles.tag, said.includes(tag) && styles.on]}
+            onPress={() => toggle(tag)}>
             <Text style={[styles.tagName, said.includes(tag) && styles.onName]}>{tag}</Text>
           </Pressable>
         ))}
@@ -66,7 +74,12 @@ export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, 
         <>
           <Text style={styles.question}>客服是否已解决了您的问题？</Text>
           <View style={styles.answers}>
-            {([['已解决', true], ['未解决', false]] as const).map(([name, value]) => (
+            {(
+              [
+                ['已解决', true],
+                ['未解决', false],
+              ] as const
+            ).map(([name, value]) => (
               <Pressable key={name} accessibilityRole="radio" hitSlop={8} style={styles.answer} onPress={() => setSolved(value)}>
                 <Image source={solved === value ? icons.tickOn : icons.tickOff} style={styles.tick} />
                 <Text style={styles.tagName}>{name}</Text>

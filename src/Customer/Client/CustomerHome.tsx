@@ -62,7 +62,10 @@ export function CustomerHome() {
     <ConfirmSheet
       title={why || '当前没有客服在线'}
       text="你的问题是否紧急"
-      deeds={[['紧急', () => answer('phone')], ['去留言', () => answer('message')]]}
+      deeds={[
+        ['紧急', () => answer('phone')],
+        ['去留言', () => answer('message')],
+      ]}
       close={() => answer()}
     />
   ))
@@ -176,9 +179,15 @@ function CardBar({card: {pic, desc}, send, close}: {card: ProductCard; send: () 
     <View style={styles.card}>
       {pic !== '' && <Image source={{uri: pic}} style={styles.picture} />}
       <View style={styles.about}>
-        <Text style={styles.name} numberOfLines={1}>{name}</Text>
-        <Text style={styles.price} numberOfLines={1}>{price}</Text>
-        <Text style={styles.detail} numberOfLines={1}>{detail}</Text>
+        <Text style={styles.name} numberOfLines={1}>
+          {name}
+        </Text>
+        <Text style={styles.price} numberOfLines={1}>
+          {price}
+        </Text>
+        <Text style={styles.detail} numberOfLines={1}>
+          {detail}
+        </Text>
       </View>
       <Pressable accessibilityRole="button" style={styles.sendCard} onPress={send}>
         <Text style={styles.sendText}>发给客服</Text>
@@ -210,7 +219,14 @@ const styles = StyleSheet.create({
   name: {paddingRight: scaleSize(20), fontSize: scaleSize(14), color: '#353739'},
   price: {fontSize: scaleSize(14), color: '#F85757'},
   detail: {fontSize: scaleSize(12), color: '#959BA6'},
-  sendCard: {width: scaleSize(74), height: scaleSize(28), alignItems: 'center', justifyContent: 'center', borderRadius: scaleSize(14), backgroundColor: '#3770EB'},
+  sendCard: {
+    width: scaleSize(74),
+    height: scaleSize(28),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: scaleSize(14),
+    backgroundColor: '#3770EB',
+  },
   sendText: {fontSize: scaleSize(13), color: '#FFFFFF'},
   close: {position: 'absolute', top: scaleSize(8), right: scaleSize(8)},
   closeIcon: {width: scaleSize(20), height: scaleSize(20)},

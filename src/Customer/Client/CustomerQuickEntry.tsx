@@ -43,17 +43,24 @@ export function CustomerQuickEntry({callPhone}: {callPhone: (number: string) => 
   const hasCome = entries.data !== undefined
   const [arrival] = useState(() => new Animated.Value(0))
   useEffect(() => {
-    if (hasCome) Animated.timing(arrival, {toValue: 1, duration: 500, easing: Easing.linear, useNativeDriver: nativeDriver}).start()
+    if (hasCome)
+      Animated.timing(arrival, {toValue: 1, duration: 500, easing: Easing.linear, useNativeDriver: nativeDriver}).start()
   }, [arrival, hasCome])
   const from = arrival.interpolate({inputRange: [0, 1], outputRange: [36, 0]})
 
   if (entries.isError || entries.data?.length === 0) return null
   return (
     <Animated.View style={[styles.bar, {opacity: arrival, transform: [{translateX: from}]}]}>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row} keyboardShouldPersistTaps="handled">
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.row}
+        keyboardShouldPersistTaps="handled">
         {entries.data?.map(entry => (
           <Pressable key={entry.id} accessibilityRole="button" style={styles.entry} onPress={() => open(entry)}>
-            <Text style={styles.title} numberOfLines={1}>{entry.entryTitle}</Text>
+            <Text style={styles.title} numberOfLines={1}>
+              {entry.entryTitle}
+            </Text>
           </Pressable>
         ))}
       </ScrollView>

@@ -36,7 +36,9 @@ export function CustomerStochasticProblem({message}: {message: ImMessageRecord})
       </View>
       {questions.map(question => (
         <Pressable key={question.id} accessibilityRole="button" disabled={rests} style={styles.row} onPress={() => ask(question)}>
-          <Text style={styles.question} numberOfLines={1}>{question.title}</Text>
+          <Text style={styles.question} numberOfLines={1}>
+            {question.title}
+          </Text>
           <Image source={ChatImages.Common.rightArrow} style={styles.icon} />
         </Pressable>
       ))}

@@ -90,7 +90,14 @@ const styles = StyleSheet.create({
     color: '#353739',
   },
   long: {height: scaleSize(160), textAlignVertical: 'top'},
-  submit: {width: scaleSize(54), height: scaleSize(32), alignItems: 'center', justifyContent: 'center', borderRadius: scaleSize(7), backgroundColor: '#3770EB'},
+  submit: {
+    width: scaleSize(54),
+    height: scaleSize(32),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: scaleSize(7),
+    backgroundColor: '#3770EB',
+  },
   busy: {opacity: 0.4},
   submitText: {fontSize: scaleSize(15), color: '#FFFFFF'},
 })

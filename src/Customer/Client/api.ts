@@ -28,13 +28,17 @@ export type Level = {
 }
 
 const readLevels = (data: unknown): Level[] =>
-  recordsOf(data).map(({level, description, hintProblem, isRequired, satisfactionTagDTOList}) => ({
-    level: numberOf(level),
-    description: textOf(description),
-    hintProblem: hintProblem === 1,
-    isRequired: Boolean(isRequired),
-    tags: recordsOf(satisfactionTagDTOList).map(({tagName}) => textOf(tagName)).filter(Boolean),
-  })).filter(({level}) => level > 0)
+  recordsOf(data)
+    .map(({level, description, hintProblem, isRequired, satisfactionTagDTOList}) => ({
+      level: numberOf(level),
+      description: textOf(description),
+      hintProblem: hintProblem === 1,
+      isRequired: Boolean(isRequired),
+      tags: recordsOf(satisfactionTagDTOList)
+        .map(({tagName}) => textOf(tagName))
+        .filter(Boolean),
+    }))
+    .filter(({level}) => level > 0)
 
 export type QuickEntry = {id: string; entryTitle: string; entryType: number; entryValue: string}
 
@@ -79,7 +83,9 @@ export const CustomerApi = api(clientChat.http, {
   repositoryList: getFormByToken<Channel & {keyword?: string}, Knowledge[]>(`${service}/repositoryList`, whole, knowledgeIn),
   updateClickNum: putFormByToken<{id: number}>(`${service}/updateClickNum`),
   updateResolvedNum: putFormByToken<{id: number}>(`${service}/updateResolvedNum`),
-  getServicePhone: getFormByToken<Channel, string>(`${service}/isHaveOnline`, whole, data => wordOf(recordOf(data).emergencyPhone)),
+  getServicePhone: getFormByToken<Channel, string>(`${service}/isHaveOnline`, whole, data =>
+    wordOf(recordOf(data).emergencyPhone),
+  ),
 
   getStartEvaluteByChannelNo: getJsonByToken<Channel, Level[]>(`${service}/satisfaction/toDialogByChannelNo`, whole, readLevels),
   queryAppraiseByNo: getJsonByToken<string>(

@@ -1,13 +1,7 @@
 import {create} from 'zustand'
 import {forgotten} from '../../chat/chat'
 import {keepAsNotice} from '../../chat/reactions'
-import {
-  ImMessageType as Type,
-  type FrameBody,
-  type ImFrame,
-  type ImMessageRecord,
-  type ImSessionRecord,
-} from '../../chat/records'
+import {ImMessageType as Type, type FrameBody, type ImFrame, type ImMessageRecord, type ImSessionRecord} from '../../chat/records'
 import {createGate} from '../../tasks/gate'
 import {uniqueId} from '../../text/random'
 import {CustomerApi, type Knowledge} from './api'
@@ -114,7 +108,10 @@ function sayToService(kind: 'text' | 'card', content: object, typeNow?: () => nu
     if (getState().phase === 'robot') askForReception()
     if (isKnown()) return say()
     const shown = clientChat.prepare(kind, current(), content, {flowId})
-    whenServed(() => void say(), () => shown.fail(send))
+    whenServed(
+      () => void say(),
+      () => shown.fail(send),
+    )
     return true
   }
   return send()
@@ -182,7 +179,8 @@ export function askAtOnce(question: Knowledge): void {
 export async function judge({flowId, repositoryId = 0, appraise}: ImMessageRecord, isUseful: boolean): Promise<void> {
   if (appraise) return
   clientChat.change(profile.keyOfDialog(current()), list =>
-    list.map(held => (held.flowId === flowId ? {...held, appraise: isUseful ? 1 : 2} : held)))
+    list.map(held => (held.flowId === flowId ? {...held, appraise: isUseful ? 1 : 2} : held)),
+  )
   const reply = (content: string) => clientChat.note(current(), Type.SAY_HELLOTEXT, {content})
   if (!isUseful) {
     reply('很抱歉没有帮助到您，如果还有其他疑问，您可以再换个关键词试试~')

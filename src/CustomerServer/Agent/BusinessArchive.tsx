@@ -31,15 +31,18 @@ export function BusinessArchive() {
   const [remark, setRemark] = useState('')
 
   const types = useAnswer(['problem types'], () => CustomerServerApi.getArchivedTypeTree())
-  const choose = useDrawer<ProblemType>(answer => (
-    <CustomerServerProblemTypePicker
-      types={types.data ?? undefined}
-      fault={types.error?.message}
-      again={() => void types.refetch()}
-      chosen={problem}
-      answer={answer}
-    />
-  ), {locked: 'ground'})
+  const choose = useDrawer<ProblemType>(
+    answer => (
+      <CustomerServerProblemTypePicker
+        types={types.data ?? undefined}
+        fault={types.error?.message}
+        again={() => void types.refetch()}
+        chosen={problem}
+        answer={answer}
+      />
+    ),
+    {locked: 'ground'},
+  )
 
   const [submit, busy] = useOnce(async () => {
     if (!problem) return overlays.toast('请选择问题类型')
@@ -90,7 +93,9 @@ export function BusinessArchive() {
             onPress={async () => setProblem((await choose()) ?? problem)}>
             <Text style={styles.star}>*</Text>
             <Text style={styles.label}>问题类型</Text>
-            <Text style={[styles.value, !problem && styles.none]} numberOfLines={1}>{problem?.categoryName ?? '请选择'}</Text>
+            <Text style={[styles.value, !problem && styles.none]} numberOfLines={1}>
+              {problem?.categoryName ?? '请选择'}
+            </Text>
             <Image source={ChatImages.Common.rightArrow} style={styles.icon} />
           </Pressable>
           <View style={[styles.row, styles.rule]}>
@@ -154,7 +159,12 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: '#F6F7F9'},
-  submit: {paddingHorizontal: scaleSize(12), paddingVertical: scaleSize(6), borderRadius: scaleSize(6), backgroundColor: '#3770EB'},
+  submit: {
+    paddingHorizontal: scaleSize(12),
+    paddingVertical: scaleSize(6),
+    borderRadius: scaleSize(6),
+    backgroundColor: '#3770EB',
+  },
   busy: {opacity: 0.4},
   submitText: {fontSize: scaleSize(14), color: '#FFFFFF'},
   card: {

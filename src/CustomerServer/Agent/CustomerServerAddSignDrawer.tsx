@@ -45,7 +45,9 @@ export function CustomerServerAddSignDrawer({groups, signed, answer}: Props) {
               style={styles.row}
               onPress={() => toggle(groupId)}>
               <Image source={isOn ? icons.tickOn : icons.tickOff} style={styles.tick} />
-              <Text style={styles.name} numberOfLines={1}>{groupName}</Text>
+              <Text style={styles.name} numberOfLines={1}>
+                {groupName}
+              </Text>
             </Pressable>
           )
         })}
@@ -81,8 +83,14 @@ const CustomerServerSelectedGroupsDrawer = ({groups, remove, clear, close}: Sele
       {groups.length === 0 && <Nothing picture={ChatImages.EmptyState.noGroup} text="暂无加签技能组" />}
       {groups.map(({groupId, groupName}) => (
         <View key={groupId} style={styles.row}>
-          <Text style={styles.name} numberOfLines={1}>{groupName}</Text>
-          <Pressable accessibilityRole="button" accessibilityLabel={`移除${groupName}`} hitSlop={10} onPress={() => remove(groupId)}>
+          <Text style={styles.name} numberOfLines={1}>
+            {groupName}
+          </Text>
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={`移除${groupName}`}
+            hitSlop={10}
+            onPress={() => remove(groupId)}>
             <Image source={ChatImages.Common.clean} style={styles.tick} />
           </Pressable>
         </View>
@@ -108,7 +116,12 @@ const styles = StyleSheet.create({
   foot: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingTop: scaleSize(12)},
   count: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(4)},
   up: {width: scaleSize(16), height: scaleSize(16)},
-  confirm: {paddingHorizontal: scaleSize(28), paddingVertical: scaleSize(9), borderRadius: scaleSize(8), backgroundColor: '#3770EB'},
+  confirm: {
+    paddingHorizontal: scaleSize(28),
+    paddingVertical: scaleSize(9),
+    borderRadius: scaleSize(8),
+    backgroundColor: '#3770EB',
+  },
   busy: {opacity: 0.4},
   confirmText: {fontSize: scaleSize(15), color: '#FFFFFF'},
   clear: {alignSelf: 'flex-end', flexDirection: 'row', alignItems: 'center', gap: scaleSize(4)},

@@ -54,7 +54,9 @@ export function CustomerServerCountersignDrawer({close}: {close: () => void}) {
           return (
             <View key={group.groupId} style={styles.row}>
               <View style={styles.about}>
-                <Text style={styles.name} numberOfLines={1}>{group.groupName}</Text>
+                <Text style={styles.name} numberOfLines={1}>
+                  {group.groupName}
+                </Text>
                 <Text style={styles.small}>{`会话 ${group.dialogCount}`}</Text>
               </View>
               <Pressable
@@ -89,7 +91,12 @@ const styles = StyleSheet.create({
   },
   about: {flex: 1, gap: scaleSize(4)},
   name: {fontSize: scaleSize(15), color: '#353739'},
-  leave: {paddingHorizontal: scaleSize(16), paddingVertical: scaleSize(7), borderRadius: scaleSize(16), backgroundColor: '#EBF0FB'},
+  leave: {
+    paddingHorizontal: scaleSize(16),
+    paddingVertical: scaleSize(7),
+    borderRadius: scaleSize(16),
+    backgroundColor: '#EBF0FB',
+  },
   off: {opacity: 0.4},
   leaveText: {fontSize: scaleSize(13), color: '#3770EB'},
 })

@@ -31,9 +31,12 @@ export function CustomerServerHome() {
   const {dialogs, list} = useChat(now => ({dialogs: now.dialogs, list: now.list}))
   const {workStatus, refused, waiting, ended, endedLost, signed} = useWorkbench()
 
-  const sign = useDrawer<SignGroup[], [{unsigned: SignGroup[]; signed: SignGroup[]}]>((answer, groups) => (
-    <CustomerServerAddSignDrawer groups={[...groups.unsigned, ...groups.signed]} signed={groups.signed} answer={answer} />
-  ), {locked: 'ground'})
+  const sign = useDrawer<SignGroup[], [{unsigned: SignGroup[]; signed: SignGroup[]}]>(
+    (answer, groups) => (
+      <CustomerServerAddSignDrawer groups={[...groups.unsigned, ...groups.signed]} signed={groups.signed} answer={answer} />
+    ),
+    {locked: 'ground'},
+  )
   const showSigned = useDrawer(answer => <CustomerServerCountersignDrawer close={() => answer()} />, {locked: 'ground'})
 
   async function offerGroups(): Promise<void> {
@@ -68,21 +71,22 @@ export function CustomerServerHome() {
   }
 
   const {word} = statusOf(workStatus)
-  const nobody = list === 'waiting' ? (
-    <Busy late />
-  ) : list === 'lost' ? (
-    <NotLoaded />
-  ) : workStatus === 0 ? (
-    <Nothing text="暂无会话" />
-  ) : refused ? (
-    <Nothing picture={ChatImages.EmptyState.noAuth} text="对不起，你没有权限”" detail="请联系管理员分配权限" />
-  ) : (
-    <Nothing
-      picture={ChatImages.EmptyState.offLine}
-      text={`当前状态为“${word}”`}
-      detail="如需接待请切换右上角接待状态为“在线”"
-    />
-  )
+  const nobody =
+    list === 'waiting' ? (
+      <Busy late />
+    ) : list === 'lost' ? (
+      <NotLoaded />
+    ) : workStatus === 0 ? (
+      <Nothing text="暂无会话" />
+    ) : refused ? (
+      <Nothing picture={ChatImages.EmptyState.noAuth} text="对不起，你没有权限”" detail="请联系管理员分配权限" />
+    ) : (
+      <Nothing
+        picture={ChatImages.EmptyState.offLine}
+        text={`当前状态为“${word}”`}
+        detail="如需接待请切换右上角接待状态为“在线”"
+      />
+    )
 
   return (
     <View style={styles.page}>
@@ -104,16 +108,16 @@ export function CustomerServerHome() {
           segments={[
             {
               title: '对话中',
-              page: (
-                <CustomerServerSessionList rows={dialogs} empty={nobody} onOpen={open} onTransfer={transfer} onEnd={end} />
-              ),
+              page: <CustomerServerSessionList rows={dialogs} empty={nobody} onOpen={open} onTransfer={transfer} onEnd={end} />,
             },
             {
               title: '已结束',
               page: (
                 <CustomerServerSessionList
                   rows={ended ?? []}
-                  empty={ended ? <Nothing text="暂无会话" /> : endedLost ? <NotLoaded again={() => void loadEnded()} /> : <Busy late />}
+                  empty={
+                    ended ? <Nothing text="暂无会话" /> : endedLost ? <NotLoaded again={() => void loadEnded()} /> : <Busy late />
+                  }
                   onOpen={open}
                 />
               ),

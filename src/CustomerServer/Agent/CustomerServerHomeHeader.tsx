@@ -60,7 +60,9 @@ export function CustomerServerHomeHeader({signNum, goBack, onPressSignNum, onOnl
       </Pressable>
       <ChatAvatar photo={me.avatarUrl} face={look.ownFace} size={36} radius={6} />
       <View style={styles.who}>
-        <Text style={styles.name} numberOfLines={1}>{me.userName || '客服'}</Text>
+        <Text style={styles.name} numberOfLines={1}>
+          {me.userName || '客服'}
+        </Text>
         <View ref={line} collapsable={false}>
           <Pressable accessibilityRole="button" accessibilityLabel="接待状态" hitSlop={10} style={styles.status} onPress={choose}>
             <Image source={icon} style={styles.icon} />
@@ -69,7 +71,12 @@ export function CustomerServerHomeHeader({signNum, goBack, onPressSignNum, onOnl
           </Pressable>
         </View>
       </View>
-      <Pressable accessibilityRole="button" accessibilityLabel="加签技能组" hitSlop={8} style={styles.signs} onPress={onPressSignNum}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="加签技能组"
+        hitSlop={8}
+        style={styles.signs}
+        onPress={onPressSignNum}>
         <Text style={styles.word}>加签技能组</Text>
         <Text style={styles.count}>{signNum}</Text>
       </Pressable>

@@ -70,15 +70,20 @@ export function Transmit() {
   const groups = [...all.filter(isEverybody), ...all.filter(group => !isEverybody(group))]
   const group = groups.find(one => one.groupId === groupId) ?? groups[0]
 
-  const choose = useDrawer(answer => (
-    <CustomerServerSkillGroupPicker groups={groups} chosen={group?.groupId} choose={setGroupId} close={() => answer()} />
-  ), {locked: 'ground'})
+  const choose = useDrawer(
+    answer => (
+      <CustomerServerSkillGroupPicker groups={groups} chosen={group?.groupId} choose={setGroupId} close={() => answer()} />
+    ),
+    {locked: 'ground'},
+  )
 
   async function handOn(body: ReturnType<typeof toAgent>, face: ImageSourcePropType): Promise<void> {
     const receiver = (
       <View style={styles.receiver}>
         <ChatAvatar photo={body.chatAvatar} face={face} size={36} />
-        <Text style={styles.receiverName} numberOfLines={1}>{body.chatName}</Text>
+        <Text style={styles.receiverName} numberOfLines={1}>
+          {body.chatName}
+        </Text>
       </View>
     )
     if (!(await confirm(receiver, undefined, '确定转交该会话给'))) return
@@ -89,14 +94,12 @@ export function Transmit() {
   const nobody = targets.isFetching ? (
     <Busy late />
   ) : targets.isError ? (
-    <Text accessibilityRole="button" style={styles.none} onPress={() => void targets.refetch()}>加载失败，点击重试</Text>
+    <Text accessibilityRole="button" style={styles.none} onPress={() => void targets.refetch()}>
+      加载失败，点击重试
+    </Text>
   ) : undefined
   const chooser = (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel="技能组"
-      style={styles.chooser}
-      onPress={() => void choose()}>
+    <Pressable accessibilityRole="button" accessibilityLabel="技能组" style={styles.chooser} onPress={() => void choose()}>
       <Text style={styles.name}>{group && !isEverybody(group) ? group.groupName : '全部技能组'}</Text>
       <Image source={ChatImages.Common.downGray} style={styles.down} />
     </Pressable>
@@ -128,7 +131,14 @@ export function Transmit() {
                     data={group?.userInfos ?? []}
                     keyExtractor={({userId}) => userId}
                     renderItem={({item}) => (
-                      <Target {...item} name={item.userName} photo={item.avatar} face={look.ownFace} disabled={isGone} onPress={() => void handOn(toAgent(item), look.ownFace)} />
+                      <Target
+                        {...item}
+                        name={item.userName}
+                        photo={item.avatar}
+                        face={look.ownFace}
+                        disabled={isGone}
+                        onPress={() => void handOn(toAgent(item), look.ownFace)}
+                      />
                     )}
                     ListEmptyComponent={nobody}
                     keyboardShouldPersistTaps="handled"
@@ -186,7 +196,9 @@ const Target = ({name, photo, face, currentReceive, receiveLimit, disabled, onPr
     style={({pressed}) => [styles.row, pressed && styles.pressed, disabled && styles.gone]}
     onPress={onPress}>
     <ChatAvatar photo={photo} face={face} size={36} />
-    <Text style={styles.name} numberOfLines={1}>{name}</Text>
+    <Text style={styles.name} numberOfLines={1}>
+      {name}
+    </Text>
     <Text style={styles.load}>{`${currentReceive}/${receiveLimit}`}</Text>
   </Pressable>
 )

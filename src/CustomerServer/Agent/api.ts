@@ -80,37 +80,50 @@ const service = '/varnel-customer-service'
 const im = '/varnel-customer-im/api/customer_im'
 
 /** What agents ask beside their chat. */
-export const CustomerServerApi = api(agentChat.http, {
-  getSessionList: getFormByToken<{state: '1' | '2'; userId: string}, ImSessionRecord[]>(`${im}/session/list`, whole, readRecords),
-  onQueueCount: postFormByToken<{groupIdList: unknown[]; serverId: string}, number>(`${im}/session/onQueueCount`, whole, numberOf),
+export const CustomerServerApi = api(
+  agentChat.http,
+  {
+    getSessionList: getFormByToken<{state: '1' | '2'; userId: string}, ImSessionRecord[]>(
+      `${im}/session/list`,
+      whole,
+      readRecords,
+    ),
+    onQueueCount: postFormByToken<{groupIdList: unknown[]; serverId: string}, number>(
+      `${im}/session/onQueueCount`,
+      whole,
+      numberOf,
+    ),
 
-  getReceiveLimit: getFormByToken<{userId: string}, number>(`${service}/system/personal/getReceiveLimit`, whole, data =>
-    numberOf(recordOf(data).receiveLimit)),
-  getComConfigure: getJsonByToken<{configFieldEnum: string; groupId?: 0}, {fieldValue: string; status: number}>(
-    `${service}/configuration/configField`,
-    whole,
-    data => ({fieldValue: wordOf(recordOf(data).fieldValue), status: numberOf(recordOf(data).status)}),
-  ),
-  getOnlineState: getJsonByToken<void, number>(`${service}/system/personal/info`, nothing, data =>
-    numberOf(recordOf(data).workStatus)),
-  changeStatus: putFormByToken<{workStatus: number}>(`${service}/system/personal/changeStatus`),
+    getReceiveLimit: getFormByToken<{userId: string}, number>(`${service}/system/personal/getReceiveLimit`, whole, data =>
+      numberOf(recordOf(data).receiveLimit),
+    ),
+    getComConfigure: getJsonByToken<{configFieldEnum: string; groupId?: 0}, {fieldValue: string; status: number}>(
+      `${service}/configuration/configField`,
+      whole,
+      data => ({fieldValue: wordOf(recordOf(data).fieldValue), status: numberOf(recordOf(data).status)}),
+    ),
+    getOnlineState: getJsonByToken<void, number>(`${service}/system/personal/info`, nothing, data =>
+      numberOf(recordOf(data).workStatus),
+    ),
+    changeStatus: putFormByToken<{workStatus: number}>(`${service}/system/personal/changeStatus`),
 
-  getCountersignList: getJsonByToken<void, SignGroup[]>(
-    `${service}/countersign/personal/countersignList`,
-    nothing,
-    data => groupsIn(recordOf(data).signList),
-  ),
-  removeSignGroup: putJsonByToken<{groupId: string}>(`${service}/countersign/personal/remove`),
-  getPersonalSignList: getJsonByToken<{userId: string}, SignGroup[]>(`${service}/countersign/personal/list`, whole, data =>
-    groupsIn(recordOf(data).noSignList)),
-  editPersonalSignList: postJsonByToken<{groupIds: string}>(`${service}/countersign/personal/edit`),
+    getCountersignList: getJsonByToken<void, SignGroup[]>(`${service}/countersign/personal/countersignList`, nothing, data =>
+      groupsIn(recordOf(data).signList),
+    ),
+    removeSignGroup: putJsonByToken<{groupId: string}>(`${service}/countersign/personal/remove`),
+    getPersonalSignList: getJsonByToken<{userId: string}, SignGroup[]>(`${service}/countersign/personal/list`, whole, data =>
+      groupsIn(recordOf(data).noSignList),
+    ),
+    editPersonalSignList: postJsonByToken<{groupIds: string}>(`${service}/countersign/personal/edit`),
 
-  selectOnlineDialogue: getFormByToken<{searchName: string}, TransferGroup[]>(
-    `${service}/transferDialogue/selectOnlineDialogue`,
-    whole,
-    readTargets,
-  ),
+    selectOnlineDialogue: getFormByToken<{searchName: string}, TransferGroup[]>(
+      `${service}/transferDialogue/selectOnlineDialogue`,
+      whole,
+      readTargets,
+    ),
 
-  getArchivedTypeTree: getJsonByToken<void, ProblemType[]>(`${service}/archived/getTypeTree`, nothing, readTypes),
-  submitArchivedData: postJsonByToken<Snapshot>(`${service}/archived/snapshot`),
-}, '网络异常，请稍后重试！')
+    getArchivedTypeTree: getJsonByToken<void, ProblemType[]>(`${service}/archived/getTypeTree`, nothing, readTypes),
+    submitArchivedData: postJsonByToken<Snapshot>(`${service}/archived/snapshot`),
+  },
+  '网络异常，请稍后重试！',
+)

@@ -12,4 +12,5 @@ export type AgentRoutes = {
 
 export const useAgentNavigation = () => useNavigation<NativeStackNavigationProp<AgentRoutes>>()
 
-export const useAgentParams = <Route extends keyof AgentRoutes>() => useRoute<RouteProp<AgentRoutes, Route>>().params as AgentRoutes[Route]
+export const useAgentParams = <Route extends keyof AgentRoutes>() =>
+  useRoute<RouteProp<AgentRoutes, Route>>().params as AgentRoutes[Route]

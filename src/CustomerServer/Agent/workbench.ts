@@ -23,7 +23,15 @@ type Workbench = {
   endedLost: boolean
 }
 
-const fresh: Workbench = {workStatus: 0, refused: false, waiting: 0, receiveLimit: 0, signed: [], ended: undefined, endedLost: false}
+const fresh: Workbench = {
+  workStatus: 0,
+  refused: false,
+  waiting: 0,
+  receiveLimit: 0,
+  signed: [],
+  ended: undefined,
+  endedLost: false,
+}
 
 /** What an agent sees around his conversations. */
 export const useWorkbench = create<Workbench>(() => fresh)
@@ -61,7 +69,11 @@ export function refuse({lost, code, message}: Answer): void {
 export async function loadEnded(): Promise<void> {
   const {userId, token} = agentChat.me
   setState({endedLost: false})
-  await asker()(() => CustomerServerApi.getSessionList({state: '2', userId}), ended => setState({ended}), {lost: '网络错误'})
+  await asker()(
+    () => CustomerServerApi.getSessionList({state: '2', userId}),
+    ended => setState({ended}),
+    {lost: '网络错误'},
+  )
   if (token === agentChat.me.token) setState(({ended}) => ({endedLost: !ended}))
 }
 
@@ -71,8 +83,16 @@ export function load(): void {
   setState({refused: false})
   const ask = asker()
   void ask(CustomerServerApi.getOnlineState, workStatus => setState({workStatus}), {lost: '网络异常，请稍后重试！'})
-  void ask(() => CustomerServerApi.getReceiveLimit({userId}), receiveLimit => setState({receiveLimit}), {silent: true})
-  void ask(() => CustomerServerApi.onQueueCount({groupIdList, serverId: userId}), waiting => setState({waiting}), {silent: true})
+  void ask(
+    () => CustomerServerApi.getReceiveLimit({userId}),
+    receiveLimit => setState({receiveLimit}),
+    {silent: true},
+  )
+  void ask(
+    () => CustomerServerApi.onQueueCount({groupIdList, serverId: userId}),
+    waiting => setState({waiting}),
+    {silent: true},
+  )
   void ask(CustomerServerApi.getCountersignList, putSigned)
   void ask(
     () => CustomerServerApi.getComConfigure({configFieldEnum: 'ROUTE_SESSION_LIST_RANK', groupId: 0}),
@@ -113,7 +133,8 @@ agentChat.bus.$on(String(Type.PERSONNEL_RECEPTION), ({body}: ImFrame) => {
 heard(Type.QUEUE_NUMBER, ({operator, onQueueCount}) =>
   setState(({waiting}) => ({
     waiting: operator === 'init' ? numberOf(onQueueCount) : Math.max(0, waiting + (operator === 'add' ? 1 : -1)),
-  })))
+  })),
+)
 heard(Type.RECEIVE_LIMIT, ({receiveLimit}) => setState({receiveLimit: numberOf(receiveLimit)}))
 heard(Type.SESSION_SETTING_HOLD_MESSAGE, ({toId}) => {
   if (wordOf(toId) === agentChat.me.userId) setState({workStatus: 2})

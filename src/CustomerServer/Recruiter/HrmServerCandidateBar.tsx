@@ -16,7 +16,15 @@ const agreed = 3
 
 /** How a candidate can be marked: by what he is marked as. */
 const marks: Record<number, {name: string; deeds: readonly (readonly [name: string, code: number])[]}> = {
-  0: {name: '标记', deeds: [['录用', 10001], ['储备', 10003], ['不合适', 10005], ['黑名单', 10007]]},
+  0: {
+    name: '标记',
+    deeds: [
+      ['录用', 10001],
+      ['储备', 10003],
+      ['不合适', 10005],
+      ['黑名单', 10007],
+    ],
+  },
   1: {name: '已录用', deeds: [['离职', 10002]]},
   2: {name: '已储备', deeds: [['取消储备', 10004]]},
 }
@@ -66,11 +74,7 @@ export function HrmServerCandidateBar({dialog}: {dialog: ImSessionRecord}) {
     openAt(markButton.current, close => (
       <View style={styles.menu}>
         {deeds.map(([deed, code]) => (
-          <Pressable
-            key={deed}
-            accessibilityRole="button"
-            style={styles.deed}
-            onPress={() => close() && mark(code)}>
+          <Pressable key={deed} accessibilityRole="button" style={styles.deed} onPress={() => close() && mark(code)}>
             <Text style={styles.deedName}>{deed}</Text>
           </Pressable>
         ))}
@@ -81,7 +85,12 @@ export function HrmServerCandidateBar({dialog}: {dialog: ImSessionRecord}) {
   return (
     <Frame dialog={dialog}>
       <View style={[styles.deeds, !status && styles.resting]}>
-        <Item name={hasPhone ? '打电话' : '换电话'} icon={hasPhone ? phoneActive : phoneIcon} disabled={!status} onPress={exchange} />
+        <Item
+          name={hasPhone ? '打电话' : '换电话'}
+          icon={hasPhone ? phoneActive : phoneIcon}
+          disabled={!status}
+          onPress={exchange}
+        />
         <Item
           name={status?.isFavorite ? '取消收藏' : '收藏'}
           icon={status?.isFavorite ? starActive : star}

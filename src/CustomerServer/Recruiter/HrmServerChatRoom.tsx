@@ -32,7 +32,12 @@ export function HrmServerChatRoom({dialog: opened, canSend}: Props) {
       dialog={opened}
       head={
         <>
-          <TopBar title={dialog.fname ?? ''} about={isSystem ? undefined : dialog.channelName} tellsState={!isSystem} back={back} />
+          <TopBar
+            title={dialog.fname ?? ''}
+            about={isSystem ? undefined : dialog.channelName}
+            tellsState={!isSystem}
+            back={back}
+          />
           {dialog.fRole === 0 && <HrmServerCandidateBar dialog={dialog} />}
         </>
       }
@@ -74,6 +79,12 @@ const {scaleSize} = phoneDesign
 const styles = StyleSheet.create({
   none: {flex: 1, alignItems: 'center', gap: scaleSize(20), paddingTop: scaleSize(36)},
   text: {fontSize: scaleSize(14), color: '#7F848B'},
-  start: {width: scaleSize(212), height: scaleSize(44), borderRadius: scaleSize(12), alignItems: 'center', justifyContent: 'center'},
+  start: {
+    width: scaleSize(212),
+    height: scaleSize(44),
+    borderRadius: scaleSize(12),
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   startName: {fontSize: scaleSize(16), color: '#FFFFFF'},
 })

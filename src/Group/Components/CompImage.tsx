@@ -6,7 +6,5 @@ import {GroupImages} from '../assets/images'
 export function CompImage({url, style}: {url: string; style?: StyleProp<ImageStyle>}) {
   const [lost, setLost] = useState<string>()
   const found = url !== '' && url !== lost
-  return (
-    <Image source={found ? {uri: url} : GroupImages.Common.errorImage} style={style} onError={() => setLost(url)} />
-  )
+  return <Image source={found ? {uri: url} : GroupImages.Common.errorImage} style={style} onError={() => setLost(url)} />
 }

@@ -10,7 +10,7 @@ type Month = {from: Date; to: Date}
 /** The months between two days, the newest first. Of the outer ones only a part is shown. */
 function monthsBetween(first: Date, last: Date): Month[] {
   const months: Month[] = []
-  for (let to = last; to >= first; ) {
+  for (let to = last; to >= first;) {
     const begin = new Date(to.getFullYear(), to.getMonth(), 1)
     months.push({from: begin < first ? first : begin, to})
     to = new Date(begin.getFullYear(), begin.getMonth(), 0)

@@ -77,12 +77,14 @@ export function GroupSearch() {
         <>
           <Text style={styles.hint}>快速查找聊天内容</Text>
           <View style={styles.entries}>
-            {entries.filter(([label]) => isGroup || label !== '群员').map(([label, icon, route]) => (
-              <Pressable key={label} accessibilityRole="button" style={styles.entry} onPress={() => navigation.navigate(route)}>
-                <Image source={icon} style={styles.icon} />
-                <Text style={styles.label}>{label}</Text>
-              </Pressable>
-            ))}
+            {entries
+              .filter(([label]) => isGroup || label !== '群员')
+              .map(([label, icon, route]) => (
+                <Pressable key={label} accessibilityRole="button" style={styles.entry} onPress={() => navigation.navigate(route)}>
+                  <Image source={icon} style={styles.icon} />
+                  <Text style={styles.label}>{label}</Text>
+                </Pressable>
+              ))}
           </View>
         </>
       )}

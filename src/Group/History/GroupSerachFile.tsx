@@ -54,10 +54,14 @@ function FileRow({message, onPress}: {message: Message; onPress: () => void}) {
     <Pressable accessibilityRole="button" style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={onPress}>
       <Image source={fileIcon(message.file.name)} style={styles.icon} />
       <View style={styles.texts}>
-        <Text style={styles.name} numberOfLines={1}>{message.file.name || '无法识别的文件'}</Text>
+        <Text style={styles.name} numberOfLines={1}>
+          {message.file.name || '无法识别的文件'}
+        </Text>
         <View style={styles.details}>
           <Text style={styles.detail}>{sizeOf(message)}</Text>
-          <Text style={[styles.detail, styles.sender]} numberOfLines={1}>{message.sender}</Text>
+          <Text style={[styles.detail, styles.sender]} numberOfLines={1}>
+            {message.sender}
+          </Text>
           <Text style={styles.detail}>{time}</Text>
         </View>
       </View>

@@ -4,7 +4,12 @@ import {MediaList} from './MediaList'
 import type {Message} from './messages'
 
 const showPictures = (message: Message, all: readonly Message[]): void =>
-  call('ToastExample', 'prevBigImg', all.map(({file}) => ({originUrl: file.url})), all.indexOf(message))
+  call(
+    'ToastExample',
+    'prevBigImg',
+    all.map(({file}) => ({originUrl: file.url})),
+    all.indexOf(message),
+  )
 
 export const GroupSerachImg = () => (
   <MediaList title="照片" kind="pictures" thumbnail={url => inSquare(url, 150)} open={showPictures} />

@@ -60,11 +60,7 @@ export function MediaList({title, kind, thumbnail, caption, open}: Props) {
         keyOf={rowKey}
         getItemType={row => ('title' in row ? 'title' : 'media')}
         draw={row =>
-          'title' in row ? (
-            <Text style={styles.title}>{row.title}</Text>
-          ) : (
-            <View style={styles.row}>{row.media.map(tile)}</View>
-          )
+          'title' in row ? <Text style={styles.title}>{row.title}</Text> : <View style={styles.row}>{row.media.map(tile)}</View>
         }
         empty={<Blank text="暂无内容" />}
         failed={<Failed again={() => void search.pager.first()} />}
@@ -77,7 +73,13 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.screen},
-  title: {paddingHorizontal: scaleSize(12), paddingTop: scaleSize(16), paddingBottom: scaleSize(6), fontSize: scaleSize(14), color: colours.content},
+  title: {
+    paddingHorizontal: scaleSize(12),
+    paddingTop: scaleSize(16),
+    paddingBottom: scaleSize(6),
+    fontSize: scaleSize(14),
+    color: colours.content,
+  },
   row: {flexDirection: 'row', paddingHorizontal: scaleSize(7.5)},
   tile: {width: scaleSize(80), height: scaleSize(80), margin: scaleSize(5), borderRadius: scaleSize(6), overflow: 'hidden'},
   picture: {width: '100%', height: '100%', backgroundColor: colours.line},

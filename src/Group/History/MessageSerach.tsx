@@ -54,12 +54,12 @@ function Result({message, keyword, onPress}: {message: Message; keyword: string;
       <HeadImage userId={senderId} userName={sender} size={40} />
       <View style={styles.texts}>
         <View style={styles.head}>
-          <Text style={styles.name} numberOfLines={1}>{sender}</Text>
+          <Text style={styles.name} numberOfLines={1}>
+            {sender}
+          </Text>
           <Text style={styles.time}>{time}</Text>
         </View>
-        {line !== '' && (
-          <MarkedText style={styles.line} numberOfLines={1} text={line} word={message.kind === 1 ? keyword : ''} />
-        )}
+        {line !== '' && <MarkedText style={styles.line} numberOfLines={1} text={line} word={message.kind === 1 ? keyword : ''} />}
       </View>
     </Pressable>
   )

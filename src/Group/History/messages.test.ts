@@ -11,7 +11,13 @@ test('pictures stand four to a row, under the week and the months', () => {
   const messages = messagesIn(times.map(time => ({createTime: new Date(time).getTime(), body: 'no JSON'})))
   const rows = mediaRows(messages, new Date('2026-03-01T12:00').getTime())
   expect(rows.map(row => ('title' in row ? row.title : row.media.length))).toEqual([
-    '本周', 2, '2026年02月', 4, 1, '2025年02月', 1,
+    '本周',
+    2,
+    '2026年02月',
+    4,
+    1,
+    '2025年02月',
+    1,
   ])
 })
 

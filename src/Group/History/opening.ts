@@ -15,11 +15,7 @@ export const showInChat = ({scene, toId}: Launch, message: Message): void =>
  * Has the host show the chat as it was on a day, if that is still wanted when the day's messages are known. Without
  * success it tells why.
  */
-export async function showDay(
-  {launch, api}: GroupPage,
-  start: number,
-  isWanted: () => boolean,
-): Promise<string | undefined> {
+export async function showDay({launch, api}: GroupPage, start: number, isWanted: () => boolean): Promise<string | undefined> {
   if (launch.scene === scenes.single) {
     call('ToastExample', 'toChatMessageDate', start, launch.toId)
     return undefined

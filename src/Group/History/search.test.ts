@@ -14,7 +14,7 @@ const shown = ({store}: ReturnType<typeof createSearch>) => store.getState().mes
 /** Scrolls to the list's end, and on for as long as that makes it longer. */
 async function readAll(search: ReturnType<typeof createSearch>): Promise<void> {
   await search.pager.first()
-  for (let length = 0; length < shown(search).length; ) {
+  for (let length = 0; length < shown(search).length;) {
     length = shown(search).length
     await search.pager.more()
   }
@@ -36,7 +36,10 @@ test.each<[string, keyof typeof kinds, (endTime: number) => number]>([
 
 test('a message without time or text hides no other', async () => {
   const unreadable = {createTime: null, body: '{"url'}
-  const pages = [[...found(40, 22), unreadable], [unreadable, ...found(21, 20)]]
+  const pages = [
+    [...found(40, 22), unreadable],
+    [unreadable, ...found(21, 20)],
+  ]
   const asked: Asked[] = []
   const searchMsg = async (query: Asked) => {
     asked.push(query)

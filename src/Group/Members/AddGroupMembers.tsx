@@ -41,7 +41,11 @@ function Choice({page, group}: {page: GroupPage; group: Group}) {
   const frequent = isOpen || !group.teamId
 
   const search = (
-    <Pressable accessibilityRole="search" accessibilityLabel="搜索" style={styles.search} onPress={() => navigation.navigate('SearchToAddMember')}>
+    <Pressable
+      accessibilityRole="search"
+      accessibilityLabel="搜索"
+      style={styles.search}
+      onPress={() => navigation.navigate('SearchToAddMember')}>
       <Image source={GroupImages.Common.search} style={styles.icon} />
       <Text style={styles.hint}>搜索</Text>
     </Pressable>
@@ -59,7 +63,13 @@ function Choice({page, group}: {page: GroupPage; group: Group}) {
       {level ? (
         <>
           <PathBar from="组织架构" path={path} go={setPath} />
-          <LevelView key={level.companyId + level.departmentId} picker={picker} level={level} open={open} nothing="暂无部门,暂无人员" />
+          <LevelView
+            key={level.companyId + level.departmentId}
+            picker={picker}
+            level={level}
+            open={open}
+            nothing="暂无部门,暂无人员"
+          />
         </>
       ) : (
         <StartView picker={picker} open={open} header={search} first={isOpen ? [friends] : []} frequent={frequent} />

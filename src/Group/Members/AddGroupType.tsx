@@ -80,7 +80,11 @@ export function AddGroupType() {
             const chosen = mode === joinMode
             return (
               <Fragment key={mode}>
-                <Pressable accessibilityRole="radio" aria-checked={chosen} style={styles.mode} onPress={() => edit({joinMode: mode})}>
+                <Pressable
+                  accessibilityRole="radio"
+                  aria-checked={chosen}
+                  style={styles.mode}
+                  onPress={() => edit({joinMode: mode})}>
                   <Image source={chosen ? GroupImages.Group.checked : GroupImages.Group.check} style={styles.check} />
                   <Text style={styles.text}>{text}</Text>
                   {mode === joinModes.question && <Text style={styles.own}>自定义</Text>}
@@ -127,5 +131,11 @@ const styles = StyleSheet.create({
     color: colours.title,
   },
   answer: {height: scaleSize(72), marginBottom: 0, textAlignVertical: 'top'},
-  note: {paddingHorizontal: scaleSize(16), paddingBottom: scaleSize(14), fontSize: scaleSize(12), lineHeight: scaleSize(18), color: colours.tips},
+  note: {
+    paddingHorizontal: scaleSize(16),
+    paddingBottom: scaleSize(14),
+    fontSize: scaleSize(12),
+    lineHeight: scaleSize(18),
+    color: colours.tips,
+  },
 })

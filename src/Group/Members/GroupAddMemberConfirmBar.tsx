@@ -25,9 +25,7 @@ export function GroupAddMemberConfirmBar({picker, children, confirm}: Props) {
     <View style={styles.bar}>
       {children}
       <Pressable accessibilityRole="button" disabled={!some} hitSlop={8} style={styles.count} onPress={() => void review()}>
-        <Text style={[styles.text, some && styles.some]}>
-          {`已选择:${people}人,${chosen.length - people}部门(含子部门)`}
-        </Text>
+        <Text style={[styles.text, some && styles.some]}>{`已选择:${people}人,${chosen.length - people}部门(含子部门)`}</Text>
         {some && <Image source={GroupImages.Group.up} style={styles.up} />}
       </Pressable>
       {confirm && (

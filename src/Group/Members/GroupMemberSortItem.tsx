@@ -29,7 +29,9 @@ export function GroupMemberSortItem({member: {userId, userName}, label, ticked, 
       {ticked !== undefined && <Image source={ticked ? checked : check} style={styles.tick} />}
       <HeadImage userId={userId} userName={userName} size={38} radius={6} />
       <View style={styles.text}>
-        <Text style={styles.name} numberOfLines={1}>{userName}</Text>
+        <Text style={styles.name} numberOfLines={1}>
+          {userName}
+        </Text>
         {label && <Text style={styles.label}>{label}</Text>}
       </View>
     </Pressable>

@@ -31,8 +31,7 @@ export function GroupMemberSortList({members, group, chosen, onPress}: Props) {
   const {rows, letters} = memberRows(findMembers(shown, word), group)
   const ticked = chosen && new Set(chosen.map(({userId}) => userId))
   // All rows of a kind are as high as those measured, so the place is known. `scrollToIndex` would draw the way to it too.
-  const goTo = (index: number) =>
-    list.current?.scrollToOffset({offset: list.current.getLayout(index)?.y ?? 0, animated: false})
+  const goTo = (index: number) => list.current?.scrollToOffset({offset: list.current.getLayout(index)?.y ?? 0, animated: false})
 
   return (
     <>
@@ -63,10 +62,7 @@ export function GroupMemberSortList({members, group, chosen, onPress}: Props) {
           keyboardShouldPersistTaps="handled"
           showsVerticalScrollIndicator={false}
         />
-        <GroupLetterIndexBar
-          letters={letters}
-          onSectionselect={goTo}
-        />
+        <GroupLetterIndexBar letters={letters} onSectionselect={goTo} />
       </View>
     </>
   )

@@ -24,7 +24,9 @@ export function GroupSelectedMembersBar({chosen, sendSelectedDataChange}: Props)
         {chosen.map(member => (
           <View key={member.userId} style={styles.row}>
             <HeadImage {...member} size={38} radius={6} />
-            <Text style={styles.name} numberOfLines={1}>{member.userName}</Text>
+            <Text style={styles.name} numberOfLines={1}>
+              {member.userName}
+            </Text>
             <Pressable
               accessibilityRole="button"
               accessibilityLabel={`移除${member.userName}`}
@@ -52,7 +54,13 @@ export function GroupSelectedMembersBar({chosen, sendSelectedDataChange}: Props)
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  bar: {height: scaleSize(50), flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16), backgroundColor: '#FFFFFF'},
+  bar: {
+    height: scaleSize(50),
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: scaleSize(16),
+    backgroundColor: '#FFFFFF',
+  },
   count: {fontSize: scaleSize(15), color: '#999999'},
   some: {color: colours.main},
   up: {width: scaleSize(13), height: scaleSize(13), marginLeft: scaleSize(4)},

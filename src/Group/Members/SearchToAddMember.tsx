@@ -38,7 +38,9 @@ function Search({page, group}: {page: GroupPage; group: Group}) {
     <AboveKeyboard style={styles.screen}>
       <View style={[styles.head, {paddingTop: statusBarHeight() + scaleSize(6)}]}>
         <SearchBox autoFocus text={text ?? ''} change={setText} placeholder="搜索" style={styles.box} />
-        <Text accessibilityRole="button" style={styles.cancel} onPress={back}>取消</Text>
+        <Text accessibilityRole="button" style={styles.cancel} onPress={back}>
+          取消
+        </Text>
       </View>
       <View style={styles.found}>
         {text === undefined ? (

@@ -39,11 +39,7 @@ export function SelectManager() {
   return (
     <AboveKeyboard style={styles.screen}>
       <GroupNavBar title="选择管理员" rightText="确定" goBack={back} handleRightBtn={appoint} />
-      <GroupMemberSortList
-        members={members}
-        chosen={chosen}
-        onPress={member => setTicked(now => toggled(now, member))}
-      />
+      <GroupMemberSortList members={members} chosen={chosen} onPress={member => setTicked(now => toggled(now, member))} />
     </AboveKeyboard>
   )
 }

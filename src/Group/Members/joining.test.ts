@@ -42,7 +42,10 @@ test('nobody is added while a department cannot be read, and the user hears why'
   expect(await add()).toEqual({done: false, message: '稍后再试'})
   expect(saveGroupMember).not.toHaveBeenCalled()
 
-  const data = [{userId: 'A', userName: 'A'}, {userId: 'E', userName: 'E'}]
+  const data = [
+    {userId: 'A', userName: 'A'},
+    {userId: 'E', userName: 'E'},
+  ]
   getListByDepartmentIds.mockResolvedValueOnce({code: 10200, data})
   await add()
   expect(saveGroupMember).toHaveBeenCalledWith(

@@ -27,7 +27,10 @@ export function startGroup({launch}: GroupPage): void {
     groupType: 0,
     companyId: rootCompanyId,
     adminList: [],
-    groupMemberList: [{userId, userName}, {userId: toId, userName: name}],
+    groupMemberList: [
+      {userId, userName},
+      {userId: toId, userName: name},
+    ],
   })
 }
 
@@ -95,7 +98,10 @@ export async function removeMembers(page: GroupPage, group: Group, members: read
 }
 
 function nameOf(members: readonly Member[]): string {
-  const names = members.slice(0, 3).map(({userName}) => userName).join(',')
+  const names = members
+    .slice(0, 3)
+    .map(({userName}) => userName)
+    .join(',')
   return members.length > 3 ? `${names}...` : names
 }
 

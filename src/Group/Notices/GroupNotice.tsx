@@ -40,7 +40,9 @@ export function GroupNotice() {
   const [pulled, setPulled] = useState(false)
 
   const list = useAnswer(noticesKey(page, 'list'), () => api.allGroupNotice(launch.chatId))
-  const notices = recordsOf(list.data).map(readNotice).filter(({id}) => id !== '')
+  const notices = recordsOf(list.data)
+    .map(readNotice)
+    .filter(({id}) => id !== '')
 
   // What is on screen stays there, and only a word says that it may be old.
   const tellFailure = useEffectEvent(() => {
@@ -95,7 +97,13 @@ export function GroupNotice() {
         showReaders={() => navigation.navigate('GroupNoticeDetailList', {afficheId: notice.id})}
       />
     )
-    return mayWrite ? <SwipeRow key={notice.id} actions={actionsFor(notice)}>{card}</SwipeRow> : card
+    return mayWrite ? (
+      <SwipeRow key={notice.id} actions={actionsFor(notice)}>
+        {card}
+      </SwipeRow>
+    ) : (
+      card
+    )
   }
 
   return (

@@ -28,7 +28,8 @@ export function GroupNoticeDetail() {
   const back = useBack()
   const {toast} = useOverlays()
   const [view] = useState(() =>
-    createNoticeView(page, noticeId, signed => toast(signed ? '签署成功' : '签署生成图片失败，请重试')))
+    createNoticeView(page, noticeId, signed => toast(signed ? '签署成功' : '签署生成图片失败，请重试')),
+  )
   const shown = useStore(view.store)
 
   // The list has done so for those that it opens.
@@ -70,7 +71,9 @@ function Shown({notice}: {notice: Notice}) {
         <HeadImage userId={userId} userName={userName} size={40} />
         <View style={styles.author}>
           <View style={styles.name}>
-            <Text style={styles.nameText} numberOfLines={1}>{userName}</Text>
+            <Text style={styles.nameText} numberOfLines={1}>
+              {userName}
+            </Text>
             {top === 1 && <PinnedBadge />}
           </View>
           <Text style={styles.time}>{createTime}</Text>
@@ -82,7 +85,11 @@ function Shown({notice}: {notice: Notice}) {
           <Text style={styles.readers}>{`${readCount}人已读`}</Text>
         </Pressable>
       </View>
-      {word ? <Text selectable style={styles.word}>{word}</Text> : null}
+      {word ? (
+        <Text selectable style={styles.word}>
+          {word}
+        </Text>
+      ) : null}
       {pictures.map((picture, place) => (
         <NoticePicture
           key={`${place} ${picture.url}`}
@@ -91,7 +98,9 @@ function Shown({notice}: {notice: Notice}) {
         />
       ))}
       {files.length > 0 && <Text style={styles.heading}>文件</Text>}
-      {files.map((file, place) => <GroupNoticeFileList key={file.body.uuid ?? place} item={file} />)}
+      {files.map((file, place) => (
+        <GroupNoticeFileList key={file.body.uuid ?? place} item={file} />
+      ))}
       {signPic !== '' && <Signature url={signPic} />}
       {mayWrite && !sign && content && (
         <Pressable

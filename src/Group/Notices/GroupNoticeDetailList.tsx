@@ -26,7 +26,8 @@ export function GroupNoticeDetailList() {
   const back = useBack()
   const [index, setIndex] = useState(0)
   const {data, error, isPending, refetch} = useAnswer(noticesKey(page, 'readers', afficheId), () =>
-    page.api.getGroupNoticeRead(afficheId))
+    page.api.getGroupNoticeRead(afficheId),
+  )
   const told = recordOf(data)
   const [unread, read] = [readersIn(told.unread), readersIn(told.read)]
 

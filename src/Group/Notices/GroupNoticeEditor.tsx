@@ -48,7 +48,8 @@ export function GroupNoticeEditor() {
 
   async function addPictures() {
     const answer = await askUser<{paths?: string[]}>('EventAlbum', () =>
-      call('ToastExample', 'callAlbum', mostPictures - pictures.length))
+      call('ToastExample', 'callAlbum', mostPictures - pictures.length),
+    )
     const paths = answer?.paths ?? []
     if (pictures.length + paths.length > mostPictures) return showToast('选择图片总和已超过9张，请重新选择')
     setDraft(now => ({...now, pictures: [...now.pictures, ...paths.map(url => ({url}))]}))
@@ -94,7 +95,9 @@ export function GroupNoticeEditor() {
           <Row
             title="全员提醒"
             note="开启后会悬浮在聊天窗口，群员阅读后消息"
-            right={<TouchSwitch label="全员提醒" value={allRead === 1} onValueChange={() => change({allRead: flipped(allRead)})} />}
+            right={
+              <TouchSwitch label="全员提醒" value={allRead === 1} onValueChange={() => change({allRead: flipped(allRead)})} />
+            }
           />
           <Row
             title="设置置顶"
@@ -153,7 +156,14 @@ const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.screen},
   content: {paddingBottom: scaleSize(32)},
   paper: {padding: scaleSize(12)},
-  word: {minHeight: scaleSize(140), padding: 0, textAlignVertical: 'top', fontSize: scaleSize(16), lineHeight: scaleSize(24), color: colours.title},
+  word: {
+    minHeight: scaleSize(140),
+    padding: 0,
+    textAlignVertical: 'top',
+    fontSize: scaleSize(16),
+    lineHeight: scaleSize(24),
+    color: colours.title,
+  },
   pictures: {flexDirection: 'row', flexWrap: 'wrap', gap: scaleSize(7), marginTop: scaleSize(12)},
   picture: {width: scaleSize(104), height: scaleSize(104), borderRadius: scaleSize(8), backgroundColor: colours.line},
   remove: {position: 'absolute', top: scaleSize(4), right: scaleSize(4)},

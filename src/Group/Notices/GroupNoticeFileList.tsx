@@ -33,7 +33,9 @@ export function GroupNoticeFileList({item: {body}, handleDel}: Props) {
       <Pressable accessibilityRole="button" style={styles.file} onPress={open}>
         <Image source={fileIcon(filename)} style={styles.icon} />
         <View style={styles.texts}>
-          <Text style={styles.name} numberOfLines={1}>{filename}</Text>
+          <Text style={styles.name} numberOfLines={1}>
+            {filename}
+          </Text>
           <Text style={styles.size}>{`${Number(size.toFixed(2))}${unit}`}</Text>
         </View>
       </Pressable>

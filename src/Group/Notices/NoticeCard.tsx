@@ -20,7 +20,9 @@ export function NoticeCard({notice, onPress, showReaders}: Props) {
       <Pressable accessibilityRole="button" style={styles.notice} onPress={onPress}>
         <View style={styles.head}>
           <HeadImage userId={userId} userName={userName} size={32} radius={6} />
-          <Text style={styles.author} numberOfLines={1}>{userName}</Text>
+          <Text style={styles.author} numberOfLines={1}>
+            {userName}
+          </Text>
           {top === 1 && <PinnedBadge />}
           <Text style={styles.time}>{createTime}</Text>
         </View>
@@ -44,7 +46,9 @@ function Said({notice}: {notice: Notice}) {
   const {word, pictures: [first] = []} = contentOf(notice) ?? {}
   return (
     <View style={styles.body}>
-      <Text style={styles.word} numberOfLines={4}>{word}</Text>
+      <Text style={styles.word} numberOfLines={4}>
+        {word}
+      </Text>
       {first && <CompImage url={inSquare(first.url, 160)} style={styles.picture} />}
     </View>
   )
@@ -62,7 +66,14 @@ const styles = StyleSheet.create({
   notice: {padding: scaleSize(16), paddingBottom: scaleSize(10)},
   // With large texts the time stands below.
   head: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center'},
-  author: {flexShrink: 1, minWidth: scaleSize(42) * textScale(), marginHorizontal: scaleSize(8), fontSize: scaleSize(14), fontWeight: 'bold', color: colours.title},
+  author: {
+    flexShrink: 1,
+    minWidth: scaleSize(42) * textScale(),
+    marginHorizontal: scaleSize(8),
+    fontSize: scaleSize(14),
+    fontWeight: 'bold',
+    color: colours.title,
+  },
   time: {marginLeft: 'auto', paddingLeft: scaleSize(8), fontSize: scaleSize(12), color: colours.tips},
   body: {flexDirection: 'row', gap: scaleSize(12), marginTop: scaleSize(12)},
   word: {flex: 1, fontSize: scaleSize(15), lineHeight: scaleSize(22), color: colours.title},

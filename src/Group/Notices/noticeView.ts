@@ -12,7 +12,8 @@ const pause = 1500
 /** Tells whether the user has signed; nothing where somebody else has asked meanwhile. */
 async function sign({launch}: GroupPage, id: Notice['id']): Promise<boolean | undefined> {
   const answer = await askUser<{code?: unknown}>('EventNoticeSign', () =>
-    call('ToastExample', 'go2PostSignActivity', id, launch.chatId))
+    call('ToastExample', 'go2PostSignActivity', id, launch.chatId),
+  )
   return answer && !!answer.code
 }
 

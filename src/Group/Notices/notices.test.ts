@@ -17,9 +17,7 @@ test.each<[string, content: object, shown: object]>([
 test('neither text nor address leaves its place in the HTML', () => {
   const pictures = [{url: 'https://a/b.png?x=1&y="onerror="alert(1)'}]
   const {quillContent} = JSON.parse(writeContent({word: '<b>&amp;', pictures, files: null}))
-  expect(quillContent).toBe(
-    '<p>&lt;b&gt;&amp;amp;<img src="https://a/b.png?x=1&amp;y=&quot;onerror=&quot;alert(1)" /></p>',
-  )
+  expect(quillContent).toBe('<p>&lt;b&gt;&amp;amp;<img src="https://a/b.png?x=1&amp;y=&quot;onerror=&quot;alert(1)" /></p>')
 })
 
 test('pictures from the device are stored first, wherever they lie; the others stay', async () => {

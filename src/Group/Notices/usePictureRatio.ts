@@ -8,7 +8,11 @@ export function usePictureRatio(url: string, known?: number): number | undefined
   useEffect(() => {
     if (isKnown || !url) return
     let shown = true
-    Image.getSize(url, (width, height) => shown && height > 0 && setMeasured(width / height), () => {})
+    Image.getSize(
+      url,
+      (width, height) => shown && height > 0 && setMeasured(width / height),
+      () => {},
+    )
     return () => {
       shown = false
     }

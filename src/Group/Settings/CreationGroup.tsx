@@ -58,9 +58,10 @@ export function CreationGroup() {
           </View>
         </Card>
         <MembersCard count={members.length}>
-          {group && members.slice(0, shown).map(member => (
-            <PersonTile key={member.userId} member={member} role={rankOf(group, member.userId)} />
-          ))}
+          {group &&
+            members
+              .slice(0, shown)
+              .map(member => <PersonTile key={member.userId} member={member} role={rankOf(group, member.userId)} />)}
           <DeedTile name="邀请" picture={GroupImages.Group.groupAdd} onPress={() => navigation.navigate('AddGroupMembers')} />
           <DeedTile name="删除" picture={GroupImages.Group.groupDel} onPress={() => navigation.navigate('DelGroupMembers')} />
         </MembersCard>

@@ -71,7 +71,8 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
 
   const pinned = useHostSwitch('toTopSuccess', launch.pinned, on => call('ToastExample', 'conversationSetTop', launch.chatId, on))
   const muted = useHostSwitch('toDisturbSuccess', launch.muted, on =>
-    call('ToastExample', 'disturbConversation', launch.chatId, on))
+    call('ToastExample', 'disturbConversation', launch.chatId, on),
+  )
 
   const lastNotice = useAnswer(noticesKey(page, 'last'), () => api.getGroupNoticeByLast(launch.chatId))
   const summary = summaryOf(lastNotice.data)
@@ -119,11 +120,7 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
         <Company page={page} group={group} />
         {may('rename') && <Row title="群名称" value={group.name} onPress={() => navigation.navigate('GroupRename')} />}
         <Row title="群类型" value={kind} note={note} />
-        <Row
-          title="群二维码"
-          right={<Image source={GroupImages.Group.groupQRCode} style={styles.code} />}
-          onPress={showCode}
-        />
+        <Row title="群二维码" right={<Image source={GroupImages.Group.groupQRCode} style={styles.code} />} onPress={showCode} />
         {may('changePicture') && <Row title="更新群头像" onPress={changePicture} />}
       </Card>
       <Card>
@@ -141,9 +138,7 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
           disabled={isEverybodys}
           style={({pressed}) => [styles.leave, pressed && styles.pressed]}
           onPress={leave}>
-          <Text style={[styles.leaveText, isEverybodys && styles.closed]}>
-            {owns ? '解散群聊' : '退出群聊'}
-          </Text>
+          <Text style={[styles.leaveText, isEverybodys && styles.closed]}>{owns ? '解散群聊' : '退出群聊'}</Text>
         </Pressable>
       </Card>
     </ScrollView>

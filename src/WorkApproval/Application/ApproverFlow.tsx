@@ -32,7 +32,11 @@ export function WaySign({application}: {application: Application}) {
   const way = useStore(application.store, wayStateOf)
   if (way === 'known') return null
   if (way === 'asked') return <Text style={styles.searching}>加载中...</Text>
-  return <Text accessibilityRole="button" style={styles.again} onPress={application.lookUp}>加载失败，点击重试</Text>
+  return (
+    <Text accessibilityRole="button" style={styles.again} onPress={application.lookUp}>
+      加载失败，点击重试
+    </Text>
+  )
 }
 
 /** Who will decide, one node after another. Where the company allows it, the applicant changes the way. */
@@ -93,9 +97,11 @@ export function ApproverFlow({application, form}: {application: Application; for
                 node={node}
                 orgId={orgId}
                 edit={isEditing && node.properties?.customFlow !== 0 ? () => edit(node) : undefined}
-                remove={isEditing && (orgId !== undefined || node.properties?.customFlow !== 0)
-                  ? () => application.edit(now => removed(now, node.nodeId))
-                  : undefined}
+                remove={
+                  isEditing && (orgId !== undefined || node.properties?.customFlow !== 0)
+                    ? () => application.edit(now => removed(now, node.nodeId))
+                    : undefined
+                }
               />
             </View>
           ),
@@ -121,10 +127,17 @@ type RowProps = {icon: ReactNode; name: string; about?: string; onPress?: () => 
 /** A node on the line that leads from one to the next. */
 const NodeRow = ({icon, name, about, onPress, tool, children}: RowProps) => (
   <View>
-    <Pressable accessibilityRole={onPress && 'button'} accessibilityLabel={onPress && `修改${name}`} disabled={!onPress} style={styles.head} onPress={onPress}>
+    <Pressable
+      accessibilityRole={onPress && 'button'}
+      accessibilityLabel={onPress && `修改${name}`}
+      disabled={!onPress}
+      style={styles.head}
+      onPress={onPress}>
       {icon}
       <View style={styles.names}>
-        <Text style={styles.name} numberOfLines={1}>{name}</Text>
+        <Text style={styles.name} numberOfLines={1}>
+          {name}
+        </Text>
         {about ? <Text style={styles.about}>{about}</Text> : null}
       </View>
       {tool}
@@ -188,11 +201,13 @@ function Approvers({application, node, orgId, edit, remove}: NodeProps) {
       name={name}
       about={properties?.processDesText}
       onPress={edit}
-      tool={remove && (
-        <Pressable accessibilityRole="button" accessibilityLabel={`删除节点${name}`} hitSlop={12} onPress={remove}>
-          <Image source={icons.remove} style={styles.remove} />
-        </Pressable>
-      )}>
+      tool={
+        remove && (
+          <Pressable accessibilityRole="button" accessibilityLabel={`删除节点${name}`} hitSlop={12} onPress={remove}>
+            <Image source={icons.remove} style={styles.remove} />
+          </Pressable>
+        )
+      }>
       {isOpen(node) && !node.isLost && <Text style={styles.searching}>正在查找审批人...</Text>}
       {node.isLost && <Box text={lost} label={lost} onPress={application.lookUp} />}
       {most !== undefined && !isOpen(node) && (
@@ -229,7 +244,13 @@ const styles = StyleSheet.create({
   turnName: {fontSize: scaleSize(26), color: '#757A82'},
   turnNameOn: {fontWeight: 'bold', color: '#FFFFFF'},
   head: {minHeight: scaleSize(64), flexDirection: 'row', alignItems: 'center', gap: scaleSize(16)},
-  dot: {width: scaleSize(20), height: scaleSize(20), marginHorizontal: scaleSize(18), borderRadius: scaleSize(10), backgroundColor: colours.main},
+  dot: {
+    width: scaleSize(20),
+    height: scaleSize(20),
+    marginHorizontal: scaleSize(18),
+    borderRadius: scaleSize(10),
+    backgroundColor: colours.main,
+  },
   end: {backgroundColor: colours.tips},
   names: {flex: 1},
   name: {fontSize: scaleSize(28), fontWeight: 'bold', color: colours.title},

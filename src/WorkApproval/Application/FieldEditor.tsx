@@ -17,15 +17,7 @@ import {approvalFiles} from '../files'
 import {addressOf, locationOf} from '../locations'
 import type {AttachmentRecord} from '../records'
 import type {Application} from './application'
-import {
-  applicationRules,
-  cleanNumber,
-  endingAt,
-  optionsIn,
-  startingAt,
-  type ApplicationField,
-  type Kind,
-} from './fields'
+import {applicationRules, cleanNumber, endingAt, optionsIn, startingAt, type ApplicationField, type Kind} from './fields'
 
 type Props = {application: Application; field: ApplicationField; places: Places}
 
@@ -64,7 +56,15 @@ function Words({application, field, places}: Props) {
         numeric={numeric}
         most={most}
         hint={settings.placeholderVal}
-        next={lines ? undefined : () => places.next(id, application.now().fields.map(one => one.id))}
+        next={
+          lines
+            ? undefined
+            : () =>
+                places.next(
+                  id,
+                  application.now().fields.map(one => one.id),
+                )
+        }
       />
       {lines && most && <Text style={styles.count}>{`${text.length} / ${most}`}</Text>}
       <Fault text={tip ?? fault} />
@@ -83,7 +83,15 @@ function One({application, field}: Props) {
     const option = await pick({title: field.title, options: optionsOf(field), chosen})
     if (option) application.answer(field, option)
   }
-  return <ChoiceCard title={field.title} required={field.required} text={chosen} hint={field.settings.placeholderVal} onPress={choose} />
+  return (
+    <ChoiceCard
+      title={field.title}
+      required={field.required}
+      text={chosen}
+      hint={field.settings.placeholderVal}
+      onPress={choose}
+    />
+  )
 }
 
 function Several({application, field}: Props) {
@@ -94,7 +102,15 @@ function Several({application, field}: Props) {
     const ticked = await pick({title: field.title, options, chosen: optionsIn(chosen, options)})
     if (ticked) application.answer(field, ticked.join(','))
   }
-  return <ChoiceCard title={field.title} required={field.required} text={chosen} hint={field.settings.placeholderVal} onPress={choose} />
+  return (
+    <ChoiceCard
+      title={field.title}
+      required={field.required}
+      text={chosen}
+      hint={field.settings.placeholderVal}
+      onPress={choose}
+    />
+  )
 }
 
 const hasClock = ({settings: {dategs}}: Props['field']): boolean => dategs === 'yyyy-mm-dd hh:mm:ss'
@@ -106,7 +122,15 @@ function Day({application, field}: Props) {
     const day = await pickDay({title: field.title, day: value, clock: hasClock(field)})
     if (day) application.answer(field, day)
   }
-  return <ChoiceCard title={field.title} required={field.required} text={value} hint={field.settings.placeholderVal} onPress={choose} />
+  return (
+    <ChoiceCard
+      title={field.title}
+      required={field.required}
+      text={value}
+      hint={field.settings.placeholderVal}
+      onPress={choose}
+    />
+  )
 }
 
 const usualEnds = ['开始时间', '结束时间']

@@ -79,9 +79,7 @@ function ApplicationForm({application}: {application: Application}) {
 
   useTold('nodeGiven', ({place: {form, changes, before}, change}) => {
     if (form !== key) return
-    application.edit(
-      changes ? flow => changed(flow, changes, change) : insertion(application.now().flow, before, change),
-    )
+    application.edit(changes ? flow => changed(flow, changes, change) : insertion(application.now().flow, before, change))
   })
 
   async function finish(task: Promise<string | undefined>): Promise<void> {
@@ -113,13 +111,7 @@ function ApplicationForm({application}: {application: Application}) {
         ))}
         <Way application={application} form={key} />
       </FormPage>
-      <FootButton
-        text="提交申请"
-        busy={submits}
-        disabled={busy}
-        onPress={submit}
-        lesser={{text: '保存至草稿', onPress: keep}}
-      />
+      <FootButton text="提交申请" busy={submits} disabled={busy} onPress={submit} lesser={{text: '保存至草稿', onPress: keep}} />
     </>
   )
 }
@@ -137,7 +129,9 @@ function Way({application, form}: {application: Application; form: string}) {
     <>
       {(orgId || (showsPeople && !isGraph)) && <ApproverFlow application={application} form={form} />}
       {!orgId && !showsPeople && !isGraph && way !== 'known' && (
-        <FieldCard title="审批人" required tool={<WaySign application={application} />}>{null}</FieldCard>
+        <FieldCard title="审批人" required tool={<WaySign application={application} />}>
+          {null}
+        </FieldCard>
       )}
       {showsPeople && (
         <PeopleField

@@ -29,7 +29,9 @@ export const LaunchTemplateGrid = ({templates, badge, edit, onPress}: Props) => 
           onPress={() => onPress(template)}>
           <View style={[styles.card, badge && styles.framed]}>
             <Avatar name={templateName} photo={picture} size={scaleSize(80)} />
-            <Text style={styles.name} numberOfLines={2}>{templateName}</Text>
+            <Text style={styles.name} numberOfLines={2}>
+              {templateName}
+            </Text>
           </View>
           {badge === 'remove' && <Image source={icons.removeBadge} style={styles.badge} />}
           {badge === 'add' && (

@@ -46,7 +46,13 @@ const widgets = [
 const templateContent = JSON.stringify(widgets)
 
 const staff = (id: string) => ({id, userId: `u-${id}`, userName: id, avatar: `${id}.png`})
-const node = (nodeId: string, type: string, properties: object = {}) => ({nodeId, type, name: nodeId, prevId: 'stale', properties})
+const node = (nodeId: string, type: string, properties: object = {}) => ({
+  nodeId,
+  type,
+  name: nodeId,
+  prevId: 'stale',
+  properties,
+})
 const fixed = (assignee: string) => ({groupType: 'level_menber', approvals: [{assignee, assigneeUserName: assignee}]})
 
 /** A newer engine's model with one approver, who depends on the kind of leave. */
@@ -64,7 +70,13 @@ beforeEach(() => {
   mockSent.length = 0
   mockAnswers = {
     type: () => 'bpmn',
-    findByOpenIdAndCompanyOpenIdToApprove: () => ({companyId: 'c1', companyName: '公司', userId: 'u1', userName: '陈晓', openId: 'o1'}),
+    findByOpenIdAndCompanyOpenIdToApprove: () => ({
+      companyId: 'c1',
+      companyName: '公司',
+      userId: 'u1',
+      userName: '陈晓',
+      openId: 'o1',
+    }),
     info: model,
     gets: ({ids}) => ids.split(',').map(staff),
     array: () => null,
@@ -119,7 +131,10 @@ test('an approval goes the way of the last value, with all that was changed by h
 })
 
 test('restored values ask for their way first, and without it nothing is sent', async () => {
-  const applyValuesList = [{fieldName: 'kind', fieldValue: '事假'}, {fieldName: 'days', fieldValue: 3}]
+  const applyValuesList = [
+    {fieldName: 'kind', fieldValue: '事假'},
+    {fieldName: 'days', fieldValue: 3},
+  ]
   mockAnswers.info = body => (body.runVarMap.kind ? undefined : {...model(body), applyValuesList})
   const application = await openApplication({...params, processId: 'old'})
   expect(await application.submit()).toBe('')
@@ -131,7 +146,11 @@ test('restored values ask for their way first, and without it nothing is sent', 
 })
 
 test.each<[string, Answers, string]>([
-  ['no approver', {info: body => ({...model(body), treeModelNodeList: [node('S', 'start'), node('E', 'end')]})}, '请检查节点是否有审批人'],
+  [
+    'no approver',
+    {info: body => ({...model(body), treeModelNodeList: [node('S', 'start'), node('E', 'end')]})},
+    '请检查节点是否有审批人',
+  ],
   ['no way', {info: body => ({code: 10300, data: model(body)})}, '请检查节点是否有审批人'],
   ['a refusal', {array: () => ({code: 10300, message: '余额不足', data: null})}, '余额不足'],
 ])('with %s the form stays and says why', async (_, answers, fault) => {
@@ -180,18 +199,21 @@ test.each([
   ['submit', 'u1', [['a']]],
   ['keep', 'other', []],
   ['submit', 'other', []],
-] as const)('whoever leaves after "%s" has it done with the last file, if it is still their turn: %s', async (action, userId, files) => {
-  const {application, bills} = await openWithFiles()
-  application.answer(bills, [newAttachment('a')])
-  const sending = application[action]()
-  void leaveApplication(application)
-  ApprovalSessionStore.set({userInfo: {...me, userId}})
-  await new Promise(resolve => setTimeout(resolve))
-  application.answer(bills, [newAttachment('a', {fileName: 'a'})])
-  await sending
-  const bodies = [...sent('draft'), ...sent('array')]
-  expect(bodies.map(({applyFilesList}) => applyFilesList.map(({fileName}: Body) => fileName))).toEqual(files)
-})
+] as const)(
+  'whoever leaves after "%s" has it done with the last file, if it is still their turn: %s',
+  async (action, userId, files) => {
+    const {application, bills} = await openWithFiles()
+    application.answer(bills, [newAttachment('a')])
+    const sending = application[action]()
+    void leaveApplication(application)
+    ApprovalSessionStore.set({userInfo: {...me, userId}})
+    await new Promise(resolve => setTimeout(resolve))
+    application.answer(bills, [newAttachment('a', {fileName: 'a'})])
+    await sending
+    const bodies = [...sent('draft'), ...sent('array')]
+    expect(bodies.map(({applyFilesList}) => applyFilesList.map(({fileName}: Body) => fileName))).toEqual(files)
+  },
+)
 
 test('what was left and couldn’t be sent is named, and stands there again once', async () => {
   const toast = jest.spyOn(overlays, 'toast').mockImplementation()
@@ -324,9 +346,12 @@ test('what the user did to the flow outlasts each new way, also one that doesn�
     property: {customFlow: body.runVarMap.kind === '病假' ? 0 : 1},
   })
   const application = await openApplication(params)
-  const given = (id: string) => ({name: '', mode: '会签' as const, approvals: pickedAssignees(peopleIn('staff', [staff(id)]), false)})
-  const putIn = (before: string | undefined, id: string) =>
-    application.edit(insertion(application.now().flow, before, given(id)))
+  const given = (id: string) => ({
+    name: '',
+    mode: '会签' as const,
+    approvals: pickedAssignees(peopleIn('staff', [staff(id)]), false),
+  })
+  const putIn = (before: string | undefined, id: string) => application.edit(insertion(application.now().flow, before, given(id)))
   putIn('B', 'behind A')
   putIn(undefined, 'behind C')
   application.edit(flow => removed(flow, 'B'))
@@ -334,7 +359,10 @@ test('what the user did to the flow outlasts each new way, also one that doesn�
   const mine = [undefined, 'A', 'behind A', 'friend', 'behind C']
   expect(approvers(application)).toEqual(mine)
 
-  for (const [kind, people] of [['事假', [undefined, 'A', 'behind A', 'D']], ['年假', mine]] as const) {
+  for (const [kind, people] of [
+    ['事假', [undefined, 'A', 'behind A', 'D']],
+    ['年假', mine],
+  ] as const) {
     application.answer(field(application, 'kind'), kind)
     await application.settled()
     expect(approvers(application)).toEqual(people)
@@ -355,7 +383,12 @@ test('another department brings its own leaders, and keeps fixed people and thos
       ...model(body),
       orgType: 'virtual',
       orgId: 'v',
-      treeModelNodeList: [node('S', 'start'), node('L', 'approver', leader), node('A', 'approver', fixed('boss')), node('E', 'end')],
+      treeModelNodeList: [
+        node('S', 'start'),
+        node('L', 'approver', leader),
+        node('A', 'approver', fixed('boss')),
+        node('E', 'end'),
+      ],
     }),
     findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId: () => ['one', 'two'].map(membership),
     findLeadByOpenId: ({departmentId}: Body) => [{memberId: 'x', staffId: `leader of ${departmentId}`}],

@@ -36,15 +36,33 @@ test.each<[string, NodeProperties, string, ApprovalMember | undefined]>([
   ['level_dept', {groups}, 'yqSysStaffInfo/page {"pageNum":1,"pageSize":20,"departmentId":"g"}', undefined],
   ['level_post', {groups}, 'yqSysStaffInfo/pageByDeptType {"pageNum":1,"pageSize":20,"positionId":"g","compId":"c"}', undefined],
   ['level_role', {groups}, 'staff/pageByRoleIdAndDeptType {"pageNum":1,"pageSize":20,"roleId":"g"}', undefined],
-  ['level_dept_leader', {}, 'admOrgMemberInfo/findLeadByOpenId {"openId":"o","virtualOrgId":"v","departmentId":"d","depth":1}', member],
-  ['level_continue_mutil', {nodeEndLevel: 3}, 'admOrgMemberInfo/findLeadByOpenId {"openId":"o","virtualOrgId":"v","departmentId":"d","depth":3}', member],
-  ['level_continue_mutil', {nodeEndLevel: -1}, 'admOrgMemberInfo/findLeadByOpenId {"openId":"o","virtualOrgId":"v","departmentId":"d"}', member],
+  [
+    'level_dept_leader',
+    {},
+    'admOrgMemberInfo/findLeadByOpenId {"openId":"o","virtualOrgId":"v","departmentId":"d","depth":1}',
+    member,
+  ],
+  [
+    'level_continue_mutil',
+    {nodeEndLevel: 3},
+    'admOrgMemberInfo/findLeadByOpenId {"openId":"o","virtualOrgId":"v","departmentId":"d","depth":3}',
+    member,
+  ],
+  [
+    'level_continue_mutil',
+    {nodeEndLevel: -1},
+    'admOrgMemberInfo/findLeadByOpenId {"openId":"o","virtualOrgId":"v","departmentId":"d"}',
+    member,
+  ],
   ['level_dept', {groups}, 'admOrgMemberInfo/findMemberInfoByDepartmentId {"departmentId":"g"}', member],
   ['level_post', {groups}, 'admOrgMemberInfo/findMemberInfoByPositionId {"positionId":"g"}', member],
 ])('%s %j asks for %s', async (groupType, rule, asked, as) => {
   const {properties} = await resolve({...rule, groupType}, as)
   expect(mockAsked).toEqual([asked])
-  expect(properties).toMatchObject({approvals: [{assignee: 's2', assigneeUserName: '王芳'}], groupType: as ? groupType : 'level_menber'})
+  expect(properties).toMatchObject({
+    approvals: [{assignee: 's2', assigneeUserName: '王芳'}],
+    groupType: as ? groupType : 'level_menber',
+  })
 })
 
 test.each([
@@ -77,7 +95,14 @@ test('a person who was picked before keeps the ids they had', () => {
   const people = peopleIn('member', [had, {memberId: 'm2', staffId: 's2', staffOpenId: 'os2', userId: 'u2', memberName: '王芳'}])
   expect(pickedAssignees(people, true)).toMatchObject([
     had,
-    {memberId: 'm2', assignee: 'os2', assigneeMemberId: 'm2', assigneeStaffId: 's2', assigneeOpenUserId: 'u2', assigneeUserName: '王芳'},
+    {
+      memberId: 'm2',
+      assignee: 'os2',
+      assigneeMemberId: 'm2',
+      assigneeStaffId: 's2',
+      assigneeOpenUserId: 'u2',
+      assigneeUserName: '王芳',
+    },
   ])
 })
 
@@ -89,11 +114,19 @@ test('a graph’s rules become tasks that hang between their neighbours', async 
     assignees: [],
     modelNodeConfig: {assigneeType, nodeEndLevel: 0},
   })
-  const graph = [node('S', 'StartEvent'), node('L', 'ParallelGateway', 'parent_level'), {...node('E', 'EndEvent'), modelNodeConfig: null}]
+  const graph = [
+    node('S', 'StartEvent'),
+    node('L', 'ParallelGateway', 'parent_level'),
+    {...node('E', 'EndEvent'), modelNodeConfig: null},
+  ]
   const [, leaders, end] = await graphWithApprovers(graph)
   const [task] = leaders!.assignees!
   expect(mockAsked[0]).toBe('getLeaders/v1_1 {"staffId":"s0","level":1}')
-  expect(leaders).toMatchObject({activityName: '1人上级会签', processDesText: '需所有审批人同意', targetRefList: [task!.activityId]})
+  expect(leaders).toMatchObject({
+    activityName: '1人上级会签',
+    processDesText: '需所有审批人同意',
+    targetRefList: [task!.activityId],
+  })
   expect(task).toMatchObject({assignee: 's2', sourceRefList: ['L'], targetRefList: ['E']})
   expect(end!.sourceRefList).toEqual([task!.activityId])
 

@@ -27,16 +27,15 @@ const inGroup =
   }
 
 const firstPage = {pageNum: 1, pageSize: 20}
-const leaders: Lookup = ({nodeEndLevel: level}) =>
-  peopleOf('staff', ApprovalApi.getLeadersV1_1({staffId: me().staffId, level}))
+const leaders: Lookup = ({nodeEndLevel: level}) => peopleOf('staff', ApprovalApi.getLeadersV1_1({staffId: me().staffId, level}))
 
 const companyRules: Record<string, Lookup> = {
   parent_level: leaders,
   level_continue_mutil: leaders,
-  level_dept: inGroup(departmentId =>
-    peopleOf('staff', ApprovalApi.getYqSysStaffInfo({...firstPage, departmentId}))),
+  level_dept: inGroup(departmentId => peopleOf('staff', ApprovalApi.getYqSysStaffInfo({...firstPage, departmentId}))),
   level_post: inGroup(positionId =>
-    peopleOf('staff', ApprovalApi.pageByDeptType({...firstPage, positionId, compId: me().companyId}))),
+    peopleOf('staff', ApprovalApi.pageByDeptType({...firstPage, positionId, compId: me().companyId})),
+  ),
   level_role: inGroup(roleId => peopleOf('staff', ApprovalApi.pageByRoleIdAndDeptType({...firstPage, roleId}))),
   level_me: async () => peopleIn('staff', [me()]),
 }
@@ -47,8 +46,7 @@ export const graphRules: Record<string, Lookup> = {
   level_dept: inGroup(departmentId => peopleOf('staff', ApprovalApi.pageByDeptType({...firstPage, departmentId}))),
 }
 
-const membersOf = (departmentId: string): Found =>
-  peopleOf('member', ApprovalApi.findMemberInfoByDepartmentId({departmentId}))
+const membersOf = (departmentId: string): Found => peopleOf('member', ApprovalApi.findMemberInfoByDepartmentId({departmentId}))
 
 function leadersOfMember(depth: number | undefined, {virtualOrgId, departmentId}: Partial<ApprovalMember> = {}): Found {
   const asked = {openId: me().platformOpenId, virtualOrgId, departmentId, depth}

@@ -1,10 +1,17 @@
 import {moved, type ApprovalTemplateEntry} from './catalogue'
 
-const entry = (templateId: string): ApprovalTemplateEntry =>
-  ({templateId, templateName: templateId, picture: '', h5Url: '', custModelType: 1, apprevalId: ''})
+const entry = (templateId: string): ApprovalTemplateEntry => ({
+  templateId,
+  templateName: templateId,
+  picture: '',
+  h5Url: '',
+  custModelType: 1,
+  apprevalId: '',
+})
 const groups = (...lists: string[]) =>
   lists.map((ids, at) => ({templateGroupName: String(at), templateList: ids.split('').map(entry)}))
-const idsOf = (all: ReturnType<typeof moved>) => all.map(({templateList}) => templateList.map(({templateId}) => templateId).join(''))
+const idsOf = (all: ReturnType<typeof moved>) =>
+  all.map(({templateList}) => templateList.map(({templateId}) => templateId).join(''))
 
 test.each([
   ['out of another group', groups('ab', 'cd', 'e'), 1, 'c', ['abc', 'd', 'e']],

@@ -28,7 +28,9 @@ const readEntry = (record: Record<string, unknown>): ApprovalTemplateEntry => ({
 
 const readGroup = (record: Record<string, unknown>): ApprovalTemplateGroup => ({
   templateGroupName: textOf(record.templateGroupName),
-  templateList: recordsOf(record.templateList).map(readEntry).filter(({templateId}) => templateId),
+  templateList: recordsOf(record.templateList)
+    .map(readEntry)
+    .filter(({templateId}) => templateId),
 })
 
 export const findOrganisations = () =>
@@ -40,12 +42,14 @@ export async function loadCatalogue(): Promise<{data: ApprovalTemplateGroup[]}> 
   const found = await findOrganisations()
   if (found.lost) throw new Failure(found)
   const orgIds = found.done ? recordsOf(found.data).map(({virtualOrgId}) => wordOf(virtualOrgId)) : []
-  const {data} = await granted(ApprovalApi.queryApplyTemplates({
-    companyId,
-    templateName: '',
-    orgType: orgIds.length > 0 ? 'virtual' : 'entity',
-    orgId: orgIds.join(','),
-  }))
+  const {data} = await granted(
+    ApprovalApi.queryApplyTemplates({
+      companyId,
+      templateName: '',
+      orgType: orgIds.length > 0 ? 'virtual' : 'entity',
+      orgId: orgIds.join(','),
+    }),
+  )
   return {data: recordsOf(data).map(readGroup)}
 }
 

@@ -43,12 +43,7 @@ export type ApplicationEngine = {
   isOlder?: boolean
   open: () => Promise<Opening>
   load: (variables: Variables, departmentId?: string) => Promise<Way>
-  send: (
-    submission: Submission,
-    way: Way,
-    member: ApprovalMember | undefined,
-    purpose: Purpose,
-  ) => Promise<Answer>
+  send: (submission: Submission, way: Way, member: ApprovalMember | undefined, purpose: Purpose) => Promise<Answer>
 }
 
 type Data = Record<string, any>
@@ -104,8 +99,7 @@ export function newerEngineFor({templateId, apprevalId: modelId, processId}: App
     throw new Error('No member')
   }
 
-  const ask = (runVarMap: Variables) =>
-    answered(ApprovalApi.startBpmnInfo({operator, modelId, templateId, runVarMap, processId}))
+  const ask = (runVarMap: Variables) => answered(ApprovalApi.startBpmnInfo({operator, modelId, templateId, runVarMap, processId}))
 
   async function wayOf({done, data}: Reply, variables: Variables, departmentId?: string): Promise<Way> {
     memberships ??= await findMemberships(data)
@@ -155,8 +149,7 @@ export function olderEngineFor({templateId, apprevalId: modelId, processId}: App
 
   async function load(variables: Variables): Promise<Way> {
     const {staffId: userId} = me()
-    const {done, data} = await answered(
-      ApprovalApi.modelFrequentContacts({formId: templateId, modelId, userId, variables}))
+    const {done, data} = await answered(ApprovalApi.modelFrequentContacts({formId: templateId, modelId, userId, variables}))
     const isTree = data.custModelType === 1
     const copiedStaff = recordsOf(data.ccUsers).map(({ccUserId: id, ccUserName: userName}) => ({id, userName}))
     const [flow, graph, copied, editable] = await Promise.all([

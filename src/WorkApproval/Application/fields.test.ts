@@ -63,7 +63,10 @@ test.each([
 })
 
 test('files of all upload fields travel together, each once, and any of them satisfies a required field', () => {
-  const [one, other] = [fieldOf({type: 'upload', fieldName: 'one', required: true}), fieldOf({type: 'upload', fieldName: 'other'})]
+  const [one, other] = [
+    fieldOf({type: 'upload', fieldName: 'one', required: true}),
+    fieldOf({type: 'upload', fieldName: 'other'}),
+  ]
   const file = (name: string) => newAttachment(name, {fileName: name, filePath: name, fileSize: 1, fileType: '.pdf'})
   const form = formOf([one, other], {other: [file('a'), file('b'), file('a')]})
   expect(attachmentsOf(form).map(({fileName, fileType}) => fileName + fileType)).toEqual(['afile', 'bfile'])
@@ -71,7 +74,11 @@ test('files of all upload fields travel together, each once, and any of them sat
 })
 
 test('an old approval fills the fields of the same name, and its files stand in the first upload field', () => {
-  const template = ['number', 'link', 'upload', 'upload', 'radio', 'datesection', 'readonly'].map((type, at) => ({type, fieldName: `f${at}`, titleVal: '项'}))
+  const template = ['number', 'link', 'upload', 'upload', 'radio', 'datesection', 'readonly'].map((type, at) => ({
+    type,
+    fieldName: `f${at}`,
+    titleVal: '项',
+  }))
   const values = [3, 'pc;h5,制度', '', '', 2, null, [1]].map((fieldValue, at) => ({fieldName: `f${at}`, fieldValue}))
   const files = [{fileName: 'a'}]
   expect(restoredAnswers(fieldsOf(JSON.stringify(template)), values, files)).toEqual({

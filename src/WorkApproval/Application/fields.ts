@@ -16,7 +16,7 @@ type ApplicationRule<Value> = FieldRule<Value, Widget> & {
   fixed?: (widget: Widget) => string
 }
 
-const kind = <Value,>(rule: ApplicationRule<Value>): ApplicationRule<Value> => rule
+const kind = <Value>(rule: ApplicationRule<Value>): ApplicationRule<Value> => rule
 
 /** What is wrong with a number that its caption promises; shown while typing, and in the way of sending. */
 function wrongNumber(text: string, {kind: type, title}: Field): string | undefined {
@@ -31,7 +31,10 @@ function wrongNumber(text: string, {kind: type, title}: Field): string | undefin
 
 /** What stays of a typed number: digits and the first point that follows one. */
 export function cleanNumber(typed: string): string {
-  const [whole = '', ...decimals] = typed.replace(/[^\d.]/g, '').replace(/^\./, '').split('.')
+  const [whole = '', ...decimals] = typed
+    .replace(/[^\d.]/g, '')
+    .replace(/^\./, '')
+    .split('.')
   return decimals.length > 0 ? `${whole}.${decimals.join('')}` : whole
 }
 
@@ -118,16 +121,18 @@ const ruleOf = (field: Field): ApplicationRule<any> => applicationRules[field.ki
 
 /** The fields of a template, which comes as a JSON text. */
 export const fieldsOf = (template: unknown): ApplicationField[] =>
-  recordsOf(parseJson(template)).map(readWidget).map((widget, at) => {
-    const type = widget.type || widget.fieldType || ''
-    return {
-      id: widget.fieldName || `#${at}`,
-      kind: isKind(type) ? type : 'unknown',
-      title: wordOf(widget.titleVal) || wordOf(widget.fieldText),
-      required: widget.required,
-      settings: widget,
-    }
-  })
+  recordsOf(parseJson(template))
+    .map(readWidget)
+    .map((widget, at) => {
+      const type = widget.type || widget.fieldType || ''
+      return {
+        id: widget.fieldName || `#${at}`,
+        kind: isKind(type) ? type : 'unknown',
+        title: wordOf(widget.titleVal) || wordOf(widget.fieldText),
+        required: widget.required,
+        settings: widget,
+      }
+    })
 
 /** What a draft or an old approval says, as answers to today's fields. Its files stand in the first upload field. */
 export function restoredAnswers(fields: Field[], values: unknown, files: unknown): Record<string, unknown> {
@@ -146,8 +151,12 @@ export function restoredAnswers(fields: Field[], values: unknown, files: unknown
 
 /** All files of the form, each once. */
 export function attachmentsOf(form: FormState): AttachmentRecord[] {
-  const files = storedIn(filesIn(form)).map(({fileName, filePath, fileSize}) =>
-    ({fileName, filePath, fileSize, fileType: 'file'}))
+  const files = storedIn(filesIn(form)).map(({fileName, filePath, fileSize}) => ({
+    fileName,
+    filePath,
+    fileSize,
+    fileType: 'file',
+  }))
   return [...new Map(files.map(file => [file.filePath, file])).values()]
 }
 

@@ -7,7 +7,9 @@ const added = {name: '', mode: '或签' as const, approvals: []}
 
 /** Each node after the one that it names. The id of a new node is drawn. */
 const linksOf = (edited: Flow) =>
-  linked(edited).map(({nodeId, prevId}) => `${prevId}>${nodeId}`.replaceAll(/wk\d{5}/g, 'X')).join(' ')
+  linked(edited)
+    .map(({nodeId, prevId}) => `${prevId}>${nodeId}`.replaceAll(/wk\d{5}/g, 'X'))
+    .join(' ')
 
 test.each([
   ['put in before B', insertion(flow, 'B', added)(flow), 'null>S S>A A>X X>B'],
@@ -23,8 +25,12 @@ test('a tree holds each node in the one before it', () => {
 test('a new node has all that the servers ask for, a changed one keeps its rule', () => {
   const decides = {activateType: 3, processDesText: '以下成员一人审批即可', approvals: []}
   const fixed = {assigneeEmpty: false, isManual: false, nodeEndLevel: -1, groupType: 'level_menber', groups: []}
-  expect(insertion(flow, 'A', added)(flow)[1]).toEqual(
-    {name: '审批', type: 'approver', nodeId: expect.any(String), customFlow: true, properties: {...decides, ...fixed}},
-  )
+  expect(insertion(flow, 'A', added)(flow)[1]).toEqual({
+    name: '审批',
+    type: 'approver',
+    nodeId: expect.any(String),
+    customFlow: true,
+    properties: {...decides, ...fixed},
+  })
   expect(changed(flow, 'A', added)[1]).toEqual({...node('A'), name: '审批', properties: {groupType: 'level_dept', ...decides}})
 })

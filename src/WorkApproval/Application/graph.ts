@@ -149,7 +149,10 @@ export async function graphWithApprovers(model: unknown): Promise<GraphNode[]> {
     const config = place.node.modelNodeConfig
     if (!people || !config) return
     const isLeader = isLeaders(config.assigneeType)
-    hang(place, people.map((person, rank) => taskFor(person, rank, isLeader)))
+    hang(
+      place,
+      people.map((person, rank) => taskFor(person, rank, isLeader)),
+    )
     config.assigneeType = 'level_menber'
     if (!isLeader) place.node.assigneeGroups = []
     nameByPeople(place.node, isLeader ? '人上级' : '人')

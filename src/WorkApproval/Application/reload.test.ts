@@ -33,7 +33,8 @@ function open(answers: FormState['answers'] = {}) {
             else reject(new Error('offline'))
             await jest.advanceTimersByTimeAsync(0)
           },
-        })),
+        }),
+      ),
   })
   return {form, settled, close, asked}
 }

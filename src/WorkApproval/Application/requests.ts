@@ -73,9 +73,8 @@ export function olderBody(submission: Submission, graph: GraphNode[] | undefined
   const {staffId, userId, userName, avatar, companyId} = me
   const applicant = {assignee: staffId, assigneeUserName: userName, avatar, assigneeUserId: userId}
   const [start, ...others] = flow
-  const sent = start && purpose === 'approval'
-    ? [{...start, properties: {...start.properties, approvals: [applicant]}}, ...others]
-    : flow
+  const sent =
+    start && purpose === 'approval' ? [{...start, properties: {...start.properties, approvals: [applicant]}}, ...others] : flow
   return {
     ...common(submission, purpose),
     applyUserId: staffId,

@@ -38,8 +38,19 @@ const ApprovalImagesCommon = pictures({
   sel_peo_rightIcon: require('../../ui/Assets/office/sel_peo_rightIcon.png'),
   add_smail: require('../../ui/Assets/office/add_smail.png'),
   ...undrawn(
-    'tree', 'shenpi_addBigImage', 'search_white', 'bg_topBar_short', 'background', 'bg_short_down', 'checkAll',
-    'checkAllActive', 'cardBatchUnselected', 'cardBatchSelected', 'detailTop', 'detailDown', 'newDetailDown',
+    'tree',
+    'shenpi_addBigImage',
+    'search_white',
+    'bg_topBar_short',
+    'background',
+    'bg_short_down',
+    'checkAll',
+    'checkAllActive',
+    'cardBatchUnselected',
+    'cardBatchSelected',
+    'detailTop',
+    'detailDown',
+    'newDetailDown',
   ),
 })
 

@@ -39,11 +39,7 @@ export function PeopleField({title, required, note, add, people, change, most, o
         <Tiles inset>
           <DeedTile name="添加" picture={icons.addPerson} onPress={pick} />
           {people.map(person => (
-            <PersonTile
-              key={person.keys[0]}
-              person={person}
-              remove={() => change(people.filter(other => other !== person))}
-            />
+            <PersonTile key={person.keys[0]} person={person} remove={() => change(people.filter(other => other !== person))} />
           ))}
         </Tiles>
       )}

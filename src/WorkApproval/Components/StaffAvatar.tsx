@@ -17,6 +17,7 @@ export function StaffAvatar({who: {id, name}, nameless, ...look}: Props) {
   useEffect(() => ApprovalStaff.ask(id), [id])
   const photo = ApprovalStaff.usePerson(id)?.avatar
   const {size, radius} = look
-  if (!photo && nameless) return <Image source={ApprovalImages.Common.people} style={{width: size, height: size, borderRadius: radius}} />
+  if (!photo && nameless)
+    return <Image source={ApprovalImages.Common.people} style={{width: size, height: size, borderRadius: radius}} />
   return <Avatar name={name} photo={photo} {...look} />
 }

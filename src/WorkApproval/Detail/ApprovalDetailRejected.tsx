@@ -18,7 +18,11 @@ export function ApprovalDetailRejected() {
   const {run, busy, done} = useAct(task)
   const [target, setTarget] = useState<Target>()
   const [reason, setReason] = useState('')
-  const {data: targets, isFetching, refetch} = useAnswer(['targets', procInstId, taskId], async () => ({
+  const {
+    data: targets,
+    isFetching,
+    refetch,
+  } = useAnswer(['targets', procInstId, taskId], async () => ({
     data: await engineOf(startType).targets(procInstId, overRuleNodeList),
   }))
   const open = useDrawer<Target>(answer => (

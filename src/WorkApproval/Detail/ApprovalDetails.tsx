@@ -110,7 +110,11 @@ export function ApprovalDetails() {
             <ValuesCard content={content} openLink={openLink} openMore={morePage ? openMore : undefined} />
           )}
           {flow && <ApprovalFlowCard timeline={flow} />}
-          {!timeline && !loading && <DetailCard title="审批流程" again={again}>{null}</DetailCard>}
+          {!timeline && !loading && (
+            <DetailCard title="审批流程" again={again}>
+              {null}
+            </DetailCard>
+          )}
           {informed.length > 0 && (
             <DetailCard title="抄送" count={informed.length}>
               <Tiles inset>
@@ -143,7 +147,11 @@ export function ApprovalDetails() {
       <View>
         {turns && (
           <View style={styles.turns}>
-            <Pressable accessibilityRole="button" accessibilityLabel="上一条" style={styles.turn} onPress={() => turnTo('before')}>
+            <Pressable
+              accessibilityRole="button"
+              accessibilityLabel="上一条"
+              style={styles.turn}
+              onPress={() => turnTo('before')}>
               <Image source={Common.last} style={styles.arrow} />
               <Text style={styles.turnName}>上一条</Text>
             </Pressable>

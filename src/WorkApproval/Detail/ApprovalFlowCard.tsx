@@ -37,7 +37,9 @@ export function ApprovalFlowCard({timeline: {stops, state}}: {timeline: Timeline
   const end = ends[state]
   return (
     <DetailCard title="审批流程">
-      {stops.map((stop, at) => <FlowStop key={at} stop={stop} />)}
+      {stops.map((stop, at) => (
+        <FlowStop key={at} stop={stop} />
+      ))}
       {end && (
         <View style={styles.end}>
           <Image source={end.icon} style={styles.icon} />
@@ -67,7 +69,9 @@ function FlowStop({stop: {applicant, title, mark, word, note, repeal, rows}}: {s
       <View style={styles.content}>
         <View style={styles.head}>
           <View style={styles.heading}>
-            <Text style={styles.title} numberOfLines={1}>{name ?? title}</Text>
+            <Text style={styles.title} numberOfLines={1}>
+              {name ?? title}
+            </Text>
             <Text style={[styles.word, {color: wordColours[word] ?? dark}]}>{word}</Text>
           </View>
           {note !== '' && <Text style={styles.small}>{note}</Text>}
@@ -79,7 +83,9 @@ function FlowStop({stop: {applicant, title, mark, word, note, repeal, rows}}: {s
             <Attachments source={approvalFiles} files={repeal.files} />
           </View>
         )}
-        {rows.map((row, at) => <FlowRow key={at} row={row} />)}
+        {rows.map((row, at) => (
+          <FlowRow key={at} row={row} />
+        ))}
       </View>
     </View>
   )
@@ -96,7 +102,7 @@ function FlowRow({row: {who, state, to, moved, time, said, files, signature}}: {
         <StaffAvatar nameless={moved} who={who} size={scaleSize(62)} radius={scaleSize(16)} />
         <View style={styles.person}>
           <Text numberOfLines={1}>
-            <Text style={[styles.name, isDone && styles.done]}>{who.name}  </Text>
+            <Text style={[styles.name, isDone && styles.done]}>{who.name} </Text>
             <Text style={[styles.state, {color: ApprovalUtils.getProcessTextColor(state)}]}>
               {ApprovalUtils.getProcessText(state)}
             </Text>
@@ -107,7 +113,9 @@ function FlowRow({row: {who, state, to, moved, time, said, files, signature}}: {
       </View>
       {(said.length > 0 || files.length > 0 || signature !== '') && (
         <View style={[styles.words, styles.indented]}>
-          {said.map(({caption, text}) => <Said key={caption} caption={caption} text={text} />)}
+          {said.map(({caption, text}) => (
+            <Said key={caption} caption={caption} text={text} />
+          ))}
           <Attachments source={approvalFiles} files={files} />
           {signature !== '' && <Signature address={signature} />}
         </View>
@@ -159,7 +167,13 @@ const styles = StyleSheet.create({
   name: {fontSize: scaleSize(26), color: dark},
   done: {color: '#959BA6'},
   state: {fontSize: scaleSize(26), fontWeight: 'bold'},
-  words: {gap: scaleSize(12), marginTop: scaleSize(12), padding: scaleSize(20), borderRadius: scaleSize(12), backgroundColor: ground},
+  words: {
+    gap: scaleSize(12),
+    marginTop: scaleSize(12),
+    padding: scaleSize(20),
+    borderRadius: scaleSize(12),
+    backgroundColor: ground,
+  },
   indented: {marginLeft: scaleSize(78)},
   said: {fontSize: scaleSize(26), lineHeight: scaleSize(38), color: dark},
   caption: {color: '#959BA6'},

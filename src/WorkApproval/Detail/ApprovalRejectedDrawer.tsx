@@ -14,12 +14,16 @@ type Props = {targets: readonly Target[]; loading: boolean; chosen?: Target; ans
 export function ApprovalRejectedDrawer({targets, loading, chosen, answer}: Props) {
   const [selected, select] = useState(chosen)
   return (
-    <Sheet
-      title="驳回到"
-      onClose={() => answer()}
-      confirm={{disabled: !selected, onPress: () => answer(selected)}}>
+    <Sheet title="驳回到" onClose={() => answer()} confirm={{disabled: !selected, onPress: () => answer(selected)}}>
       <Text style={styles.tip}>请选择驳回节点</Text>
-      {targets.length === 0 && (loading ? <View style={styles.waiting}><Loading /></View> : <NoData needLoading={false} />)}
+      {targets.length === 0 &&
+        (loading ? (
+          <View style={styles.waiting}>
+            <Loading />
+          </View>
+        ) : (
+          <NoData needLoading={false} />
+        ))}
       <ScrollView keyboardShouldPersistTaps="handled">
         {targets.map(target => {
           const isSelected = target.id === selected?.id
@@ -32,7 +36,9 @@ export function ApprovalRejectedDrawer({targets, loading, chosen, answer}: Props
               onPress={() => select(target)}>
               <View style={styles.texts}>
                 <Text style={styles.name}>{`${target.name}(${target.people.length})`}</Text>
-                <Text style={styles.people} numberOfLines={2}>{target.people.join('、')}</Text>
+                <Text style={styles.people} numberOfLines={2}>
+                  {target.people.join('、')}
+                </Text>
               </View>
               <Image source={isSelected ? icons.tickOn : icons.tickOff} style={styles.mark} />
             </Pressable>

@@ -36,7 +36,9 @@ export function NumberCard({number, post}: {number: string; post?: Post}) {
       </Pressable>
       {open && (
         <View style={styles.lines}>
-          {rows.map(([caption = '', text = '']) => <Line key={caption} caption={caption} text={text} />)}
+          {rows.map(([caption = '', text = '']) => (
+            <Line key={caption} caption={caption} text={text} />
+          ))}
         </View>
       )}
     </DetailCard>
@@ -64,9 +66,15 @@ export const ValuesCard = ({content: {values, files}, openLink, openMore}: Props
       {values.map(({caption, text, links}, at) => (
         <View key={at} style={styles.value}>
           <Text style={styles.caption}>{caption}</Text>
-          {text !== '' && <Text style={styles.text} selectable>{text}</Text>}
+          {text !== '' && (
+            <Text style={styles.text} selectable>
+              {text}
+            </Text>
+          )}
           {links.map((link, place) => (
-            <Text key={place} accessibilityRole="link" style={styles.link} onPress={() => openLink(link)}>{link.text}</Text>
+            <Text key={place} accessibilityRole="link" style={styles.link} onPress={() => openLink(link)}>
+              {link.text}
+            </Text>
           ))}
         </View>
       ))}

@@ -110,7 +110,6 @@ export async function joinGroup(processId: string): Promise<boolean> {
 }
 
 export async function createGroup(processId: string, groupName: string, people: readonly Person[]): Promise<boolean> {
-  const members = people.map(({companyId, phone, staffId, userId, name}) =>
-    ({companyId, phone, staffId, userId, userName: name}))
+  const members = people.map(({companyId, phone, staffId, userId, name}) => ({companyId, phone, staffId, userId, userName: name}))
   return (await ApprovalApi.saveGroup({groupName, processId, members})).done
 }

@@ -11,15 +11,7 @@ import type {Timeline, Who} from './timeline'
  */
 
 /** What a user can do with the task at hand, or with what they have started or done. */
-export type Action =
-  | 'agree'
-  | 'refuse'
-  | 'transfer'
-  | 'repeal'
-  | 'recall'
-  | 'addBefore'
-  | 'addAfter'
-  | 'sendBack'
+export type Action = 'agree' | 'refuse' | 'transfer' | 'repeal' | 'recall' | 'addBefore' | 'addAfter' | 'sendBack'
 
 /** On what somebody acts. */
 export type Task = {

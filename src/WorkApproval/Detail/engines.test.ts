@@ -41,18 +41,26 @@ const act = async (engine = newer, action: Action, orgId = '') => {
 }
 
 test.each<[Action, string, object]>([
-  ['agree', 'task/agree', {
-    flowEventEnum: 'AGREE',
-    attachmentList: [file, {...signature, signPic: true, description: null}],
-    ccUserList: [{ccUserId: 'u2', ccUserName: '王二', ccStaffId: 's2'}],
-  }],
+  [
+    'agree',
+    'task/agree',
+    {
+      flowEventEnum: 'AGREE',
+      attachmentList: [file, {...signature, signPic: true, description: null}],
+      ccUserList: [{ccUserId: 'u2', ccUserName: '王二', ccStaffId: 's2'}],
+    },
+  ],
   ['refuse', 'task/refuse', {flowEventEnum: 'REFUSE', attachmentList: [file], ccUserList: []}],
   ['recall', 'task/recall', {flowEventEnum: 'RECALL', attachmentList: [], ccUserList: []}],
   ['transfer', 'task/transfer', {transferOperator: expect.objectContaining({staffId: 's2', compId: 'c2', userName: '王二'})}],
-  ['addBefore', 'task/before', {
-    flowEventEnum: 'BEFORE',
-    properties: {activateType: 3, approvals: [{assignee: 's2', assigneeUserName: '王二', assigneeUserId: 'u2'}]},
-  }],
+  [
+    'addBefore',
+    'task/before',
+    {
+      flowEventEnum: 'BEFORE',
+      properties: {activateType: 3, approvals: [{assignee: 's2', assigneeUserName: '王二', assigneeUserId: 'u2'}]},
+    },
+  ],
   ['sendBack', 'over/rule', {flowEventEnum: 'OVER_RULE', overRuleActivityId: 'n1'}],
 ])('newer engine: %s', async (action, path, body) => {
   const common = {processId: 'p1', taskId: 't1', approveOpinion: '好'}
@@ -60,12 +68,16 @@ test.each<[Action, string, object]>([
 })
 
 test.each<[Action, string, object]>([
-  ['agree', 'relatedMeProcess/completeTaskApp', {
-    ccUserId: '[{"userName":"王二","userId":"s2"}]',
-    imageMapList: [file],
-    signatureMap: signature,
-    taskList: [{processId: 'p1', taskId: 't1'}],
-  }],
+  [
+    'agree',
+    'relatedMeProcess/completeTaskApp',
+    {
+      ccUserId: '[{"userName":"王二","userId":"s2"}]',
+      imageMapList: [file],
+      signatureMap: signature,
+      taskList: [{processId: 'p1', taskId: 't1'}],
+    },
+  ],
   ['refuse', 'relatedMeProcess/refused', {type: 1, userId: '[{"userId":"s1","userName":"陈一"}]', mapList: [file]}],
   ['addAfter', 'relatedMeProcess/insertNode', {insertDirection: 1, userId: 's1'}],
   ['recall', 'relatedMeProcess/recallTask', {userId: 's1', taskId: 't1'}],
@@ -95,7 +107,12 @@ test('whoever agrees from a list gives nothing along, but for a signature', asyn
   mockReplies = {button: {data: [{buttonType: 5}]}}
   expect([await newer.agreeTo(row), await older.agreeTo(row)]).toEqual(['agreed', 'agreed'])
   const [, agreed, completed] = mockSent.map(({body}) => body)
-  expect(agreed).toEqual({operator: expect.objectContaining({userId: 'u1'}), flowEventEnum: 'AGREE', processId: 'p1', taskId: 't1'})
+  expect(agreed).toEqual({
+    operator: expect.objectContaining({userId: 'u1'}),
+    flowEventEnum: 'AGREE',
+    processId: 'p1',
+    taskId: 't1',
+  })
   expect(completed).toEqual({
     comment: '',
     userId: 's1',
@@ -134,18 +151,43 @@ const told = async (engine = newer): Promise<Partial<Told>> => {
 
 test('the buttons stand in their places, in whatever order they were sent', async () => {
   const buttons: [type: number, name: string, properties?: object][] = [
-    [98, '置顶', {isSign: 0}], [5, '同意', {manual_sign: true}], [7, '加签'], [2, '拒绝'], [3, '转交'], [11, '撤回'],
-    [96, '标记未读'], [1, '撤销'], [4, '驳回'], [99, '催办'], [95, '重新申请'], [12, '其他'],
+    [98, '置顶', {isSign: 0}],
+    [5, '同意', {manual_sign: true}],
+    [7, '加签'],
+    [2, '拒绝'],
+    [3, '转交'],
+    [11, '撤回'],
+    [96, '标记未读'],
+    [1, '撤销'],
+    [4, '驳回'],
+    [99, '催办'],
+    [95, '重新申请'],
+    [12, '其他'],
   ]
-  const sent = buttons.map(([buttonType, buttonName, properties]) =>
-    ({buttonType, buttonName, properties, taskId: `t${buttonType}`}))
+  const sent = buttons.map(([buttonType, buttonName, properties]) => ({
+    buttonType,
+    buttonName,
+    properties,
+    taskId: `t${buttonType}`,
+  }))
   const detail = {data: {top: false}}
   mockReplies = {detail, getTempDetailsInfo: detail, button: {data: sent}, getButtons: {data: sent}}
 
   const bars = async (engine = newer) => {
     const {buttons = []} = await told(engine)
-    const names = ([0, 1, 2, 3, 4] as OpenedFrom[]).map(from => barOf(buttons, from, 'MySubmitted').map(({name}) => name).join(' '))
-    return [...names, ...[1, 2].map(from => menuOf(buttons, from as OpenedFrom).map(({taskId}) => taskId).join(' '))]
+    const names = ([0, 1, 2, 3, 4] as OpenedFrom[]).map(from =>
+      barOf(buttons, from, 'MySubmitted')
+        .map(({name}) => name)
+        .join(' '),
+    )
+    return [
+      ...names,
+      ...[1, 2].map(from =>
+        menuOf(buttons, from as OpenedFrom)
+          .map(({taskId}) => taskId)
+          .join(' '),
+      ),
+    ]
   }
   const same = ['transfer refuse agree', 'recall', 'markUnread pin', 'repeal urge applyAgain', 't7 t4', '']
   expect(await bars(newer)).toEqual(['transfer refuse agree recall', ...same])

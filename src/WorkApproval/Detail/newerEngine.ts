@@ -151,6 +151,5 @@ export const newerEngine: Engine = {
       return {id: wordOf(node.nodeId), name: textOf(node.name), people}
     }),
 
-  participants: async processId =>
-    peopleIn('staff', (await ApprovalApi.queryProcessParticipantsV3({processId})).data),
+  participants: async processId => peopleIn('staff', (await ApprovalApi.queryProcessParticipantsV3({processId})).data),
 }

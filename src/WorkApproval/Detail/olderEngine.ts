@@ -55,8 +55,7 @@ const deeds: Record<Action, (task: Task, given: Given) => Promise<Answer>> = {
   },
   repeal: ({processId}, {reason, files}) =>
     ApprovalApi.cancelProcess({comment: reason, mapList: files, processId, userId: myself()}),
-  recall: ({processId, taskId}, {reason}) =>
-    ApprovalApi.recallTask({comment: reason, processId, taskId, userId: me().staffId}),
+  recall: ({processId, taskId}, {reason}) => ApprovalApi.recallTask({comment: reason, processId, taskId, userId: me().staffId}),
   addBefore: add(-1),
   addAfter: add(1),
   sendBack: ({processId, taskId}, {reason, target}) =>

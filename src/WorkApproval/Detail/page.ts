@@ -128,8 +128,7 @@ export function createApprovalPage() {
     loadComments: () => ask(({id}) => commentsOn(id)),
     loadGroup: () => ask(({id}) => groupOf(id)),
     favour: (favourite: boolean) => ask(({id}) => favour(id, favourite)),
-    pin: (pinned: boolean) =>
-      ask(async ({id}) => ((await markCopy(id, {isSign: pinned ? 1 : 0})) ? {pinned} : undefined)),
+    pin: (pinned: boolean) => ask(async ({id}) => ((await markCopy(id, {isSign: pinned ? 1 : 0})) ? {pinned} : undefined)),
   }
 }
 

@@ -1,8 +1,12 @@
 import {newerTimeline, olderTimeline, type Timeline} from './timeline'
 
 const file = (name: string) => ({fileName: name, filePath: `https://a.example.com/${name}`, fileSize: 1, fileType: '.pdf'})
-const person = (name: string, processState?: number, more: object = {}) =>
-  ({assignee: `staff-${name}`, assigneeUserName: name, processState, ...more})
+const person = (name: string, processState?: number, more: object = {}) => ({
+  assignee: `staff-${name}`,
+  assigneeUserName: name,
+  processState,
+  ...more,
+})
 
 const start = {type: 'start', properties: {pass: true, approvals: [person('陈一')]}}
 const node = (name: string, properties: object) => ({type: 'approver', name, properties: {activateType: 2, ...properties}})
@@ -17,7 +21,8 @@ const read = ({stops}: Timeline) =>
     ...rows.map(({who, state, to, moved, time, said}) =>
       [moved ? '->' : '-', who.name, state, to, time, ...said.map(({caption, text}) => `${caption}:${text}`)]
         .filter(part => part !== undefined && part !== '')
-        .join(' ')),
+        .join(' '),
+    ),
   ])
 
 test('a task that was handed on reads alike, wherever an engine keeps the words', () => {
@@ -28,16 +33,19 @@ test('a task that was handed on reads alike, wherever an engine keeps the words'
     '-> 赵四 5 03.17 08:00 同意理由:可以',
   ]
   const [first, second] = [{endTime: '2026-03-16 10:00:00'}, {endTime: '2026-03-17 08:00:00'}]
-  const told = newer(start, node('A', {
-    pass: true,
-    approvals: [
-      person('王二', 5, {
-        ...second,
-        taskComment: '出差',
-        transferList: [person('李三', 3, {...first, taskComment: '休假'}), person('赵四', 5, {...second, taskComment: '可以'})],
-      }),
-    ],
-  }))
+  const told = newer(
+    start,
+    node('A', {
+      pass: true,
+      approvals: [
+        person('王二', 5, {
+          ...second,
+          taskComment: '出差',
+          transferList: [person('李三', 3, {...first, taskComment: '休假'}), person('赵四', 5, {...second, taskComment: '可以'})],
+        }),
+      ],
+    }),
+  )
   expect(read(told).slice(1)).toEqual(handedOn)
 
   const moved = [person('李三', 3, {...first, taskComment: '出差'}), person('赵四', 5, {...second, taskComment: '休假'})]
@@ -84,8 +92,16 @@ test.each([
 ])('%p is %s', (properties, word) => expect(newer(start, node('A', properties)).stops[1]!.word).toBe(word))
 
 test('a repealed approval tells why, and nobody is asked any more', () => {
-  const applicant = person('陈一', 1, {endTime: '2026-03-16 10:00:00', taskComment: '填错了', taskAttachmentList: [file('a.pdf')]})
-  const told = newer({type: 'start', properties: {approvals: [applicant]}}, node('A', {waiting: true}), node('B', {waiting: true}))
+  const applicant = person('陈一', 1, {
+    endTime: '2026-03-16 10:00:00',
+    taskComment: '填错了',
+    taskAttachmentList: [file('a.pdf')],
+  })
+  const told = newer(
+    {type: 'start', properties: {approvals: [applicant]}},
+    node('A', {waiting: true}),
+    node('B', {waiting: true}),
+  )
   expect(read(told)).toEqual(['陈一 passed 发起 ', 'A open 已撤销 ', 'B open  '])
   expect(told.stops[0]!.repeal).toEqual({time: '03.16 10:00', reason: '填错了', files: [file('a.pdf')]})
 })

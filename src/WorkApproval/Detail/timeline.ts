@@ -106,8 +106,15 @@ const repealOf = ({endTime, taskComment, taskAttachmentList}: Foreign): Stop['re
   return repeal.reason || repeal.files.length > 0 ? repeal : undefined
 }
 
-const startOf = (applicant: Who, note: string, repeal: Stop['repeal']): Stop =>
-  ({applicant, title: '', mark: 'passed', word: '发起', note, repeal, rows: []})
+const startOf = (applicant: Who, note: string, repeal: Stop['repeal']): Stop => ({
+  applicant,
+  title: '',
+  mark: 'passed',
+  word: '发起',
+  note,
+  repeal,
+  rows: [],
+})
 
 const propertiesOf = (node: Foreign): Foreign => recordOf(node.properties)
 const approversOf = (node: Foreign): Foreign[] => recordsOf(propertiesOf(node).approvals)

@@ -24,13 +24,20 @@ test.each<[type: string, value: unknown, shown: unknown]>([
   [
     'explain',
     `<a href="#/detail?a=1&amp;processInstanceId=p7">上次<b>申请</b>&nbsp;1</a>，<a class='x' href='#/help'>说明</a>`,
-    [{text: '上次申请 1', approval: 'p7'}, {text: '说明', approval: undefined}],
+    [
+      {text: '上次申请 1', approval: 'p7'},
+      {text: '说明', approval: undefined},
+    ],
   ],
   ['explain', '见<a href="https://a.example.com">官网</a>', '见<a href="https://a.example.com">官网</a>'],
   ['constructor', '甲', '甲'],
 ])('%s %p', (type, value, expected) => expect(shown(type, value)).toEqual(expected))
 
 test('an approval bears the name that its applicant gave it, unless that is empty', () => {
-  const named = (fieldValue: string) => ownTitle([{fieldText: '事由', fieldValue: '甲'}, {fieldText: '标题说明', fieldValue}])
+  const named = (fieldValue: string) =>
+    ownTitle([
+      {fieldText: '事由', fieldValue: '甲'},
+      {fieldText: '标题说明', fieldValue},
+    ])
   expect([named('春季团建'), named('')]).toEqual(['春季团建', ''])
 })

@@ -26,7 +26,8 @@ export function ApprovalApprovedList({list, source}: {list: ApprovalList; source
             onPress={() => void openApproval(row, {navigation, listType: 'handled', source})}>
             {progress && (
               <Text style={styles.waits}>
-                {progress.waitsFor}<Text style={styles.state}>{progress.state}</Text>
+                {progress.waitsFor}
+                <Text style={styles.state}>{progress.state}</Text>
               </Text>
             )}
           </ApprovalCard>

@@ -37,19 +37,28 @@ export function ApprovalCard({record, person, tags, pinned, children, onPress}: 
             {briefName(applyPeople ?? '')}的<Text style={styles.subject}>{templateTitle || auditItemName}</Text>
           </Text>
           {tags.map(({text, colour}, place) => (
-            <Text key={place} style={[styles.tag, {color: colour, borderColor: colour}]}>{text}</Text>
+            <Text key={place} style={[styles.tag, {color: colour, borderColor: colour}]}>
+              {text}
+            </Text>
           ))}
         </View>
-        {place ? <Text style={styles.place} numberOfLines={1}>{place}</Text> : null}
+        {place ? (
+          <Text style={styles.place} numberOfLines={1}>
+            {place}
+          </Text>
+        ) : null}
         {partContents?.slice(0, shownContents).map(([label, value], line) => (
           <Text key={line} style={styles.content} numberOfLines={1}>
-            {label ? <Text style={styles.label}>{label}：</Text> : null}{value}
+            {label ? <Text style={styles.label}>{label}：</Text> : null}
+            {value}
           </Text>
         ))}
       </Pressable>
       <View style={styles.foot}>
         <View style={styles.origin}>
-          <Text style={styles.small} numberOfLines={1}>{record.businessKey}</Text>
+          <Text style={styles.small} numberOfLines={1}>
+            {record.businessKey}
+          </Text>
           <Text style={styles.small}>{formatTime(record.startTime, 'yyyy-mm-dd hh:mm')}</Text>
         </View>
         {children}

@@ -32,12 +32,7 @@ export function ApprovalRankModal({listType, kept, getList, myDrawerClose}: Prop
 
   return (
     <Sheet title="排序" onReset={() => choose(first)} confirm={{onPress: confirm}}>
-      <Choices
-        title="排序方式"
-        options={rankList}
-        chosen={chosen.sortOrd}
-        onChoose={sortOrd => choose({...chosen, sortOrd})}
-      />
+      <Choices title="排序方式" options={rankList} chosen={chosen.sortOrd} onChoose={sortOrd => choose({...chosen, sortOrd})} />
       <View style={styles.last}>
         <Choices
           title="排序类型"

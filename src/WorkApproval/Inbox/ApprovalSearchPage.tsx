@@ -125,7 +125,14 @@ const styles = StyleSheet.create({
     backgroundColor: '#FFFFFF',
   },
   icon: {width: scaleSize(36), height: scaleSize(36)},
-  input: {flex: 1, alignSelf: 'stretch', marginHorizontal: scaleSize(12), paddingVertical: 0, fontSize: scaleSize(26), color: '#34363B'},
+  input: {
+    flex: 1,
+    alignSelf: 'stretch',
+    marginHorizontal: scaleSize(12),
+    paddingVertical: 0,
+    fontSize: scaleSize(26),
+    color: '#34363B',
+  },
   dialog: {width: 270, height: 120, borderRadius: 12, backgroundColor: '#FFFFFF'},
   question: {flex: 1, paddingTop: 26, textAlign: 'center', fontSize: 16, color: colours.title},
   buttons: {

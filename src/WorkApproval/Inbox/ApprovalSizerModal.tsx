@@ -22,7 +22,10 @@ type Props = {
 }
 
 const {approvalStatus, progressStatus} = ApprovalFilterConstants
-const dayFields = [['startTime', '选择开始时间'], ['endTime', '选择结束时间']] as const
+const dayFields = [
+  ['startTime', '选择开始时间'],
+  ['endTime', '选择结束时间'],
+] as const
 
 const defaults = () => ({
   startTime: formatTime(monthsBefore(3), 'yyyy-mm-dd'),
@@ -45,8 +48,7 @@ function draftOf(kept: ApprovalFilterResult | undefined): Draft {
   return {startTime, endTime, departName, positionName, businessKey, type, flowType}
 }
 
-export const useBusinessLines = (enabled = true) =>
-  useAnswer(['business lines'], () => ApprovalApi.getChannel(), {enabled})
+export const useBusinessLines = (enabled = true) => useAnswer(['business lines'], () => ApprovalApi.getChannel(), {enabled})
 
 /** What a list is narrowed to. */
 export function ApprovalSizerModal({listType, kept, getList, myDrawerClose}: Props) {
@@ -75,7 +77,11 @@ export function ApprovalSizerModal({listType, kept, getList, myDrawerClose}: Pro
     const {businessKey} = draft
     const line = businessLines.findIndex(({code}) => code === businessKey)
     // Until the lines have come, the one that was chosen last stays.
-    const chosen = lines ? businessLines[line] : kept?.businessKey === businessKey ? {code: businessKey, name: kept.businessName} : undefined
+    const chosen = lines
+      ? businessLines[line]
+      : kept?.businessKey === businessKey
+        ? {code: businessKey, name: kept.businessName}
+        : undefined
     const task = approvalStatus.findIndex(({code}) => code === draft.type)
     myDrawerClose()
     getList({

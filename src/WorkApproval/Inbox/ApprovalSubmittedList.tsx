@@ -25,18 +25,12 @@ function SubmittedRow({record, source}: {record: ApprovalListRecord; source: Lis
   const urge = () =>
     overlays.open({
       draw: close => (
-        <ApprovalCuiBan
-          data={{procInstId: record.processInstanceId, taskId, headerName: headerNameOf(record)}}
-          onClose={close}
-        />
+        <ApprovalCuiBan data={{procInstId: record.processInstanceId, taskId, headerName: headerNameOf(record)}} onClose={close} />
       ),
     })
   const applyAgain = () => navigation.navigate('LaunchDetails', {templateId, apprevalId: modelId, processId})
 
-  const running = [
-    ...(record.cancelAudit === 1 ? [{word: '撤销', onPress: repeal}] : []),
-    {word: '催办', onPress: urge},
-  ]
+  const running = [...(record.cancelAudit === 1 ? [{word: '撤销', onPress: repeal}] : []), {word: '催办', onPress: urge}]
   const ended = record.reapply && source !== 'WorkApproval' ? [{word: '重新申请', onPress: applyAgain}] : []
   return (
     <ApprovalCard

@@ -48,7 +48,11 @@ function Entries() {
   return (
     <View style={styles.entries}>
       {entries.map(({label, icon, route}) => (
-        <Pressable key={route} accessibilityRole="button" style={styles.entry} onPress={() => navigation.navigate(route, {source})}>
+        <Pressable
+          key={route}
+          accessibilityRole="button"
+          style={styles.entry}
+          onPress={() => navigation.navigate(route, {source})}>
           <Image source={icon} style={styles.icon} />
           <Text style={styles.label}>{label}</Text>
         </Pressable>

@@ -66,7 +66,9 @@ export function ListFrame({title, source, list, empties, deleteIcon, goBack, hea
         <View style={styles.tools}>
           <Pressable accessibilityRole="search" accessibilityLabel="搜索" hitSlop={thumb} style={styles.box} onPress={search}>
             <Image source={Common.search_gray} style={styles.glass} />
-            <Text style={[styles.hint, keyWord ? styles.keyword : undefined]} numberOfLines={1}>{keyWord || hint}</Text>
+            <Text style={[styles.hint, keyWord ? styles.keyword : undefined]} numberOfLines={1}>
+              {keyWord || hint}
+            </Text>
             {keyWord ? (
               <Pressable accessibilityRole="button" accessibilityLabel="清除关键词" hitSlop={10} onPress={list.clearKeyword}>
                 <Image source={deleteIcon ?? Common.shouye_del} style={styles.glass} />

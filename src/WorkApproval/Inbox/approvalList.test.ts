@@ -16,7 +16,12 @@ const lose = () => mockSend.mockRejectedValueOnce(new Error('no network'))
 
 test.each([
   ['a lost pull keeps the rows and their next page', {kind: 'user'}, 2, [1, 1, 2]],
-  ['a lost first page of another question leaves no rows', {kind: 'sort', sort: {orderType: 5, sortOrd: 1, sortType: 0}}, 0, [1, 1]],
+  [
+    'a lost first page of another question leaves no rows',
+    {kind: 'sort', sort: {orderType: 5, sortOrd: 1, sortType: 0}},
+    0,
+    [1, 1],
+  ],
 ] as const)('%s', async (_, change, count, pages) => {
   mockSend.mockClear()
   const list = createApprovalList({kind: 'submitted', rules})
@@ -46,7 +51,13 @@ test('what can’t be read in an approval is empty, and only one without an id i
   await list.pager.first()
   expect(list.now().rows.map(({processInstanceId, partContents}) => [processInstanceId, partContents])).toEqual([
     ['1', []],
-    ['2', [['金额', '5'], ['日期', '']]],
+    [
+      '2',
+      [
+        ['金额', '5'],
+        ['日期', ''],
+      ],
+    ],
   ])
   expect(list.pager.store.getState()).toMatchObject({state: 'ready', more: true})
 })

@@ -25,8 +25,6 @@ export function useTellChanged(): (source: ListScreen, change?: Change) => void 
   return (source, change) => tell(`changed ${source}`, change)
 }
 
-export const useSearched = (source: ListScreen, take: (keyWord: Keyword) => void): void =>
-  useTold(`searched ${source}`, take)
+export const useSearched = (source: ListScreen, take: (keyWord: Keyword) => void): void => useTold(`searched ${source}`, take)
 
-export const useChanged = (source: ListScreen, take: (change: Change) => void): void =>
-  useTold(`changed ${source}`, take)
+export const useChanged = (source: ListScreen, take: (change: Change) => void): void => useTold(`changed ${source}`, take)

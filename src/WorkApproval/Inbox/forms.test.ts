@@ -1,6 +1,15 @@
 import type {ApprovalFilterResult} from '../records'
 import {filterText} from './FilterChip'
-import {changed, inboxForm, inboxWithoutFilter, inboxWithoutKeyword, requestOf, yearForm, yearWithoutFilter, type Asked} from './forms'
+import {
+  changed,
+  inboxForm,
+  inboxWithoutFilter,
+  inboxWithoutKeyword,
+  requestOf,
+  yearForm,
+  yearWithoutFilter,
+  type Asked,
+} from './forms'
 import {progressOf, tagsOf} from './tags'
 
 jest.useFakeTimers({now: new Date('2026-08-31T12:00:00')})
@@ -79,7 +88,8 @@ test.each([
   ['copied', 7, 3, ['已加签', '已完成']],
   ['submitted', 9, 4, ['审批中']],
 ] as const)('in list %s task state %p and process state %p are %p', (kind, processState2, flowState, texts) =>
-  expect(tagsOf(kind, record({processState2, flowState})).map(({text}) => text)).toEqual(texts))
+  expect(tagsOf(kind, record({processState2, flowState})).map(({text}) => text)).toEqual(texts),
+)
 
 test.each([
   ['4', ['李佳宁', '张伟', '周雅琴'], '李佳宁等3人 审批中'],

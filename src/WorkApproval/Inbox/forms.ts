@@ -1,10 +1,5 @@
 import {formatTime, monthsBefore} from '../../text/times'
-import type {
-  ApprovalFilterResult,
-  ListKind,
-  ApprovalSearchForm,
-  ApprovalSortResult,
-} from '../records'
+import type {ApprovalFilterResult, ListKind, ApprovalSearchForm, ApprovalSortResult} from '../records'
 import {ApprovalSessionStore} from '../session'
 
 /* What a list asks for, as plain functions from one state to the next. */
@@ -134,5 +129,4 @@ export function requestOf(kind: ListKind, {form, sort}: Asked, page: number): Ap
   return {...form, page, ...(kind === 'handled' && !sort?.orderType && {orderType: newestByApproval})}
 }
 
-export const isDefaultMonth = ({startTime, alreadyStartTime}: ApprovalSearchForm): boolean =>
-  startTime === alreadyStartTime
+export const isDefaultMonth = ({startTime, alreadyStartTime}: ApprovalSearchForm): boolean => startTime === alreadyStartTime

@@ -4,8 +4,7 @@ type Asked = {path: string; answer: (data: unknown) => void}
 const mockAsked: Asked[] = []
 jest.mock('../../http/send', () => ({
   send: ({path}: {path: string}) =>
-    new Promise(resolve =>
-      mockAsked.push({path, answer: data => resolve({status: 200, body: {code: 10200, data}})})),
+    new Promise(resolve => mockAsked.push({path, answer: data => resolve({status: 200, body: {code: 10200, data}})})),
 }))
 
 const asked = (path: string) => mockAsked.filter(request => request.path.includes(path))

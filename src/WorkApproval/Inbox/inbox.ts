@@ -123,8 +123,7 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
     },
 
     /** Looks for a word in the list on show, which may have changed while it was typed. */
-    search: (keyWord: string | null): void =>
-      lists[store.getState().listType].apply({kind: 'keyword', keyWord}, {empties: true}),
+    search: (keyWord: string | null): void => lists[store.getState().listType].apply({kind: 'keyword', keyWord}, {empties: true}),
 
     /** Something was done with an approval, from the list or on another host page. */
     refreshList(): void {

@@ -17,8 +17,7 @@ const monthText = '仅显示近一个月的已审批单，自定义筛选可查�
 /** The lists of a page that the host launches. */
 export function useLaunchedInbox(settings: {notices: boolean}): Inbox {
   const overlays = useOverlays()
-  const [inbox] = useState(() =>
-    createInbox({...settings, onDefaultMonth: () => overlays.toast(monthText, {long: true})}))
+  const [inbox] = useState(() => createInbox({...settings, onDefaultMonth: () => overlays.toast(monthText, {long: true})}))
   useEffect(() => call('VrnApprovalModule', 'hideCustomerActivity'), [])
   useLogin(inbox.open)
   useToldByAll(inbox.refreshList)

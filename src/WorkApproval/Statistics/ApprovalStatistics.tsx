@@ -38,8 +38,11 @@ export function ApprovalStatistics() {
   const login = useLogin(() => changeRange(3))
   const logInAgain = useLoginAgain()
 
-  const {data: counts, isFetching, isError} = useAnswer(['approval counts', dateType], () =>
-    ApprovalApi.queryApprovalCountByMe({dateType}))
+  const {
+    data: counts,
+    isFetching,
+    isError,
+  } = useAnswer(['approval counts', dateType], () => ApprovalApi.queryApprovalCountByMe({dateType}))
   useWaitingSign(isFetching)
 
   const again = () => {
@@ -106,11 +109,7 @@ export function ApprovalStatistics() {
               hours={counts?.processedPassAverageTime}
             />
           </View>
-          <Ranking
-            question={{dateType, processType}}
-            onChange={setProcessType}
-            quiet={isFetching}
-          />
+          <Ranking question={{dateType, processType}} onChange={setProcessType} quiet={isFetching} />
         </ScrollView>
       )}
     </View>
@@ -185,7 +184,14 @@ const {scaleSize} = officeDesign
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: '#F7F7F8'},
   bar: {height: scaleSize(88), justifyContent: 'center', alignItems: 'center'},
-  back: {position: 'absolute', left: 0, width: scaleSize(98), height: scaleSize(88), paddingLeft: scaleSize(24), justifyContent: 'center'},
+  back: {
+    position: 'absolute',
+    left: 0,
+    width: scaleSize(98),
+    height: scaleSize(88),
+    paddingLeft: scaleSize(24),
+    justifyContent: 'center',
+  },
   backIcon: {width: scaleSize(50), height: scaleSize(50)},
   ranges: {width: scaleSize(470), flexDirection: 'row', justifyContent: 'space-between', alignItems: 'flex-end'},
   range: {alignItems: 'center'},

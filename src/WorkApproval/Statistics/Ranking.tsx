@@ -17,7 +17,10 @@ type Props = {
   quiet: boolean
 }
 
-const kinds = [{name: '我审批的', processType: 2}, {name: '我发起的', processType: 1}]
+const kinds = [
+  {name: '我审批的', processType: 2},
+  {name: '我发起的', processType: 1},
+]
 const shownRows = 10
 const {Common} = ApprovalImages
 const medals = [Common.rank1, Common.rank2, Common.rank3]
@@ -33,13 +36,10 @@ export function rankRows(rows: ApprovalTypeRankRow[]): ApprovalTypeRankRow[] {
 /** Which kinds of approvals there were most of. */
 export function Ranking({question, onChange, quiet}: Props) {
   const {dateType, processType} = question
-  const {data, refetch, isPending, isFetching, isError} = useAnswer(
-    ['approval ranking', question],
-    async () => {
-      const reply = await granted(ApprovalApi.rankingList({dateType, processType}))
-      return {data: {rows: reply.data ?? [], total: reply.count ?? 0}}
-    },
-  )
+  const {data, refetch, isPending, isFetching, isError} = useAnswer(['approval ranking', question], async () => {
+    const reply = await granted(ApprovalApi.rankingList({dateType, processType}))
+    return {data: {rows: reply.data ?? [], total: reply.count ?? 0}}
+  })
   const rows = rankRows(data?.rows ?? [])
 
   return (
@@ -64,7 +64,9 @@ export function Ranking({question, onChange, quiet}: Props) {
           })}
         </View>
       </View>
-      {rows.map((row, place) => <Row key={place} row={row} place={place} total={data?.total ?? 0} />)}
+      {rows.map((row, place) => (
+        <Row key={place} row={row} place={place} total={data?.total ?? 0} />
+      ))}
       {isError && !isFetching && (
         <Text accessibilityRole="button" style={styles.failed} onPress={() => void refetch()}>
           加载失败，点击重试
@@ -92,7 +94,9 @@ function Row({row: {processName, number}, place, total}: {row: ApprovalTypeRankR
       </View>
       <View style={styles.fill}>
         <View style={styles.line}>
-          <Text style={styles.name} numberOfLines={1}>{processName}</Text>
+          <Text style={styles.name} numberOfLines={1}>
+            {processName}
+          </Text>
           <Text style={styles.number}>{number}</Text>
         </View>
         <View style={styles.track}>

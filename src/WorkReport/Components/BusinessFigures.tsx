@@ -94,7 +94,9 @@ function Figures({title, figures = [], open}: {title: string; figures?: Figure[]
         {figures.map(({name, count}, at) => (
           <View key={at} style={styles.figure}>
             <Text style={styles.count}>{count}</Text>
-            <Text style={styles.name} numberOfLines={1}>{name}</Text>
+            <Text style={styles.name} numberOfLines={1}>
+              {name}
+            </Text>
           </View>
         ))}
       </View>

@@ -27,9 +27,7 @@ export function FirstTiles<One>({people, draw, children}: Props<One>) {
         {(hasMore ? people.slice(0, shownAtFirst) : people).map(draw)}
         {children}
       </Tiles>
-      {hasMore && (
-        <Text accessibilityRole="button" style={styles.all} onPress={open}>{`查看全部${people.length}人`}</Text>
-      )}
+      {hasMore && <Text accessibilityRole="button" style={styles.all} onPress={open}>{`查看全部${people.length}人`}</Text>}
     </>
   )
 }

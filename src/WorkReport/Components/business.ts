@@ -29,7 +29,9 @@ const figuresIn = (list: unknown): Figure[] =>
 export function businessIn({done, message, data}: Pick<Answer, 'done' | 'message' | 'data'>): Business {
   const {workAutoList, crmBehaviorCallbackApp, crmAddCallbackApp} = recordOf(data)
   const setOf = (flag: number): Figures | undefined => {
-    const set = recordsOf(workAutoList).filter(({includeSubFlag}) => numberOf(includeSubFlag) === flag).at(-1)
+    const set = recordsOf(workAutoList)
+      .filter(({includeSubFlag}) => numberOf(includeSubFlag) === flag)
+      .at(-1)
     return set && {actions: figuresIn(set.workItemActionList), additions: figuresIn(set.workItemNewList)}
   }
   return {
@@ -47,7 +49,13 @@ const times = {1: '今日', 2: '本周', 3: '本月', '': ''}
 export function businessPage(
   list: 'actions' | 'additions',
   {actionsPage, additionsPage}: Business,
-  {token, span, cycle, withTeam, userName}: {
+  {
+    token,
+    span,
+    cycle,
+    withTeam,
+    userName,
+  }: {
     token: string
     span: Span | undefined
     cycle: Cycle | ''
@@ -56,7 +64,9 @@ export function businessPage(
   },
 ): {title: string; url: string} {
   const parameters = {token, plat: 'crmgzhbForApp', ...span, include: withTeam ? 1 : 0}
-  const query = Object.entries(parameters).map(([name, value]) => `${name}=${value}&`).join('')
+  const query = Object.entries(parameters)
+    .map(([name, value]) => `${name}=${value}&`)
+    .join('')
   const [page, title] = list === 'actions' ? [actionsPage, '行为'] : [additionsPage, '新增']
   return {title: userName + times[cycle] + title, url: `${page}?${query}`}
 }

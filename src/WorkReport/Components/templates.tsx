@@ -20,8 +20,7 @@ const useTemplateAnswer = (whoAsks: WhoAsks) =>
   })
 
 /** The templates that the user may write on. */
-export const useTemplates = (whoAsks: WhoAsks = 'writer'): readonly Template[] =>
-  useTemplateAnswer(whoAsks).data ?? []
+export const useTemplates = (whoAsks: WhoAsks = 'writer'): readonly Template[] => useTemplateAnswer(whoAsks).data ?? []
 
 /** `await pickTemplate()`: the one that was tapped. */
 export function useTemplateSheet(whoAsks: WhoAsks = 'writer'): () => Promise<Template | undefined> {
@@ -44,7 +43,9 @@ function ReportTemplateModal({whoAsks, answer}: {whoAsks: WhoAsks; answer: (temp
               style={({pressed}) => [styles.row, pressed && styles.pressed]}
               onPress={() => answer(template)}>
               <Image source={{uri: template.templateImage}} style={styles.icon} />
-              <Text style={styles.name} numberOfLines={1}>{template.templateName}</Text>
+              <Text style={styles.name} numberOfLines={1}>
+                {template.templateName}
+              </Text>
             </Pressable>
           ))}
         </ScrollView>

@@ -16,7 +16,10 @@ type Props = {
   readAll: () => void
 }
 
-const names: [Tab, string][] = [['other', '他人汇报'], ['mine', '我的汇报']]
+const names: [Tab, string][] = [
+  ['other', '他人汇报'],
+  ['mine', '我的汇报'],
+]
 const {Common} = ReportImages
 
 /** Stands over the reports: search and filter, the tabs, and what the list is narrowed to. */
@@ -42,7 +45,11 @@ export function FeedHeader({feed, tab, hasSearch, openFilter, readAll}: Props) {
     <View>
       {hasSearch && (
         <View style={styles.line}>
-          <Pressable accessibilityRole="search" accessibilityLabel="搜索" style={styles.search} onPress={() => open('SearchPage')}>
+          <Pressable
+            accessibilityRole="search"
+            accessibilityLabel="搜索"
+            style={styles.search}
+            onPress={() => open('SearchPage')}>
             <Image source={Common.search_gray} style={styles.icon} />
             <Text style={styles.hint}>搜索</Text>
           </Pressable>
@@ -54,7 +61,12 @@ export function FeedHeader({feed, tab, hasSearch, openFilter, readAll}: Props) {
           {names.map(([one, name]) => {
             const selected = one === tab
             return (
-              <Pressable key={one} accessibilityRole="tab" accessibilityState={{selected}} hitSlop={8} onPress={() => feed.show(one)}>
+              <Pressable
+                key={one}
+                accessibilityRole="tab"
+                accessibilityState={{selected}}
+                hitSlop={8}
+                onPress={() => feed.show(one)}>
                 <Text style={[styles.tab, selected && styles.selected]}>{name}</Text>
                 <View style={[styles.mark, selected && styles.selectedMark]} />
               </Pressable>
@@ -66,7 +78,9 @@ export function FeedHeader({feed, tab, hasSearch, openFilter, readAll}: Props) {
       {!hasSearch && switches && <View style={styles.line}>{switches}</View>}
       {filter && (
         <View style={styles.chip}>
-          <Text style={styles.chipText} numberOfLines={1}>{chipText(filter)}</Text>
+          <Text style={styles.chipText} numberOfLines={1}>
+            {chipText(filter)}
+          </Text>
           <Pressable accessibilityRole="button" accessibilityLabel="清除筛选" hitSlop={12} onPress={() => feed.filter(tab)}>
             <Image source={Common.search_delete_grey} style={styles.icon} />
           </Pressable>

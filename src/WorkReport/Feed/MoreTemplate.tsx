@@ -83,7 +83,9 @@ export function MoreTemplate() {
             items={choices}
             keyOf={({appPath}) => appPath}
             height={rowHeight}
-            change={unUsedList => setEdited({inUsedList: shown, unUsedList: [...unUsedList, ...hidden.filter(one => !choices.includes(one))]})}
+            change={unUsedList =>
+              setEdited({inUsedList: shown, unUsedList: [...unUsedList, ...hidden.filter(one => !choices.includes(one))]})
+            }
             hold={setHolding}
             draw={link => <Row link={link} deed="添加" picture={Common.ic_add_list} onPress={() => show(link)} />}
           />
@@ -96,7 +98,9 @@ export function MoreTemplate() {
 }
 
 const Heading = ({title, count}: {title: string; count: number}) => (
-  <Text style={styles.heading}>{title} <Text style={styles.count}>{count}</Text></Text>
+  <Text style={styles.heading}>
+    {title} <Text style={styles.count}>{count}</Text>
+  </Text>
 )
 
 type RowProps = {link: Link; deed: string; picture: typeof Common.ic_add_list; onPress: () => void; children?: ReactNode}
@@ -126,7 +130,14 @@ const rowHeight = 48
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: ground},
-  heading: {paddingTop: scaleSize(32), paddingHorizontal: scaleSize(32), paddingBottom: scaleSize(12), fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
+  heading: {
+    paddingTop: scaleSize(32),
+    paddingHorizontal: scaleSize(32),
+    paddingBottom: scaleSize(12),
+    fontSize: scaleSize(30),
+    fontWeight: 'bold',
+    color: colours.title,
+  },
   count: {fontWeight: 'normal', color: colours.tips},
   hint: {paddingHorizontal: scaleSize(32), paddingBottom: scaleSize(16), fontSize: scaleSize(24), color: colours.tips},
   row: {

@@ -99,16 +99,18 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
         <NoData needLoading={false} failed />
       ) : (
         <View style={styles.lists}>
-          {tabs.filter(one => seen.includes(one)).map(one => (
-            <View key={one} aria-hidden={one !== tab} style={[styles.list, one !== tab && styles.hidden]}>
-              <ReportRows
-                list={feed.lists[one]}
-                kind={one}
-                open={openReport}
-                header={<FeedHeader feed={feed} tab={one} hasSearch={!isChannel} openFilter={narrow} readAll={readAll} />}
-              />
-            </View>
-          ))}
+          {tabs
+            .filter(one => seen.includes(one))
+            .map(one => (
+              <View key={one} aria-hidden={one !== tab} style={[styles.list, one !== tab && styles.hidden]}>
+                <ReportRows
+                  list={feed.lists[one]}
+                  kind={one}
+                  open={openReport}
+                  header={<FeedHeader feed={feed} tab={one} hasSearch={!isChannel} openFilter={narrow} readAll={readAll} />}
+                />
+              </View>
+            ))}
           <Pressable accessibilityRole="button" accessibilityLabel="写汇报" style={styles.write} onPress={write}>
             <Image source={ReportImages.Common.btn_write_hb} style={styles.writeIcon} />
           </Pressable>
@@ -144,9 +146,18 @@ function LinkRow({pager}: {pager: Pager}) {
       {links.map(link => {
         const icon = linkIcons[link.appPath]
         return (
-          <Pressable key={link.appPath} accessibilityRole="button" accessibilityLabel={link.appName} style={styles.link} onPress={() => open(link)}>
+          <Pressable
+            key={link.appPath}
+            accessibilityRole="button"
+            accessibilityLabel={link.appName}
+            style={styles.link}
+            onPress={() => open(link)}>
             {icon && <Image source={icon} style={styles.linkIcon} />}
-            {icon && <Text style={styles.linkName} numberOfLines={1}>{link.appName}</Text>}
+            {icon && (
+              <Text style={styles.linkName} numberOfLines={1}>
+                {link.appName}
+              </Text>
+            )}
           </Pressable>
         )
       })}

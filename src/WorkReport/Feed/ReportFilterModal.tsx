@@ -30,8 +30,16 @@ export function useFilterSheet(): (tab: Tab, filter?: ReportFeedFilter) => Promi
 
 type Option<Code> = {name: string; code: Code}
 
-const readStates: Option<'' | '1' | '2'>[] = [{name: '全部', code: ''}, {name: '已读', code: '2'}, {name: '未读', code: '1'}]
-const urgencies: Option<number>[] = [{name: '普通', code: 1}, {name: '重要', code: 2}, {name: '紧急', code: 3}]
+const readStates: Option<'' | '1' | '2'>[] = [
+  {name: '全部', code: ''},
+  {name: '已读', code: '2'},
+  {name: '未读', code: '1'},
+]
+const urgencies: Option<number>[] = [
+  {name: '普通', code: 1},
+  {name: '重要', code: 2},
+  {name: '紧急', code: 3},
+]
 const placeholders = ['开始时间', '结束时间'] as const
 
 const toggled = <Code,>(list: readonly Code[], code: Code): readonly Code[] =>
@@ -66,7 +74,8 @@ function ReportFilterModal({tab, given = {}, answer}: Props) {
   const pickTeam = useTeamChoice()
   const templates = useTemplates().map(({templateId, templateName}) => ({code: templateId as Id, name: templateName}))
   const {data} = useAnswer(['tags to filter by'], () =>
-    ReportApi.queryTagByList({userId: ReportSessionStore.userInfo.userId, isUsing: 1}))
+    ReportApi.queryTagByList({userId: ReportSessionStore.userInfo.userId, isUsing: 1}),
+  )
   const tags = (data ?? []).map(({tagId, tagValue}) => ({code: tagId, name: tagValue}))
   const [draft, setDraft] = useState(() => draftOf(given))
   const {readState, emergency, days, team, people} = draft
@@ -118,7 +127,9 @@ function ReportFilterModal({tab, given = {}, answer}: Props) {
         {tab === 'other' && (
           <Pressable accessibilityRole="button" accessibilityLabel="我的团队" style={styles.team} onPress={changeTeam}>
             <Text style={styles.heading}>我的团队</Text>
-            <Text style={[styles.teamName, team && styles.chosen]} numberOfLines={1}>{team?.name ?? '请选择'}</Text>
+            <Text style={[styles.teamName, team && styles.chosen]} numberOfLines={1}>
+              {team?.name ?? '请选择'}
+            </Text>
             <Image source={icons.right} style={styles.arrow} />
           </Pressable>
         )}

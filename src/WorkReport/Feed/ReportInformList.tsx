@@ -39,11 +39,17 @@ function createNotices() {
   const store = createStore<{notices: Notice[]}>(() => ({notices: []}))
   const pager = createPager({
     load: async (pageNum: number | null) =>
-      recordOf((await granted(ReportApi.queryAllreportNotice({
-        userId: ReportSessionStore.userInfo.userId,
-        pageNum: pageNum ?? 1,
-        pageSize,
-      }))).data),
+      recordOf(
+        (
+          await granted(
+            ReportApi.queryAllreportNotice({
+              userId: ReportSessionStore.userInfo.userId,
+              pageNum: pageNum ?? 1,
+              pageSize,
+            }),
+          )
+        ).data,
+      ),
     take({data, total}, pageNum) {
       const held = pageNum ? store.getState().notices : []
       const page = recordsOf(data).map(readNotice)
@@ -92,7 +98,11 @@ function NoticeCard({notice, open}: {notice: Notice; open: () => void}) {
   // It may have been read here since.
   const unread = Reports.useReport(id)?.isUnread ?? isUnread
   return (
-    <Pressable accessibilityRole="button" accessibilityLabel={`${notice.author.name}的${notice.name}`} style={styles.card} onPress={open}>
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${notice.author.name}的${notice.name}`}
+      style={styles.card}
+      onPress={open}>
       <CardHead report={notice} time={time} unread={unread} />
       {firstField && <FirstField {...firstField} />}
     </Pressable>

@@ -21,7 +21,8 @@ function ReportMyTeamModal({answer}: {answer: (team?: Team) => void}) {
   const {toast} = useOverlays()
   const [chosen, choose] = useState<Team>()
   const {data, isFetching, error, refetch} = useAnswer(['my teams'], () =>
-    ReportApi.getMyCreatTeamList({userId: ReportSessionStore.userInfo.userId}))
+    ReportApi.getMyCreatTeamList({userId: ReportSessionStore.userInfo.userId}),
+  )
   const teams = (data ?? []) as Team[]
   const confirm = () => (chosen ? answer(chosen) : toast('请选择团队!'))
   return (

@@ -58,7 +58,11 @@ export function ReportSearchPage() {
         <WordButton text="取消" onPress={cancel} />
       </View>
       {text === '' ? (
-        history.length > 0 ? <SearchHistory words={history} search={search.search} clear={clear} /> : <Text style={styles.hint}>快来搜搜吧~</Text>
+        history.length > 0 ? (
+          <SearchHistory words={history} search={search.search} clear={clear} />
+        ) : (
+          <Text style={styles.hint}>快来搜搜吧~</Text>
+        )
       ) : all ? (
         <AllHits search={search} kind={all} />
       ) : (
@@ -82,9 +86,15 @@ function Overview({search}: {search: Search}) {
     hits.length > 0 && (
       <View style={styles.section}>
         <Text style={styles.heading}>{title}</Text>
-        {hits.slice(0, shownAtFirst).map(hit => <HitRow key={hit.id} hit={hit} word={text.trim()} named />)}
+        {hits.slice(0, shownAtFirst).map(hit => (
+          <HitRow key={hit.id} hit={hit} word={text.trim()} named />
+        ))}
         {hits.length > shownAtFirst && (
-          <Pressable accessibilityRole="button" accessibilityLabel={`查看更多${title}`} style={styles.more} onPress={() => search.show(kind)}>
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={`查看更多${title}`}
+            style={styles.more}
+            onPress={() => search.show(kind)}>
             <Text style={styles.moreText}>查看更多</Text>
             <Image source={icons.right} style={styles.arrow} />
           </Pressable>
@@ -130,7 +140,11 @@ function HitRow({hit, word, named = false}: {hit: Hit; word: string; named?: boo
   if (hit.kind === 'team') {
     const {id, name, leader} = hit
     return (
-      <Pressable accessibilityRole="button" accessibilityLabel={name} style={styles.row} onPress={() => navigation.navigate('TeamDetails', {teamId: id})}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={name}
+        style={styles.row}
+        onPress={() => navigation.navigate('TeamDetails', {teamId: id})}>
         <TeamBadge name={name} />
         <View style={styles.texts}>
           <MarkedText style={styles.name} numberOfLines={1} text={name} word={word} />
@@ -151,7 +165,12 @@ function HitRow({hit, word, named = false}: {hit: Hit; word: string; named?: boo
           <Text style={styles.time}>{time}</Text>
         </View>
         {firstField && (
-          <MarkedText style={styles.second} numberOfLines={1} text={`${firstField.title} : ${lineWith(firstField.value, word)}`} word={word} />
+          <MarkedText
+            style={styles.second}
+            numberOfLines={1}
+            text={`${firstField.title} : ${lineWith(firstField.value, word)}`}
+            word={word}
+          />
         )}
       </View>
     </Pressable>
@@ -172,7 +191,13 @@ const styles = StyleSheet.create({
   line: {flexDirection: 'row', alignItems: 'center', paddingVertical: scaleSize(16), paddingRight: scaleSize(32)},
   box: {flex: 1},
   hint: {marginTop: scaleSize(120), textAlign: 'center', fontSize: scaleSize(28), color: colours.tips},
-  section: {marginTop: scaleSize(16), marginHorizontal: scaleSize(24), paddingHorizontal: scaleSize(24), borderRadius: scaleSize(16), backgroundColor: '#FFFFFF'},
+  section: {
+    marginTop: scaleSize(16),
+    marginHorizontal: scaleSize(24),
+    paddingHorizontal: scaleSize(24),
+    borderRadius: scaleSize(16),
+    backgroundColor: '#FFFFFF',
+  },
   heading: {paddingTop: scaleSize(24), fontSize: scaleSize(26), color: colours.content},
   row: {
     minHeight: scaleSize(136),

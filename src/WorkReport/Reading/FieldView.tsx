@@ -24,7 +24,11 @@ export function FieldView({field, cycle, period}: Props) {
   if (kind === 'readOnly') {
     return (
       <View style={styles.field}>
-        {text !== '' && <Text style={styles.text} selectable>{text}</Text>}
+        {text !== '' && (
+          <Text style={styles.text} selectable>
+            {text}
+          </Text>
+        )}
         <BusinessFigures title={title} businessId={settings.businessId ?? ''} cycle={cycle} period={period} />
       </View>
     )
@@ -35,7 +39,11 @@ export function FieldView({field, cycle, period}: Props) {
       {kind === 'upload' ? (
         <Attachments source={reportFiles} files={filesIn(settings.fieldVal)} title={title} plain />
       ) : (
-        linesOf(field).map((line, at) => <Text key={at} style={styles.text} selectable>{line}</Text>)
+        linesOf(field).map((line, at) => (
+          <Text key={at} style={styles.text} selectable>
+            {line}
+          </Text>
+        ))
       )}
     </View>
   )

@@ -16,22 +16,28 @@ type Props = {read: Reader[]; unread: Reader[]; likes: Like[]}
 export function PeopleCard({read, unread, likes}: Props) {
   const [tab, setTab] = useState<'阅读' | '点赞'>('阅读')
   const readers = [...read.map(one => ({...one, hasRead: true})), ...unread.map(one => ({...one, hasRead: false}))]
-  const people = tab === '阅读' ? readers : likes.map(({fromName, fromAvatar, userDetail}) => ({
-    userDetail: userDetail ?? {userName: fromName, avatar: fromAvatar},
-    hasRead: false,
-  }))
+  const people =
+    tab === '阅读'
+      ? readers
+      : likes.map(({fromName, fromAvatar, userDetail}) => ({
+          userDetail: userDetail ?? {userName: fromName, avatar: fromAvatar},
+          hasRead: false,
+        }))
 
   return (
     <DetailCard>
       <View style={styles.tabs} accessibilityRole="tablist">
         {(['阅读', '点赞'] as const).map(name => (
-          <Pressable key={name} accessibilityRole="tab" accessibilityState={{selected: name === tab}} hitSlop={10} onPress={() => setTab(name)}>
+          <Pressable
+            key={name}
+            accessibilityRole="tab"
+            accessibilityState={{selected: name === tab}}
+            hitSlop={10}
+            onPress={() => setTab(name)}>
             <Text style={[styles.tab, name === tab && styles.selected]}>{name}</Text>
           </Pressable>
         ))}
-        <Text style={styles.count}>
-          {tab === '阅读' && readers.length > 0 ? `${read.length}/${readers.length} 已读` : ''}
-        </Text>
+        <Text style={styles.count}>{tab === '阅读' && readers.length > 0 ? `${read.length}/${readers.length} 已读` : ''}</Text>
       </View>
       {tab === '点赞' && likes.length === 0 && <Text style={styles.nothing}>暂无点赞</Text>}
       <View style={styles.people}>

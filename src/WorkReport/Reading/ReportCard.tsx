@@ -31,7 +31,10 @@ type Props = {
 }
 
 const {Common} = ReportImages
-const marks = [{text: '已撤回', color: '#B4B8BE', backgroundColor: '#F3F4F6'}, {text: '补交', color: '#F7B500', backgroundColor: '#FEF7E0'}]
+const marks = [
+  {text: '已撤回', color: '#B4B8BE', backgroundColor: '#F3F4F6'},
+  {text: '补交', color: '#F7B500', backgroundColor: '#FEF7E0'},
+]
 const shownComments = 5
 
 /** One report in a list. */
@@ -73,7 +76,8 @@ export function ReportCard({id, list, deeds}: Props) {
         <Pressable accessibilityRole="button" accessibilityLabel="查看评论" style={styles.comments} onPress={openComments}>
           {comments.slice(0, shownComments).map(({fromName, content}, place) => (
             <Text key={place} style={styles.comment} numberOfLines={3}>
-              <Text style={styles.writer}>{fromName} : </Text>{content}
+              <Text style={styles.writer}>{fromName} : </Text>
+              {content}
             </Text>
           ))}
           {comments.length > shownComments && <Text style={styles.all}>{`查看${comments.length}条回复>>`}</Text>}
@@ -230,7 +234,13 @@ const styles = StyleSheet.create({
   busy: {opacity: 0.4},
   count: {fontSize: scaleSize(26), color: '#959BA6'},
   on: {color: '#FA6400'},
-  comments: {gap: scaleSize(8), marginTop: scaleSize(20), padding: scaleSize(20), borderRadius: scaleSize(10), backgroundColor: '#F7F8FA'},
+  comments: {
+    gap: scaleSize(8),
+    marginTop: scaleSize(20),
+    padding: scaleSize(20),
+    borderRadius: scaleSize(10),
+    backgroundColor: '#F7F8FA',
+  },
   comment: {fontSize: scaleSize(26), lineHeight: scaleSize(38), color: colours.title},
   writer: {color: '#7F848B'},
   all: {fontSize: scaleSize(26), color: colours.main},

@@ -132,7 +132,9 @@ export function ReportDetail() {
                 <TagsCard id={id} />
               </>
             ) : (
-              <View style={styles.waiting}><Loading /></View>
+              <View style={styles.waiting}>
+                <Loading />
+              </View>
             )}
           </ScrollView>
           {params.reportTotal ? (
@@ -141,7 +143,11 @@ export function ReportDetail() {
               <Turn name="下一篇" icon={Common.icon_right} last onPress={() => turnTo('next')} />
             </View>
           ) : null}
-          {detail && loading && <View style={styles.busy}><Busy late /></View>}
+          {detail && loading && (
+            <View style={styles.busy}>
+              <Busy late />
+            </View>
+          )}
           <View style={styles.foot}>
             <CommentPrompt text="请输入评论内容..." style={styles.say} onPress={say} />
             <LikeButton report={report} onPress={() => like(report)} />
@@ -176,7 +182,11 @@ function Fields({detail: {report}}: {detail: Detail}) {
 type TurnProps = {name: string; icon: typeof Common.icon_left; last?: boolean; onPress: () => void}
 
 const Turn = ({name, icon, last = false, onPress}: TurnProps) => (
-  <Pressable accessibilityRole="button" accessibilityLabel={name} style={[styles.turn, last && styles.lastTurn]} onPress={onPress}>
+  <Pressable
+    accessibilityRole="button"
+    accessibilityLabel={name}
+    style={[styles.turn, last && styles.lastTurn]}
+    onPress={onPress}>
     <Image source={icon} style={styles.arrow} />
     <Text style={styles.turnName}>{name}</Text>
   </Pressable>

@@ -24,7 +24,8 @@ function ReportJoinTeamModal({userId, answer}: {userId: string; answer: (teams?:
   const {toast} = useOverlays()
   const [ticked, setTicked] = useState<readonly Id[]>([])
   const {data, isFetching, error, refetch} = useAnswer(['teams to join', userId], () =>
-    ReportApi.getUserIsExit({leaderUserId: ReportSessionStore.userInfo.userId, targetUserId: userId}))
+    ReportApi.getUserIsExit({leaderUserId: ReportSessionStore.userInfo.userId, targetUserId: userId}),
+  )
   const teams = data ?? []
 
   function tap(teamId: Id, isIn: boolean | undefined): void {
@@ -56,7 +57,9 @@ function ReportJoinTeamModal({userId, answer}: {userId: string; answer: (teams?:
                 onPress={() => tap(teamId, isExit)}>
                 <Image source={checked ? icons.tickOn : icons.tickOff} style={[styles.tick, isExit && styles.faint]} />
                 <TeamBadge name={teamName} />
-                <Text style={styles.name} numberOfLines={1}>{teamName}</Text>
+                <Text style={styles.name} numberOfLines={1}>
+                  {teamName}
+                </Text>
                 {isExit && <Text style={styles.isIn}>已存在</Text>}
               </Pressable>
             )

@@ -100,14 +100,20 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
           {isFetching ? (
             <Loading />
           ) : (
-            <Text accessibilityRole="button" style={styles.again} onPress={() => refetch()}>加载失败，点击重试</Text>
+            <Text accessibilityRole="button" style={styles.again} onPress={() => refetch()}>
+              加载失败，点击重试
+            </Text>
           )}
         </View>
       )}
       {mode !== 'choose' && (
         <View style={styles.buttons}>
-          <Text accessibilityRole="button" style={[styles.button, styles.lesser]} onPress={() => setMode('delete')}>删除</Text>
-          <Text accessibilityRole="button" style={styles.button} onPress={() => name()}>新增</Text>
+          <Text accessibilityRole="button" style={[styles.button, styles.lesser]} onPress={() => setMode('delete')}>
+            删除
+          </Text>
+          <Text accessibilityRole="button" style={styles.button} onPress={() => name()}>
+            新增
+          </Text>
         </View>
       )}
     </Sheet>
@@ -118,9 +124,9 @@ const longestName = 10
 
 /** `await write(before, send)`: a tag has got its name. It stays in the sheet until the server has taken it. */
 function useTagName() {
-  return useDrawer<boolean, [before: string | undefined, send: (name: string) => Promise<boolean>]>(
-    (answer, before, send) => <TagName before={before} send={send} answer={answer} />,
-  )
+  return useDrawer<boolean, [before: string | undefined, send: (name: string) => Promise<boolean>]>((answer, before, send) => (
+    <TagName before={before} send={send} answer={answer} />
+  ))
 }
 
 type NameProps = {before?: string; send: (name: string) => Promise<boolean>; answer: (saved?: boolean) => void}
@@ -151,7 +157,9 @@ function TagName({before, send, answer}: NameProps) {
 }
 
 export const TagChip = ({tag, on = true}: {tag: Tag; on?: boolean}) => (
-  <Text style={[styles.chip, on && styles.on]} numberOfLines={1}>{tag.tagValue}</Text>
+  <Text style={[styles.chip, on && styles.on]} numberOfLines={1}>
+    {tag.tagValue}
+  </Text>
 )
 
 const {scaleSize} = officeDesign

@@ -32,7 +32,8 @@ function Choice() {
   const leave = useLeave()
   const given = recordsOf(parseJson(selectArr))
   const [picker] = useState(() =>
-    createPicker({settings: pickers.recipients, directory: colleagues(), given: peopleIn('reportStaff', given)}))
+    createPicker({settings: pickers.recipients, directory: colleagues(), given: peopleIn('reportStaff', given)}),
+  )
   useEffect(() => void picker.complete(), [picker])
 
   /** Whoever leaves without a choice hands back those who were given. */

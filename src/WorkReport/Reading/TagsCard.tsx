@@ -13,7 +13,8 @@ export function TagsCard({id}: {id: Id}) {
   const openTags = useTagSheet()
   const key = ['tags on', id]
   const {data, isError, refetch} = useAnswer(key, () =>
-    ReportApi.queryTagrCheckedList({userId: ReportSessionStore.userInfo.userId, reportId: Number(id)}))
+    ReportApi.queryTagrCheckedList({userId: ReportSessionStore.userInfo.userId, reportId: Number(id)}),
+  )
   const change = async () => {
     await openTags(id)
     // Tags can also be renamed and deleted there.
@@ -26,7 +27,11 @@ export function TagsCard({id}: {id: Id}) {
   )
   return (
     <DetailCard title="标签" tool={tool} again={isError ? refetch : undefined}>
-      <View style={styles.tags}>{data?.map(tag => <TagChip key={tag.tagId} tag={tag} />)}</View>
+      <View style={styles.tags}>
+        {data?.map(tag => (
+          <TagChip key={tag.tagId} tag={tag} />
+        ))}
+      </View>
     </DetailCard>
   )
 }

@@ -12,8 +12,7 @@ import {Reports, type Report} from './reports'
 const recalled = 0
 const day = 86_400_000
 
-const isYoung = ({updatetime, createtime}: Report): boolean =>
-  Date.now() - dateOf(updatetime || createtime).getTime() < day
+const isYoung = ({updatetime, createtime}: Report): boolean => Date.now() - dateOf(updatetime || createtime).getTime() < day
 
 /** What the user may do with a report. Hearts, comments, tags and sharing are always open. */
 export const may = {
@@ -76,11 +75,7 @@ export async function readReport(id: Id, step?: Step): Promise<ReportDetail | st
 const questions = new Map<string, Promise<unknown>>()
 
 /** Takes the rows that the server holds now, unless a newer question has been asked meanwhile. Tells whether they came. */
-async function newest<Row>(
-  what: string,
-  asked: Promise<Answer<Row[]>>,
-  take: (rows: Row[]) => void,
-): Promise<boolean> {
+async function newest<Row>(what: string, asked: Promise<Answer<Row[]>>, take: (rows: Row[]) => void): Promise<boolean> {
   questions.set(what, asked)
   const reply = await asked
   if (questions.get(what) !== asked) return reply.done
@@ -94,7 +89,8 @@ export const readLikes = (id: Id): Promise<boolean> =>
 
 export const readComments = (id: Id): Promise<boolean> =>
   newest(`comments ${id}`, ReportApi.getCommentsInfo({typeId: Number(id)}), comments =>
-    Reports.patch(id, {comments, commentCount: comments.length}))
+    Reports.patch(id, {comments, commentCount: comments.length}),
+  )
 
 /** A heart is on its way to the server. */
 export const useIsLiking = (id: Id): boolean => underWay.useIsRunning(`like ${id}`)
@@ -151,7 +147,8 @@ export const toggleNotice = (id: Id) =>
 /** Two may be on their way at once, but not the same one twice. */
 export const comment = (id: Id, content: string) =>
   once(`comment ${content}`, id, ({templateId, author}) =>
-    ReportApi.addCommentsInfo({type: templateId, typeId: Number(id), ownerId: author.userId, ...from(), content}))
+    ReportApi.addCommentsInfo({type: templateId, typeId: Number(id), ownerId: author.userId, ...from(), content}),
+  )
 
 export const removeComment = (id: Id, commentId: Id) =>
   once(
@@ -164,8 +161,7 @@ export const removeComment = (id: Id, commentId: Id) =>
     },
   )
 
-const chatWith = ({userId, name, avatar}: Person) =>
-  ({toId: userId, toName: name, toHeadPic: avatar, scene: 1}) as const
+const chatWith = ({userId, name, avatar}: Person) => ({toId: userId, toName: name, toHeadPic: avatar, scene: 1}) as const
 
 export const share = (id: Id, people: readonly Person[], message: string) =>
   once('share', id, () =>
@@ -175,7 +171,8 @@ export const share = (id: Id, people: readonly Person[], message: string) =>
       reportId: id,
       leaveMsg: message,
       imTeamOrUserList: people.map(chatWith),
-    }))
+    }),
+  )
 
 /** The report's own group chat. */
 export const startChat = (id: Id, people: readonly Person[], groupName: string) =>
@@ -187,7 +184,8 @@ export const startChat = (id: Id, people: readonly Person[], groupName: string) 
       reportId: id,
       ids: people.map(({userId}) => userId).join(','),
       groupName,
-    }))
+    }),
+  )
 
 export const joinChat = (id: Id) =>
   once('chat', id, () => ReportApi.applyJoin({userId: user().userId, userName: user().userName, reportId: id}))
@@ -195,7 +193,8 @@ export const joinChat = (id: Id) =>
 /** Takes the author into teams that the user leads. */
 export const joinTeams = (id: Id, teamId: Id[]) =>
   once('teams', id, ({author}) =>
-    ReportApi.insertTeamNumber({userId: author.userId, userName: author.name, comId: author.companyId, teamId}))
+    ReportApi.insertTeamNumber({userId: author.userId, userName: author.name, comId: author.companyId, teamId}),
+  )
 
 /**
  * The user's tags, those that the report bears ticked. Saving replaces what the server holds, so there are none to
@@ -213,8 +212,7 @@ export async function readTags(id: Id): Promise<Tag[] | undefined> {
 }
 
 export const setTags = (id: Id, tags: readonly Tag[]) =>
-  once('tags', id, () =>
-    ReportApi.submitTagList({userId: user().userId, tagList: tags.filter(({checked}) => checked), id}))
+  once('tags', id, () => ReportApi.submitTagList({userId: user().userId, tagList: tags.filter(({checked}) => checked), id}))
 
 /** The user's own set of tags, whole. Those that are missing in it are deleted. */
 export const keepTags = (tagList: Tag[]) => ReportApi.eidtTagList({userId: user().userId, tagList})

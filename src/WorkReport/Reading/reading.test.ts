@@ -100,8 +100,9 @@ test('what was asked for before a heart or a deletion takes neither back', async
 
 test('an answer that a newer one has overtaken is dropped, and so is what another user was told', async () => {
   const answers: ((likes: object[]) => void)[] = []
-  jest.mocked(ReportHttp.get).mockImplementation(() =>
-    new Promise<any>(resolve => answers.push(data => resolve({code: 10200, data}))))
+  jest
+    .mocked(ReportHttp.get)
+    .mockImplementation(() => new Promise<any>(resolve => answers.push(data => resolve({code: 10200, data}))))
   const read = [actions.readLikes(1), actions.readLikes(1)]
   answers[1]!([me])
   await read[1]
@@ -116,17 +117,22 @@ test('an answer that a newer one has overtaken is dropped, and so is what anothe
 
 test('tags can be saved once both lists have come, and go out as the user’s own list has them', async () => {
   let codeOfTicks = 1
-  const all = [{tagId: 1, tagValue: '重要', colour: 'red'}, {tagId: 2, tagValue: '客户'}]
-  jest.mocked(ReportHttp.get).mockImplementation(async (path): Promise<any> =>
-    path.includes('AndReport') ? {code: codeOfTicks, data: [{tagId: 1, tagValue: '重要'}]} : {code: 10200, data: all})
+  const all = [
+    {tagId: 1, tagValue: '重要', colour: 'red'},
+    {tagId: 2, tagValue: '客户'},
+  ]
+  jest
+    .mocked(ReportHttp.get)
+    .mockImplementation(async (path): Promise<any> =>
+      path.includes('AndReport') ? {code: codeOfTicks, data: [{tagId: 1, tagValue: '重要'}]} : {code: 10200, data: all},
+    )
   expect(await actions.readTags(1)).toBeUndefined()
   codeOfTicks = 10200
   await actions.setTags(1, (await actions.readTags(1))!)
   expect(sent()[0]![1]).toEqual({userId: 'me', tagList: [{...all[0], checked: true}], id: 1})
 })
 
-const answerWith = (data: object[], total: number): Answer =>
-  ({done: true, code: 10200, message: '', data: {data, total}})
+const answerWith = (data: object[], total: number): Answer => ({done: true, code: 10200, message: '', data: {data, total}})
 
 test('deleted reports leave the list and its total, and the next page passes nobody over', async () => {
   const all = Array.from({length: 35}, (_, at) => item(at + 1))
@@ -147,15 +153,17 @@ test('deleted reports leave the list and its total, and the next page passes nob
 
 test('a list of unread reports, read from its middle, keeps its place and passes nobody over', async () => {
   const unread = Array.from({length: 35}, (_, at) => item(at + 1, {readState: 1}))
-  const list = createReportList(
-    async page => answerWith(unread.slice(10 * (page - 1), 10 * page), unread.length),
-    {holds: ({isUnread}) => isUnread},
-  )
+  const list = createReportList(async page => answerWith(unread.slice(10 * (page - 1), 10 * page), unread.length), {
+    holds: ({isUnread}) => isUnread,
+  })
   await list.pager.first()
   await list.pager.more()
   for (const id of [14, 3, 12]) {
     Reports.patch(id, {isUnread: false})
-    unread.splice(unread.findIndex(report => report.id === id), 1)
+    unread.splice(
+      unread.findIndex(report => report.id === id),
+      1,
+    )
     await list.renew()
   }
   expect(list.store.getState().ids).toEqual(unread.slice(0, 17).map(({id}) => id))
@@ -165,8 +173,7 @@ test('a list of unread reports, read from its middle, keeps its place and passes
 
 test('a list that has begun anew drops what was asked for before', async () => {
   const answers: ((data: object[]) => void)[] = []
-  const list = createReportList(() =>
-    new Promise(resolve => answers.push(data => resolve(answerWith(data, data.length)))))
+  const list = createReportList(() => new Promise(resolve => answers.push(data => resolve(answerWith(data, data.length)))))
   const first = list.pager.first()
   answers[0]!([item(1)])
   await first

@@ -15,10 +15,7 @@ type Settings = {
 /**
  * A list of reports that comes page by page, counted from 1. It keeps their order; what they hold stands in `Reports`.
  */
-export function createReportList(
-  ask: (page: number) => Promise<Answer>,
-  {size = 10, holds = () => true}: Settings = {},
-) {
+export function createReportList(ask: (page: number) => Promise<Answer>, {size = 10, holds = () => true}: Settings = {}) {
   const store = createStore<{ids: Id[]; total: number}>(() => ({ids: [], total: 0}))
   const now = store.getState
   const stands = (id: Id): boolean => {
@@ -68,7 +65,10 @@ export function createReportList(
     total: (): number => now().total - now().ids.filter(id => !stands(id)).length,
 
     /** how many stand before a report */
-    placeOf: (id: Id): number => now().ids.filter(one => Reports.get(one)).indexOf(id),
+    placeOf: (id: Id): number =>
+      now()
+        .ids.filter(one => Reports.get(one))
+        .indexOf(id),
 
     /** Reports have come or left: lays the first page over the list, which stays where it is otherwise. */
     async renew(): Promise<void> {

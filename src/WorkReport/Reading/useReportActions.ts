@@ -40,10 +40,8 @@ export function useReportActions() {
         send: async (people, message) => tell(await actions.share(id, people, message)),
       }),
     /** Tells whether the report is recalled now. */
-    recall: async (id: Id): Promise<boolean> =>
-      (await confirm('您确定要撤回该汇报吗？')) && run(actions.recall(id)),
-    remove: async (id: Id): Promise<boolean> =>
-      (await confirm('您确定要删除该汇报吗？')) && run(actions.remove(id)),
+    recall: async (id: Id): Promise<boolean> => (await confirm('您确定要撤回该汇报吗？')) && run(actions.recall(id)),
+    remove: async (id: Id): Promise<boolean> => (await confirm('您确定要删除该汇报吗？')) && run(actions.remove(id)),
   }
 }
 

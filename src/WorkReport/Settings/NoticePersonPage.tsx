@@ -34,7 +34,9 @@ export function NoticePersonPage() {
         <ScrollView keyboardShouldPersistTaps="handled">
           <Card style={styles.people}>
             <Tiles>
-              {people.map(person => <PersonTile key={person.userId} person={person} />)}
+              {people.map(person => (
+                <PersonTile key={person.userId} person={person} />
+              ))}
               {isAllowed && (
                 <DeedTile
                   name="添加"

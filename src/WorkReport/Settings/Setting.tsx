@@ -49,7 +49,9 @@ export function Setting() {
                 title="允许汇报通知人员"
                 count={allowed.length}
                 open={() => navigation.navigate('NoticePersonPage', {title: '允许汇报通知人员'})}>
-                {allowed.slice(0, shownAtFirst).map(person => <PersonTile key={person.userId} person={person} />)}
+                {allowed.slice(0, shownAtFirst).map(person => (
+                  <PersonTile key={person.userId} person={person} />
+                ))}
                 <DeedTile
                   name="添加"
                   picture={icons.addPerson}
@@ -65,7 +67,9 @@ export function Setting() {
                 title="不允许汇报通知人员"
                 count={blocked.length}
                 open={() => navigation.navigate('NoticePersonPage', {title: '不允许汇报通知人员'})}>
-                {blocked.slice(0, shownAtFirst).map(person => <PersonTile key={person.userId} person={person} />)}
+                {blocked.slice(0, shownAtFirst).map(person => (
+                  <PersonTile key={person.userId} person={person} />
+                ))}
               </TilesCard>
             </>
           )}

@@ -82,8 +82,12 @@ function TeamList({answer: {data, isFetching, error, refetch}, children}: ListPr
             <Text style={styles.badgeText}>{Array.from(team.name).slice(0, 2).join('')}</Text>
           </View>
           <View style={styles.texts}>
-            <Text style={styles.name} numberOfLines={1}>{team.name}</Text>
-            <Text style={styles.leader} numberOfLines={1}>{team.leaderUserName}</Text>
+            <Text style={styles.name} numberOfLines={1}>
+              {team.name}
+            </Text>
+            <Text style={styles.leader} numberOfLines={1}>
+              {team.leaderUserName}
+            </Text>
           </View>
           <Text style={styles.leader}>{`${team.countUser}人`}</Text>
         </Pressable>

@@ -11,10 +11,10 @@ import {shortName, typedName} from './teams'
 
 /** `await editName(before)`: a team's new name. */
 export function useTeamName() {
-  return useDrawer<string, [before: string]>(
-    (answer, before) => <ReportEditTeamNameModal before={before} answer={answer} />,
-    {side: 'right', fills: true},
-  )
+  return useDrawer<string, [before: string]>((answer, before) => <ReportEditTeamNameModal before={before} answer={answer} />, {
+    side: 'right',
+    fills: true,
+  })
 }
 
 function ReportEditTeamNameModal({before, answer}: {before: string; answer: (name?: string) => void}) {

@@ -18,20 +18,13 @@ export function useQuickRules() {
 
 function ReportQuickReferModal({rules, answer}: {rules: readonly Rule[]; answer: (ticked?: readonly Rule[]) => void}) {
   const [ticked, setTicked] = useState<readonly Rule[]>([])
-  const toggle = (rule: Rule) =>
-    setTicked(ticked.includes(rule) ? ticked.filter(other => other !== rule) : [...ticked, rule])
+  const toggle = (rule: Rule) => setTicked(ticked.includes(rule) ? ticked.filter(other => other !== rule) : [...ticked, rule])
   return (
     <View style={styles.page}>
       <TitleBar title="快捷引用" icon={icons.back} onPress={() => answer()} />
       <ScrollView contentContainerStyle={styles.list}>
         {rules.map((rule, at) => (
-          <RuleCard
-            key={at}
-            rule={rule}
-            title={rule.templateName}
-            ticked={ticked.includes(rule)}
-            onPress={() => toggle(rule)}
-          />
+          <RuleCard key={at} rule={rule} title={rule.templateName} ticked={ticked.includes(rule)} onPress={() => toggle(rule)} />
         ))}
       </ScrollView>
       <FootButton text="确定" onPress={() => answer(rules.filter(rule => ticked.includes(rule)))} />

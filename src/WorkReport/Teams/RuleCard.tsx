@@ -38,7 +38,9 @@ export function RuleCard({rule, title, ticked, typed = true, onPress, children}:
       style={({pressed}) => [styles.card, pressed && styles.pressed]}
       onPress={onPress}>
       <View style={styles.head}>
-        <Text style={styles.title} numberOfLines={1}>{title}</Text>
+        <Text style={styles.title} numberOfLines={1}>
+          {title}
+        </Text>
         {ticked !== undefined && <Image source={ticked ? icons.tickOn : icons.tickOff} style={styles.tick} />}
         {children}
       </View>

@@ -29,8 +29,7 @@ export function SelectAdministratar() {
   const dismiss = async (person: Person) => {
     if (await confirm(`取消的${person.name}管理员`)) setAdministrators(now => takeOut(now, [person]))
   }
-  const add = () =>
-    navigation.navigate('TeamStaffModal', {popTitle: '设置管理员', teamPersonList, ticked: administrators})
+  const add = () => navigation.navigate('TeamStaffModal', {popTitle: '设置管理员', teamPersonList, ticked: administrators})
 
   return (
     <View style={styles.screen}>
@@ -40,7 +39,9 @@ export function SelectAdministratar() {
           {administrators.map(person => (
             <View key={person.memberId} style={styles.row}>
               <Avatar name={person.name} photo={person.avatar} size={scaleSize(72)} />
-              <Text style={styles.name} numberOfLines={1}>{person.name}</Text>
+              <Text style={styles.name} numberOfLines={1}>
+                {person.name}
+              </Text>
               <Text
                 accessibilityRole="button"
                 accessibilityLabel={`移除${person.name}`}

@@ -86,7 +86,10 @@ export function TeamDetails() {
         name={<Row title="团队名称" value={team.name} onPress={role === 'member' ? undefined : () => rename(team.name)} />}>
         <Row title="团队汇报" onPress={() => openStatistics(team.name, leads)} />
       </TeamForm>
-      <Pressable accessibilityRole="button" style={({pressed}) => [styles.end, pressed && styles.pressed]} onPress={() => end(leads)}>
+      <Pressable
+        accessibilityRole="button"
+        style={({pressed}) => [styles.end, pressed && styles.pressed]}
+        onPress={() => end(leads)}>
         <Text style={styles.endText}>{leads ? '解散团队' : '退出团队'}</Text>
       </Pressable>
     </View>

@@ -17,7 +17,17 @@ import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
 import {useTold} from './events'
 import {useQuickRules} from './ReportQuickReferModal'
-import {administratorsOf, badgeOf, withAdministrators, without, withPeople, withQuickRules, withRules, type Role, type Team} from './teams'
+import {
+  administratorsOf,
+  badgeOf,
+  withAdministrators,
+  without,
+  withPeople,
+  withQuickRules,
+  withRules,
+  type Role,
+  type Team,
+} from './teams'
 
 type Props = {
   team: Team
@@ -43,14 +53,15 @@ export function TeamForm({team, change, role, teamId, name, children}: Props) {
   const pickRules = useQuickRules()
   const {members, rules, syncsChat, record} = team
   const mayChange = role !== 'member'
-  const {data} = useAnswer(['own rules'], () =>
-    ReportApi.queryAllTaskByUser({userId: ReportSessionStore.userInfo.userId}))
+  const {data} = useAnswer(['own rules'], () => ReportApi.queryAllTaskByUser({userId: ReportSessionStore.userInfo.userId}))
   const quickRules = data ?? []
 
   useTold('EventUpdateStaffPerson', ({staffList}) => staffList.length > 0 && change(now => without(now, staffList)))
   // Whoever has handed the team over meanwhile runs it no longer.
-  useTold('EventUpdateSelectAdminList', ({before, selectAdminList}) =>
-    mayChange && change(now => withAdministrators(now, before, selectAdminList)))
+  useTold(
+    'EventUpdateSelectAdminList',
+    ({before, selectAdminList}) => mayChange && change(now => withAdministrators(now, before, selectAdminList)),
+  )
   useTold('EventUpdateRuleType', ({before, taskList}) => change(now => withRules(now, before, taskList)))
 
   async function addPeople() {
@@ -78,7 +89,9 @@ export function TeamForm({team, change, role, teamId, name, children}: Props) {
     <ScrollView contentContainerStyle={styles.form} keyboardShouldPersistTaps="handled">
       <Card>{name}</Card>
       <TilesCard title="团队成员" count={members.length} open={openMembers('团队人员')}>
-        {members.slice(0, tiles).map(member => <PersonTile key={member.memberId} person={member} badge={badgeOf(member)} />)}
+        {members.slice(0, tiles).map(member => (
+          <PersonTile key={member.memberId} person={member} badge={badgeOf(member)} />
+        ))}
         {mayChange && <DeedTile name="添加" picture={icons.addPerson} onPress={addPeople} />}
         {mayChange && <DeedTile name="删除" picture={icons.removePerson} onPress={openMembers('批量删除')} />}
       </TilesCard>

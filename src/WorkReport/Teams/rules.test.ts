@@ -55,7 +55,10 @@ test.each([
 })
 
 test('whoever was exempt and isn’t in the list stays exempt', () => {
-  const people = peopleIn('teamMember', ['lin', 'wu'].map(id => ({id, userDetail: {id, userName: id}})))
+  const people = peopleIn(
+    'teamMember',
+    ['lin', 'wu'].map(id => ({id, userDetail: {id, userName: id}})),
+  )
   const before = ruleFor('daily', {
     commiters: ['me', 'lin'].map(id => ({copierUserId: id, copierUserName: id, copierUserPost: '', copierUserImg: ''})),
   })

@@ -32,10 +32,7 @@ export function createTeamPage(teamId: Id) {
     return {done: false, message: reply.message}
   }
 
-  const act = (
-    send: (team: Team) => Promise<Answer>,
-    then: () => Promise<unknown> = read,
-  ): Promise<Outcome | undefined> =>
+  const act = (send: (team: Team) => Promise<Answer>, then: () => Promise<unknown> = read): Promise<Outcome | undefined> =>
     inTurn(async () => {
       const refusal = await read()
       const {team, failed} = store.getState()
@@ -71,8 +68,7 @@ export function createTeamPage(teamId: Id) {
     },
 
     handOver: ({userId, name}: Person) =>
-      act(() =>
-        ReportApi.transferMyTeam({userId: me().userId, teamId, newOwnerUserId: userId, newOwnerName: name, type: 0})),
+      act(() => ReportApi.transferMyTeam({userId: me().userId, teamId, newOwnerUserId: userId, newOwnerName: name, type: 0})),
 
     /** The leader dissolves the team; anybody else leaves it. */
     end: () =>

@@ -47,7 +47,10 @@ const record = {
 const team = teamOf(record)
 const named = (...names: string[]) => team.members.filter(({name}) => names.includes(name))
 const staff = (...ids: string[]) =>
-  peopleIn('reportStaff', ids.map(id => ({id: `s ${id}`, userId: id, userName: id, compId: 'new', isAdmin: 1})))
+  peopleIn(
+    'reportStaff',
+    ids.map(id => ({id: `s ${id}`, userId: id, userName: id, compId: 'new', isAdmin: 1})),
+  )
 
 const kept = {
   id: 9,
@@ -63,7 +66,11 @@ const kept = {
 
 test.each<[string, (team: Team) => Team, members: string]>([
   ['a new name', now => ({...now, name: '华南'}), 'lin* me* gone wu'],
-  ['a choice from the directory, which lacks one', now => withPeople(now, now.members, staff('wu', 'me', 'xu')), 'lin* me* gone wu xu?'],
+  [
+    'a choice from the directory, which lacks one',
+    now => withPeople(now, now.members, staff('wu', 'me', 'xu')),
+    'lin* me* gone wu xu?',
+  ],
   ['a choice made before one came', now => withPeople(now, named('lin', 'wu'), staff('xu')), 'lin* me* gone xu?'],
   ['people taken out', now => without(now, named('wu', 'lin')), 'lin* me* gone'],
   ['administrators', now => withAdministrators(now, named('me'), named('wu')), 'lin* me gone wu*'],
@@ -83,14 +90,20 @@ test('a name has room for ten signs; letters that may become one don’t count y
 
 test('a quick rule takes the place of the one for its template, as a copy', () => {
   const {taskList} = bodyOf(withQuickRules(team, [rule('daily', 50), rule('weekly', 51)]), team, me)
-  expect(taskList.map(({templateId, id}) => [templateId, id])).toEqual([['daily', undefined], ['weekly', undefined]])
+  expect(taskList.map(({templateId, id}) => [templateId, id])).toEqual([
+    ['daily', undefined],
+    ['weekly', undefined],
+  ])
 })
 
 test('rules are changed and deleted among those that came meanwhile', () => {
   const [daily, weekly] = [rule('daily', 1), rule('weekly', 2)]
   const now = {...team, rules: [daily, weekly, rule('monthly', 3)]}
   const {rules} = withRules(now, [daily, weekly], [{...daily, endDate: '20点'}])
-  expect(rules.map(({templateId, endDate}) => [templateId, endDate])).toEqual([['daily', '20点'], ['monthly', '24点']])
+  expect(rules.map(({templateId, endDate}) => [templateId, endDate])).toEqual([
+    ['daily', '20点'],
+    ['monthly', '24点'],
+  ])
 })
 
 test('who makes a team leads it', () => {
@@ -162,10 +175,7 @@ test('each change is made on what the one before it has left, and a refused one 
   const page = createTeamPage(9)
   await page.load()
   held = {...held, syncIm: 0}
-  await Promise.all([
-    page.change(now => ({...now, name: '华南'})),
-    page.change(now => without(now, named('wu'))),
-  ])
+  await Promise.all([page.change(now => ({...now, name: '华南'})), page.change(now => without(now, named('wu')))])
   expect(jest.mocked(ReportHttp.post).mock.calls.findLast(([path]) => path.endsWith('update'))?.[1]).toMatchObject({syncIm: 0})
   code = 1
   await page.change(now => ({...now, name: ''}))

@@ -129,8 +129,7 @@ export function withPeople(team: Team, before: readonly Person[], chosen: readon
 }
 
 /** Those who run the team besides its leader. */
-export const administratorsOf = ({members}: Team): readonly Member[] =>
-  members.filter(({manages, leads}) => manages && !leads)
+export const administratorsOf = ({members}: Team): readonly Member[] => members.filter(({manages, leads}) => manages && !leads)
 
 /** What stands over the picture of whoever runs the team. */
 export const badgeOf = ({leads, manages}: Member): [text: string, colour: string] | undefined =>

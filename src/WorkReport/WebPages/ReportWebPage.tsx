@@ -37,18 +37,10 @@ export function ReportWebPage({title, back, address, children}: Props) {
           background={ground}
           icon={icons.back}
           onPress={back}
-          tabBarExtraContent={
-            title === saved && (
-              <WordButton text="保存" onPress={save} />
-            )
-          }
+          tabBarExtraContent={title === saved && <WordButton text="保存" onPress={save} />}
         />
       )}
-      {address ? (
-        <WebPage ref={page} address={address} onMessage={text => setHasOwnBar(hear(text) ?? hasOwnBar)} />
-      ) : (
-        children
-      )}
+      {address ? <WebPage ref={page} address={address} onMessage={text => setHasOwnBar(hear(text) ?? hasOwnBar)} /> : children}
     </View>
   )
 }

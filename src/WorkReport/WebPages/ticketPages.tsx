@@ -17,7 +17,13 @@ type Props = {
 /** A page of the report service, which is all that the host's page holds. */
 function TicketPage({title, page, details}: Props) {
   const close = useClosePage()
-  const {data: address, isPending, isFetching, error, refetch} = useAnswer([ticketPage, page, details], async () => {
+  const {
+    data: address,
+    isPending,
+    isFetching,
+    error,
+    refetch,
+  } = useAnswer([ticketPage, page, details], async () => {
     const root = getHost(ReportSessionStore.env).replace(/api$/, '')
     const data = await withTicket(root + page, {details})
     // What is on show stays where a new ticket is refused.

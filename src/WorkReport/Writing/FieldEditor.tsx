@@ -32,7 +32,12 @@ function Words({draft, field, places}: Props) {
         label={field.title}
         value={value}
         change={typed => draft.answer(field, typed)}
-        next={() => places.next(field.id, draft.form.now().fields.map(({id}) => id))}
+        next={() =>
+          places.next(
+            field.id,
+            draft.form.now().fields.map(({id}) => id),
+          )
+        }
       />
     </FieldCard>
   )
@@ -56,7 +61,11 @@ function Several({draft, field}: Props) {
   const choose = async () => {
     const options = optionsOf(field)
     const ticked = await pick({options, chosen})
-    if (ticked) draft.answer(field, options.filter(option => ticked.includes(option)))
+    if (ticked)
+      draft.answer(
+        field,
+        options.filter(option => ticked.includes(option)),
+      )
   }
   return <ChoiceCard title={field.title} required={field.required} text={chosen.join('、')} onPress={choose} />
 }
@@ -83,7 +92,11 @@ function Span({draft, field}: Props) {
   const days: string[] = useValue(draft.form, field)
   const choose = async (end: number) => {
     const day = await pickDay(days[end] ?? '', end === 1 ? '选择结束时间' : undefined)
-    if (day) draft.answer(field, [0, 1].map(at => (at === end ? day : (days[at] ?? ''))))
+    if (day)
+      draft.answer(
+        field,
+        [0, 1].map(at => (at === end ? day : (days[at] ?? ''))),
+      )
   }
   return (
     <FieldCard title={field.title} required={field.required}>

@@ -106,7 +106,11 @@ function Recipients({draft}: {draft: Draft}) {
       title="发送给谁"
       required
       tool={
-        <Pressable accessibilityRole="button" hitSlop={12} style={styles.quick} onPress={() => replace(pickFlow(draft.templateId))}>
+        <Pressable
+          accessibilityRole="button"
+          hitSlop={12}
+          style={styles.quick}
+          onPress={() => replace(pickFlow(draft.templateId))}>
           <Text style={styles.quickText}>快捷方式</Text>
           <Image source={icons.right} style={styles.icon} />
         </Pressable>
@@ -115,11 +119,7 @@ function Recipients({draft}: {draft: Draft}) {
         <FirstTiles
           people={recipients}
           draw={person => (
-            <PersonTile
-              key={person.userId}
-              person={person}
-              remove={() => draft.setRecipients(takeOut(recipients, [person]))}
-            />
+            <PersonTile key={person.userId} person={person} remove={() => draft.setRecipients(takeOut(recipients, [person]))} />
           )}>
           <DeedTile name="添加" picture={icons.addPerson} onPress={() => replace(pickPeople({given: recipients}))} />
         </FirstTiles>

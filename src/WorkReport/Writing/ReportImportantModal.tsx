@@ -43,7 +43,12 @@ export function useUrgency() {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  sheet: {borderTopLeftRadius: scaleSize(32), borderTopRightRadius: scaleSize(32), overflow: 'hidden', backgroundColor: '#FFFFFF'},
+  sheet: {
+    borderTopLeftRadius: scaleSize(32),
+    borderTopRightRadius: scaleSize(32),
+    overflow: 'hidden',
+    backgroundColor: '#FFFFFF',
+  },
   row: {height: scaleSize(108), flexDirection: 'row', alignItems: 'center', gap: scaleSize(20), paddingHorizontal: scaleSize(40)},
   pressed: {backgroundColor: colours.screen},
   icon: {width: scaleSize(40), height: scaleSize(40)},

@@ -37,7 +37,8 @@ function ReportShortCutModal({templateId, answer}: Props) {
   const confirm = useConfirm()
   const {userId} = ReportSessionStore.useSession(({userInfo}) => userInfo)
   const {data, isFetching, error, refetch} = useAnswer(['quick flows', templateId], () =>
-    ReportApi.queryCopierList({userId, templateId}))
+    ReportApi.queryCopierList({userId, templateId}),
+  )
   const flows = flowsIn(data)
   const [manages, setManages] = useState(false)
   const [ticked, setTicked] = useState<readonly string[]>([])

@@ -83,14 +83,7 @@ export function ReportSort() {
   return (
     <AboveKeyboard style={styles.screen}>
       {draft ? (
-        <DraftPage
-          key={draft.key}
-          draft={draft}
-          quiet={isFromCalendar}
-          back={back}
-          changeTemplate={changeTemplate}
-          sent={sent}
-        />
+        <DraftPage key={draft.key} draft={draft} quiet={isFromCalendar} back={back} changeTemplate={changeTemplate} sent={sent} />
       ) : (
         <>
           <TitleBar title="" icon={icons.back} onPress={back} />

@@ -21,7 +21,13 @@ const templateContent = JSON.stringify([
   {type: 'textarea', fieldName: 'done', titleVal: '今日完成', required: true, style: 7},
   {type: 'upload', fieldName: 'files', titleVal: '附件'},
 ])
-const saved = {userId: 'me', userName: '陈志远', copierId: 'lin', copierName: '林', userDetail: {userName: '林晓', avatar: 'l.png'}}
+const saved = {
+  userId: 'me',
+  userName: '陈志远',
+  copierId: 'lin',
+  copierName: '林',
+  userDetail: {userName: '林晓', avatar: 'l.png'},
+}
 
 const contents = '/varnel-report/report/getReportDraft'
 const keeps = '/report-manager-service/yqReport/cacheYqReport'
@@ -30,7 +36,10 @@ const recalls = '/varnel-report/updateYqReport'
 
 /** What was sent to a path, oldest first. */
 const sentTo = (path: string): any[] =>
-  jest.mocked(ReportHttp.post).mock.calls.filter(([to]) => to === path).map(([, body]) => body)
+  jest
+    .mocked(ReportHttp.post)
+    .mock.calls.filter(([to]) => to === path)
+    .map(([, body]) => body)
 const filesIn = ({templateContent}: {templateContent: string}) => JSON.parse(templateContent)[1].fieldVal ?? []
 
 let replies: Record<string, () => unknown>
@@ -86,7 +95,10 @@ test('what a submission sends', async () => {
     companyOpenId: 'co',
     templateId: 't',
     reportType: 'weekly_paper',
-    copiers: [{copierUserId: 'lin', copierUserName: '林晓'}, {copierUserId: 'wu', copierUserName: '吴'}],
+    copiers: [
+      {copierUserId: 'lin', copierUserName: '林晓'},
+      {copierUserId: 'wu', copierUserName: '吴'},
+    ],
     commitCycle: 2,
     emergency: 3,
     userPost: '销售',
@@ -130,10 +142,7 @@ test.each([
   ['the draft that is being kept', 1],
 ])('a submission is sent once, and waits for %s', async (_, last) => {
   const [storing, keeping] = [later(), later()]
-  const arrivals = [
-    () => storing.come({url: 'u'}),
-    () => keeping.come({code: 10200, data: {}}),
-  ]
+  const arrivals = [() => storing.come({url: 'u'}), () => keeping.come({code: 10200, data: {}})]
   replies[keeps] = keeping.reply
   jest.mocked(storeFile).mockImplementationOnce(storing.reply as any)
   const heard = jest.fn()
@@ -178,7 +187,10 @@ test('a draft that was left gets its files, and is taken up again as it is', asy
   jest.mocked(storeFile).mockImplementationOnce(storing.reply as any)
   const draft = await open()
   draft.answer(field(draft, 0), '拜访客户')
-  draft.attach(field(draft, 1), [{path: '/1/a#.png', name: 'a#.png'}, {path: '/2/a#.png', name: 'a#.png'}])
+  draft.attach(field(draft, 1), [
+    {path: '/1/a#.png', name: 'a#.png'},
+    {path: '/2/a#.png', name: 'a#.png'},
+  ])
   await settle()
   const left = leaveDraft(draft)
   await settle()
@@ -231,22 +243,25 @@ test('what couldn’t be kept on leaving is there again', async () => {
   expect(await open()).toBe(draft)
 })
 
-test.each([{userId: 'other'}, {companyId: 'other'}])('nothing is kept or sent under another login, and all is there again: %p', async login => {
-  const storing = later()
-  jest.mocked(storeFile).mockImplementationOnce(storing.reply as any)
-  const draft = await open()
-  draft.answer(field(draft, 0), '拜访客户')
-  draft.attach(field(draft, 1), [{path: '/a.pdf', name: 'a.pdf'}])
-  const submission = draft.submit()
-  ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, ...login}})
-  storing.come({url: 'u'})
-  expect(await submission).toMatchObject({sent: false})
-  await leaveDraft(draft)
-  expect([...sentTo(keeps), ...sentTo(submits)]).toEqual([])
-  expect(await open()).not.toBe(draft)
-  ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, ...user}})
-  expect(await open()).toBe(draft)
-})
+test.each([{userId: 'other'}, {companyId: 'other'}])(
+  'nothing is kept or sent under another login, and all is there again: %p',
+  async login => {
+    const storing = later()
+    jest.mocked(storeFile).mockImplementationOnce(storing.reply as any)
+    const draft = await open()
+    draft.answer(field(draft, 0), '拜访客户')
+    draft.attach(field(draft, 1), [{path: '/a.pdf', name: 'a.pdf'}])
+    const submission = draft.submit()
+    ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, ...login}})
+    storing.come({url: 'u'})
+    expect(await submission).toMatchObject({sent: false})
+    await leaveDraft(draft)
+    expect([...sentTo(keeps), ...sentTo(submits)]).toEqual([])
+    expect(await open()).not.toBe(draft)
+    ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, ...user}})
+    expect(await open()).toBe(draft)
+  },
+)
 
 test('a draft that is opened while it is being sent tells when it was', async () => {
   const sending = later()

@@ -57,7 +57,11 @@ type DraftState = {
 export type Submission = {sent: boolean; messages: string[]}
 
 const pauseBeforeSaving = 5000
-const typesByName = new Map([['日报', 'daily_paper'], ['周报', 'weekly_paper'], ['月报', 'monthly_paper']])
+const typesByName = new Map([
+  ['日报', 'daily_paper'],
+  ['周报', 'weekly_paper'],
+  ['月报', 'monthly_paper'],
+])
 
 const fresh: DraftState = {
   state: 'loading',
@@ -75,7 +79,10 @@ const fresh: DraftState = {
 
 /** Whatever else a kept recipient's record says may be about the author. */
 export const recipientsIn = (list: unknown): Person[] =>
-  peopleIn('reportStaff', recordsOf(list).map(({copierId, copierName, userDetail}) => ({copierId, copierName, userDetail})))
+  peopleIn(
+    'reportStaff',
+    recordsOf(list).map(({copierId, copierName, userDetail}) => ({copierId, copierName, userDetail})),
+  )
 
 function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   const me = ReportSessionStore.userInfo
@@ -217,9 +224,13 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       saving.later()
     },
     attach: (field: ReportField, picked: Picked[]): void =>
-      void reportFiles.add(picked, next => form.change(field, next), () => {
-        lostFiles += 1
-      }),
+      void reportFiles.add(
+        picked,
+        next => form.change(field, next),
+        () => {
+          lostFiles += 1
+        },
+      ),
 
     setPeriod(period: Period): void {
       hasChosenPeriod = true
@@ -265,8 +276,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
 
 export type Draft = ReturnType<typeof createDraft>
 
-export const useDraft = <Value>(draft: Draft, select: (now: DraftState) => Value): Value =>
-  useStore(draft.store, select)
+export const useDraft = <Value>(draft: Draft, select: (now: DraftState) => Value): Value => useStore(draft.store, select)
 
 /** Those on a page, and those of which the server doesn't know all yet. */
 const drafts = new Map<string, Draft>()

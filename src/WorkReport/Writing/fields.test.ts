@@ -9,7 +9,10 @@ const record = (type: string, more: object = {}) => ({
   note: 1,
   ...more,
 })
-const ends = [{titleVal: '开始', placeholderVal: '请选择', fieldVal: '请选择'}, {titleVal: '结束', placeholderVal: '请选择'}]
+const ends = [
+  {titleVal: '开始', placeholderVal: '请选择', fieldVal: '请选择'},
+  {titleVal: '结束', placeholderVal: '请选择'},
+]
 const option = ['会议 周一', '出差', '会议'].map(value => ({value}))
 const file = {fileName: 'a.pdf', filePath: 'u', fileSize: 1, fileType: '.pdf', url: 'u', name: 'a.pdf'}
 const stored = {key: 'k', name: 'a.pdf', stored: file}

@@ -32,7 +32,10 @@ const checkbox: ReportRule<string[]> = {
     return choices.map(({value}) => value).filter(value => ` ${textOf(record.fieldVal)} `.includes(` ${value} `))
   },
   write: (chosen, record) => ({
-    fieldVal: choicesOf(record).filter(({value}) => chosen.includes(value)).map(({value}) => value).join(' '),
+    fieldVal: choicesOf(record)
+      .filter(({value}) => chosen.includes(value))
+      .map(({value}) => value)
+      .join(' '),
     option: choicesOf(record).map(one => ({...one, isSelct: chosen.includes(one.value)})),
   }),
 }
@@ -41,8 +44,7 @@ const datesection: ReportRule<string[]> = {
   empty: ['', ''],
   read: record => endsOf(record).map(({fieldVal}) => textOf(fieldVal)),
   write: (days, record) => ({dateList: endsOf(record).map((end, at) => ({...end, fieldVal: days[at] ?? ''}))}),
-  isMissing: (days, {settings}) =>
-    endsOf(settings).some(({placeholderVal}, at) => !days[at] || days[at] === placeholderVal),
+  isMissing: (days, {settings}) => endsOf(settings).some(({placeholderVal}, at) => !days[at] || days[at] === placeholderVal),
   fault: ([start = '', end = ''], {required}) => (required && start > end ? '开始时间不能大于结束时间' : undefined),
 }
 

@@ -39,7 +39,22 @@ type Props = {
 }
 
 /** A dialog in the list of dialogs. */
-export function DialogRow({photo, face, gender, name, about, transferred, tags, warns, time, label, content, silent, unread = 0, onPress}: Props) {
+export function DialogRow({
+  photo,
+  face,
+  gender,
+  name,
+  about,
+  transferred,
+  tags,
+  warns,
+  time,
+  label,
+  content,
+  silent,
+  unread = 0,
+  onPress,
+}: Props) {
   const {look} = useRoom()
   return (
     <Pressable
@@ -51,18 +66,31 @@ export function DialogRow({photo, face, gender, name, about, transferred, tags, 
       <View style={styles.middle}>
         <View style={styles.line}>
           {transferred && <Image source={ChatImages.List.transfer} accessibilityLabel="转交来的" style={styles.icon} />}
-          <Text style={styles.name} numberOfLines={1}>{name}</Text>
-          {about ? <Text style={styles.about} numberOfLines={1}>{about}</Text> : null}
-          {tags?.map(({text, filled}) => text && (
-            <Text key={text} style={[styles.tag, filled && styles.filled]} numberOfLines={1}>{text}</Text>
-          ))}
+          <Text style={styles.name} numberOfLines={1}>
+            {name}
+          </Text>
+          {about ? (
+            <Text style={styles.about} numberOfLines={1}>
+              {about}
+            </Text>
+          ) : null}
+          {tags?.map(
+            ({text, filled}) =>
+              text && (
+                <Text key={text} style={[styles.tag, filled && styles.filled]} numberOfLines={1}>
+                  {text}
+                </Text>
+              ),
+          )}
           <View style={styles.gap} />
           {warns && <Image source={ChatImages.List.warn} accessibilityLabel="等待过久" style={styles.icon} />}
           <Text style={styles.time}>{time}</Text>
         </View>
         <View style={styles.line}>
           {label && <Text style={[styles.label, {color: look.accent}]}>{label}</Text>}
-          <Text style={styles.content} numberOfLines={1}>{content}</Text>
+          <Text style={styles.content} numberOfLines={1}>
+            {content}
+          </Text>
           {silent && <View accessibilityLabel="沉默" style={styles.silent} />}
           {unread > 0 && <Text style={styles.unread}>{unread > 99 ? '99+' : unread}</Text>}
         </View>

@@ -14,11 +14,7 @@ export function NotLoaded({text = '加载失败', again}: Props) {
   const ask = again ?? (() => void chat.refresh())
   return (
     <Pressable accessibilityRole="button" onPress={() => (chat.me.userId ? ask() : logInAgain())}>
-      <Nothing
-        picture={ChatImages.EmptyState.failed}
-        text={text}
-        detail={<Text style={{color: look.accent}}>点击重试</Text>}
-      />
+      <Nothing picture={ChatImages.EmptyState.failed} text={text} detail={<Text style={{color: look.accent}}>点击重试</Text>} />
     </Pressable>
   )
 }

@@ -33,10 +33,16 @@ export function TopBar({title, about, tellsState, icon = ChatImages.Common.globa
       </Pressable>
       <View style={styles.middle}>
         <View style={styles.line}>
-          <Text accessibilityRole="header" style={styles.title} numberOfLines={1}>{title}</Text>
+          <Text accessibilityRole="header" style={styles.title} numberOfLines={1}>
+            {title}
+          </Text>
           {tellsState && <Text style={styles.state}>{states[connection] ?? look.lost}</Text>}
         </View>
-        {about ? <Text style={styles.about} numberOfLines={1}>{about}</Text> : null}
+        {about ? (
+          <Text style={styles.about} numberOfLines={1}>
+            {about}
+          </Text>
+        ) : null}
       </View>
       <View style={[styles.side, styles.right]}>{right}</View>
     </View>

@@ -12,7 +12,9 @@ export function FactsCard({title, pay, facts, children, onPress}: Props) {
   return (
     <Pressable accessibilityRole="button" style={({pressed}) => [styles.card, pressed && styles.pressed]} onPress={onPress}>
       <View style={styles.line}>
-        <Text style={styles.title} numberOfLines={1}>{title}</Text>
+        <Text style={styles.title} numberOfLines={1}>
+          {title}
+        </Text>
         <Text style={[styles.pay, {color: look.accent}]}>{pay}</Text>
       </View>
       <Text style={styles.facts}>{facts}</Text>

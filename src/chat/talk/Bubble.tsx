@@ -36,19 +36,21 @@ export function Bubble({message, dialog, photo, gender, name, time, marksRead, o
       <View style={[styles.column, isOwn && styles.end]}>
         {name !== undefined && (
           <View style={[styles.head, side]}>
-            <Text style={styles.name} numberOfLines={1}>{name}</Text>
+            <Text style={styles.name} numberOfLines={1}>
+              {name}
+            </Text>
             <Text style={styles.time}>{time}</Text>
           </View>
         )}
         <View style={[styles.line, side]}>
           <View ref={box} collapsable={false}>
-            <Pressable onPress={onPress} onLongPress={() => menu(box.current, message)}>{children}</Pressable>
+            <Pressable onPress={onPress} onLongPress={() => menu(box.current, message)}>
+              {children}
+            </Pressable>
           </View>
           <Sending message={message} again={() => chat.repeat(dialog, message)} />
         </View>
-        {marksRead && isOwn && message.id ? (
-          <Text style={styles.read}>{message.markread ? '已读' : '未读'}</Text>
-        ) : null}
+        {marksRead && isOwn && message.id ? <Text style={styles.read}>{message.markread ? '已读' : '未读'}</Text> : null}
       </View>
     </View>
   )

@@ -64,7 +64,9 @@ export function ChatList({ref, messages, history, draw, endText, hint, fromTop, 
   useEffect(() => follow(), [newest?.flowId])
   useEffect(() => () => chat.store.setState({readsBack: false}), [chat])
 
-  function scrolled({nativeEvent: {contentOffset, contentSize, layoutMeasurement}}: NativeSyntheticEvent<NativeScrollEvent>): void {
+  function scrolled({
+    nativeEvent: {contentOffset, contentSize, layoutMeasurement},
+  }: NativeSyntheticEvent<NativeScrollEvent>): void {
     const readsBack = contentOffset.y > near
     if (readsBack !== (seen !== undefined)) {
       setSeen(readsBack ? messages : undefined)

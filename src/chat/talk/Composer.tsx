@@ -149,7 +149,12 @@ function Emojis({onPick, onTakeBack}: {onPick: (code: string) => void; onTakeBac
     <View style={styles.emojis}>
       <ScrollView contentContainerStyle={styles.grid} showsVerticalScrollIndicator={false} keyboardShouldPersistTaps="always">
         {Object.entries(emojis).map(([code, picture]) => (
-          <Pressable key={code} accessibilityRole="button" accessibilityLabel={code} style={styles.cell} onPress={() => onPick(code)}>
+          <Pressable
+            key={code}
+            accessibilityRole="button"
+            accessibilityLabel={code}
+            style={styles.cell}
+            onPress={() => onPick(code)}>
             <Image source={picture} style={styles.emoji} />
           </Pressable>
         ))}

@@ -18,7 +18,11 @@ export function ExchangedPhone({message, name = ''}: {message: ImMessageRecord; 
   return (
     <PhoneCard
       title={`${name}的电话号码：${phone}`}
-      actions={[['打电话', () => void dial(phone)], ['发短信', () => writeTo(phone)], ['复制', copy]]}
+      actions={[
+        ['打电话', () => void dial(phone)],
+        ['发短信', () => writeTo(phone)],
+        ['复制', copy],
+      ]}
     />
   )
 }

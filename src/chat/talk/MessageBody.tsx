@@ -12,8 +12,7 @@ import {TextBody} from './TextBody'
 import {usePlayer} from './VideoPlayer'
 
 /** What the robot says when it doesn't understand. */
-const notUnderstood =
-  '亲，不太理解您的提问呢，请您用简短话语，描述一下您的需求或者遇到的问题，例如："我想要退货"，"我的快递到哪"'
+const notUnderstood = '亲，不太理解您的提问呢，请您用简短话语，描述一下您的需求或者遇到的问题，例如："我想要退货"，"我的快递到哪"'
 
 /** What stands in a message's bubble; nothing for a kind that this app doesn't know. */
 export function MessageBody({message}: {message: ImMessageRecord}) {
@@ -39,9 +38,7 @@ export function MessageBody({message}: {message: ImMessageRecord}) {
       const answers = recordsOf(content.repositorys)
       if (answers.length > 1) return <QuestionList content={content} />
       const text = message.type === Type.ROBOT_NOREQUESTMESSAGE ? notUnderstood : wordsOf(message)
-      return (
-        <TextBody text={answers[0] ? wordOf(answers[0].answer) : text} own={(message.ftype ?? 1) === chat.profile.ftype} />
-      )
+      return <TextBody text={answers[0] ? wordOf(answers[0].answer) : text} own={(message.ftype ?? 1) === chat.profile.ftype} />
     }
     default:
       return null
@@ -60,7 +57,10 @@ export function useOpening(dialog: ImSessionRecord): (message: ImMessageRecord) 
     const address = textOf(content.url)
     if (message.type === Type.PICTURE_MESSAGE) {
       const {pictures, index} = picturesOf(picturesFromOldest ? [...messages].reverse() : messages, message.flowId)
-      showPictures(pictures.map(({url}) => url), index)
+      showPictures(
+        pictures.map(({url}) => url),
+        index,
+      )
     }
     // What the user sends lies on this phone until the server's copy of the message has come.
     if (!isWebPage(address) && !message.sending) return

@@ -10,14 +10,27 @@ export function ServiceNotice({message: {type, state, notice, queueLocation, fna
   const queue = `排队中，您当前排在队伍第 ${queueLocation ?? ''} 位`
   switch (type) {
     case Type.PERSONNEL_RECEPTION:
-      if (state) return <Tip band>人工客服<Text style={styles.name}>{` ${fname ?? ''} `}</Text>为您服务</Tip>
+      if (state)
+        return (
+          <Tip band>
+            人工客服<Text style={styles.name}>{` ${fname ?? ''} `}</Text>为您服务
+          </Tip>
+        )
       return notice === 0 ? null : <Tip band>{queue}</Tip>
     case Type.QUEUE_NUMBER:
       return <Tip band>{queue}</Tip>
     case Type.END_SESSION:
-      return <Tip band link="重新连接" onPress={reconnect}>会话已结束，是否需要</Tip>
+      return (
+        <Tip band link="重新连接" onPress={reconnect}>
+          会话已结束，是否需要
+        </Tip>
+      )
     case Type.INVITE_APPRAISE:
-      return <Tip link="评价" onPress={rate}>客服邀请您为本次服务进行</Tip>
+      return (
+        <Tip link="评价" onPress={rate}>
+          客服邀请您为本次服务进行
+        </Tip>
+      )
     case Type.BEFOREINVITE_APPRAISE:
       return <Tip band>咨询后才能发起评价</Tip>
     case Type.INVITE_APPRAISESUCCESS:

@@ -17,7 +17,12 @@ type Props = {
 export function Tip({children, band, link, onPress}: Props) {
   const {look} = useRoom()
   return (
-    <Pressable accessibilityRole={link ? 'button' : undefined} accessibilityLabel={link} disabled={!link} style={styles.line} onPress={onPress}>
+    <Pressable
+      accessibilityRole={link ? 'button' : undefined}
+      accessibilityLabel={link}
+      disabled={!link}
+      style={styles.line}
+      onPress={onPress}>
       <Text style={[styles.text, band && styles.band]}>
         {children}
         {link && <Text style={{color: look.accent}}>{` ${link}`}</Text>}

@@ -16,7 +16,11 @@ export function CardBody({content}: {content: Content}) {
   return (
     <View style={styles.card}>
       {picture !== '' && <Image source={{uri: picture}} style={styles.picture} />}
-      {text && <Text style={styles.words} numberOfLines={1}>{text}</Text>}
+      {text && (
+        <Text style={styles.words} numberOfLines={1}>
+          {text}
+        </Text>
+      )}
     </View>
   )
 }
@@ -30,9 +34,21 @@ export function ProductCard({content}: {content: Content}) {
     <View style={[styles.card, styles.product]}>
       {picture !== '' && <Image source={{uri: picture}} style={styles.picture} />}
       <View style={[styles.about, lines.length === 1 && styles.centred]}>
-        {name && <Text style={styles.words} numberOfLines={2}>{name}</Text>}
-        {price && <Text style={styles.price} numberOfLines={2}>{price}</Text>}
-        {detail && <Text style={styles.detail} numberOfLines={2}>{detail}</Text>}
+        {name && (
+          <Text style={styles.words} numberOfLines={2}>
+            {name}
+          </Text>
+        )}
+        {price && (
+          <Text style={styles.price} numberOfLines={2}>
+            {price}
+          </Text>
+        )}
+        {detail && (
+          <Text style={styles.detail} numberOfLines={2}>
+            {detail}
+          </Text>
+        )}
       </View>
     </View>
   )
@@ -48,7 +64,9 @@ export function QuestionList({content, onPick}: {content: Content; onPick?: (que
           accessibilityRole={onPick && 'button'}
           style={[styles.question, at > 0 && styles.rule]}
           onPress={onPick && (() => onPick(question))}>
-          <Text style={styles.title} numberOfLines={1}>{textOf(question.title)}</Text>
+          <Text style={styles.title} numberOfLines={1}>
+            {textOf(question.title)}
+          </Text>
           <Image source={ChatImages.Common.rightArrow} style={styles.arrow} />
         </Pressable>
       ))}
@@ -67,7 +85,12 @@ export function PhoneRequestTip() {
   )
 }
 
-type PhoneProps = {title: string; actions: readonly (readonly [name: string, act: () => void])[]; note?: string; isResting?: boolean}
+type PhoneProps = {
+  title: string
+  actions: readonly (readonly [name: string, act: () => void])[]
+  note?: string
+  isResting?: boolean
+}
 
 /** What has become of an exchange of numbers. */
 export function PhoneCard({title, actions, note, isResting}: PhoneProps) {
@@ -106,7 +129,13 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(6),
     backgroundColor: '#FFFFFF',
   },
-  product: {width: scaleSize(290), maxWidth: '100%', gap: scaleSize(14), paddingHorizontal: scaleSize(14), paddingTop: scaleSize(14)},
+  product: {
+    width: scaleSize(290),
+    maxWidth: '100%',
+    gap: scaleSize(14),
+    paddingHorizontal: scaleSize(14),
+    paddingTop: scaleSize(14),
+  },
   about: {flex: 1, alignSelf: 'stretch', gap: scaleSize(4)},
   centred: {justifyContent: 'center'},
   price: {fontSize: scaleSize(14), color: '#F85757'},
@@ -135,7 +164,14 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: '#FFFFFF',
   },
-  phoneTitle: {paddingHorizontal: scaleSize(8), paddingVertical: scaleSize(18), textAlign: 'center', fontSize: scaleSize(16), fontWeight: 'bold', color: '#353739'},
+  phoneTitle: {
+    paddingHorizontal: scaleSize(8),
+    paddingVertical: scaleSize(18),
+    textAlign: 'center',
+    fontSize: scaleSize(16),
+    fontWeight: 'bold',
+    color: '#353739',
+  },
   bottom: {height: scaleSize(44), flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: '#E6E8EB'},
   note: {flex: 1, alignSelf: 'center', textAlign: 'center', fontSize: scaleSize(14), color: '#959BA6'},
   action: {flex: 1, alignItems: 'center', justifyContent: 'center'},

@@ -6,8 +6,7 @@ export function numberIn(written: string): string | undefined {
   return /^\+?\d+$/.test(number) ? number : undefined
 }
 
-const cannot = (written: string): void =>
-  Alert.alert('提示', `您的设备不支持该功能，请手动拨打 ${written}`, [{text: '确定'}])
+const cannot = (written: string): void => Alert.alert('提示', `您的设备不支持该功能，请手动拨打 ${written}`, [{text: '确定'}])
 
 export async function dial(written: string): Promise<void> {
   const number = numberIn(written)

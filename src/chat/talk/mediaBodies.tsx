@@ -60,7 +60,9 @@ export function FileBody({content}: {content: Content}) {
     <View style={styles.file}>
       <Image source={kinds[textOf(content.type)] ?? unknownFile} style={styles.kind} />
       <View style={styles.about}>
-        <Text style={styles.name} numberOfLines={2}>{textOf(content.name)}</Text>
+        <Text style={styles.name} numberOfLines={2}>
+          {textOf(content.name)}
+        </Text>
         {isOnItsWay(content) ? (
           <View style={styles.track}>
             <View style={[styles.sent, {width: `${Math.min(100, numberOf(content.progress))}%`}]} />

@@ -12,5 +12,11 @@ export function picturesOf(messages: ImMessageRecord[], flowId: string): {pictur
     const picture = parseJson(body)
     return {url: isRecord(picture) ? textOf(picture.url) : ''}
   })
-  return {pictures, index: Math.max(0, found.findIndex(message => message.flowId === flowId))}
+  return {
+    pictures,
+    index: Math.max(
+      0,
+      found.findIndex(message => message.flowId === flowId),
+    ),
+  }
 }

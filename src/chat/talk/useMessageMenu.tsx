@@ -19,7 +19,10 @@ export function useMessageMenu(dialog: ImSessionRecord) {
 
   // A question out of the knowledge base has its answer at once.
   const mayRecall = ({type, ftype, createTime = 0}: ImMessageRecord): boolean =>
-    recallsFor > 0 && type !== Type.REPOSITORY_MESSAGE && ftype === chat.profile.ftype && Date.now() - dateOf(createTime).getTime() <= recallsFor * minute
+    recallsFor > 0 &&
+    type !== Type.REPOSITORY_MESSAGE &&
+    ftype === chat.profile.ftype &&
+    Date.now() - dateOf(createTime).getTime() <= recallsFor * minute
 
   function copy(message: ImMessageRecord): void {
     copyText(wordsOf(message))
@@ -39,11 +42,7 @@ export function useMessageMenu(dialog: ImSessionRecord) {
     openAt(anchor, close => (
       <View style={styles.menu}>
         {deeds.map(([name, act]) => (
-          <Pressable
-            key={name}
-            accessibilityRole="button"
-            style={styles.deed}
-            onPress={() => close() && void act(message)}>
+          <Pressable key={name} accessibilityRole="button" style={styles.deed} onPress={() => close() && void act(message)}>
             <Text style={styles.name}>{name}</Text>
           </Pressable>
         ))}

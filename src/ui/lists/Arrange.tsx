@@ -73,7 +73,11 @@ function Row({top, height, finger, children}: RowProps) {
   }, [at, top])
   return (
     <Animated.View
-      style={[styles.row, {height, transform: [{translateY: finger ?? at}, {scaleY: finger ? grown : 1}]}, finger && styles.lifted]}>
+      style={[
+        styles.row,
+        {height, transform: [{translateY: finger ?? at}, {scaleY: finger ? grown : 1}]},
+        finger && styles.lifted,
+      ]}>
       {children}
     </Animated.View>
   )

@@ -22,8 +22,7 @@ function createSwipe(width: number, onOpen: (open: boolean) => void) {
       touchRow(close)
       return false
     },
-    onMoveShouldSetPanResponder: (_event, {dx, dy}) =>
-      Math.abs(dx) > 6 && Math.abs(dx) > 1.5 * Math.abs(dy) && (open || dx < 0),
+    onMoveShouldSetPanResponder: (_event, {dx, dy}) => Math.abs(dx) > 6 && Math.abs(dx) > 1.5 * Math.abs(dy) && (open || dx < 0),
     onPanResponderGrant() {
       from = open ? -width : 0
       openRow(close)
@@ -78,7 +77,9 @@ export function SwipeRow({actions, children}: Props) {
       </Animated.View>
       <Animated.View style={{transform: [{translateX: x}]}}>
         <MoreActions value={actions}>{children}</MoreActions>
-        {open && <Pressable accessibilityRole="button" accessibilityLabel="收起" style={StyleSheet.absoluteFill} onPress={close} />}
+        {open && (
+          <Pressable accessibilityRole="button" accessibilityLabel="收起" style={StyleSheet.absoluteFill} onPress={close} />
+        )}
       </Animated.View>
     </View>
   )

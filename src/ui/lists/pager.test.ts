@@ -42,7 +42,10 @@ test('a page that failed stays the next one, and only one is asked for at a time
   expect(asked.map(({cursor}) => cursor)).toEqual([null, 2, 2])
 })
 
-test.each([[undefined, 1], [true, 2]])('a list that asks past its end (%p) sends %i requests', async (asksPastEnd, count) => {
+test.each([
+  [undefined, 1],
+  [true, 2],
+])('a list that asks past its end (%p) sends %i requests', async (asksPastEnd, count) => {
   const {pager, asked} = listOf({asksPastEnd})
   const first = pager.first()
   asked[0]!.answer([1])

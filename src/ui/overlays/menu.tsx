@@ -16,7 +16,9 @@ type Props = {names: readonly string[]; onPick: (name: string, at: number) => vo
 
 export const MenuSheet = ({names, onPick, onCancel}: Props) => (
   <View style={styles.menu}>
-    {names.map((name, at) => <Row key={at} name={name} onPress={() => onPick(name, at)} />)}
+    {names.map((name, at) => (
+      <Row key={at} name={name} onPress={() => onPick(name, at)} />
+    ))}
     <View style={styles.gap} />
     <Row name="取消" onPress={onCancel} />
   </View>

@@ -1,5 +1,15 @@
 import {createContext, use, useEffect, useEffectEvent, useState, type ReactNode} from 'react'
-import {Animated, Image, Keyboard, Pressable, StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle} from 'react-native'
+import {
+  Animated,
+  Image,
+  Keyboard,
+  Pressable,
+  StyleSheet,
+  View,
+  type ImageSourcePropType,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native'
 import {create} from 'zustand'
 import {useShallow} from 'zustand/react/shallow'
 import {keepsFocus} from '../../device/focus'
@@ -169,13 +179,20 @@ type HostProps = {
 /** Draws the overlays of a page, or of one screen, above it. They share its contexts and go with it. */
 export function OverlayHost({page, toasts = page, children}: HostProps) {
   const items = useItems(useShallow(state => state.items.filter(item => item.page === page)))
-  const [own] = useState(() => overlaysOf(() => page, () => toasts))
+  const [own] = useState(() =>
+    overlaysOf(
+      () => page,
+      () => toasts,
+    ),
+  )
   const top = topOf(items, page)
   useEffect(() => () => drop(page), [page])
 
   return (
     <PageOverlays value={own}>
-      <View style={styles.fill} aria-hidden={top !== undefined}>{children}</View>
+      <View style={styles.fill} aria-hidden={top !== undefined}>
+        {children}
+      </View>
       {items.length > 0 && <Layers items={items} top={top} />}
     </PageOverlays>
   )
@@ -185,17 +202,29 @@ function Layers({items, top}: {items: Item[]; top?: Item}) {
   const {frame, covered} = useKeyboardCover()
   return (
     <View {...frame} style={styles.layers}>
-      {items.map(item => item.text === undefined && (
-        <Layer
-          key={item.key}
-          item={item}
-          hidden={item.ground !== 'none' && item !== top}
-          style={[styles.layer, places[item.side ?? 'bottom'], {paddingBottom: covered}]}
-        />
-      ))}
+      {items.map(
+        item =>
+          item.text === undefined && (
+            <Layer
+              key={item.key}
+              item={item}
+              hidden={item.ground !== 'none' && item !== top}
+              style={[styles.layer, places[item.side ?? 'bottom'], {paddingBottom: covered}]}
+            />
+          ),
+      )}
       {/* Toasts stand under one another, and below the middle, where an empty screen has its text and button. */}
       {(['centre', 'bottom'] as const).map(place => (
-        <View key={place} accessibilityLiveRegion="polite" style={[styles.layer, styles.untouched, places[place], {paddingBottom: covered}, place === 'centre' && !covered && styles.lower]}>
+        <View
+          key={place}
+          accessibilityLiveRegion="polite"
+          style={[
+            styles.layer,
+            styles.untouched,
+            places[place],
+            {paddingBottom: covered},
+            place === 'centre' && !covered && styles.lower,
+          ]}>
           {items.map(item => item.text !== undefined && item.side === place && <Layer key={item.key} item={item} />)}
         </View>
       ))}
@@ -217,8 +246,8 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
   const ready = size !== undefined
   useEffect(() => {
     if (!ready && !closing) return
-    Animated.timing(shown, {toValue: closing ? 0 : 1, duration, useNativeDriver: nativeDriver}).start(
-      () => (closing ? done() : setStands(true)),
+    Animated.timing(shown, {toValue: closing ? 0 : 1, duration, useNativeDriver: nativeDriver}).start(() =>
+      closing ? done() : setStands(true),
     )
   }, [shown, closing, ready])
   const close = () => closeItem(item.key)
@@ -226,9 +255,7 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
   const leave = () => !locked && Date.now() - openedAt > doubleTap && close()
 
   return (
-    <View
-      aria-hidden={hidden}
-      style={[style, {pointerEvents: ground === 'none' ? 'none' : 'auto'}]}>
+    <View aria-hidden={hidden} style={[style, {pointerEvents: ground === 'none' ? 'none' : 'auto'}]}>
       {ground !== 'none' && (
         <Animated.View style={[StyleSheet.absoluteFill, ground === 'dim' && dimmed, {opacity: shown}]}>
           <Pressable {...keepsFocus} accessibilityRole="button" accessibilityLabel="关闭" style={styles.fill} onPress={leave} />
@@ -236,10 +263,20 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
       )}
       <Animated.View
         onLayout={event => setSize(event.nativeEvent.layout)}
-        style={[fills && styles.fill, ground === 'none' || !stands || closing ? styles.untouched : styles.passing, {opacity: ready ? (side === 'centre' ? shown : 1) : 0}, {
-          transform: slide(side, shown, size),
-        }]}>
-        <Guard broken={<Text style={styles.broken} onPress={close}>页面出错了</Text>}>
+        style={[
+          fills && styles.fill,
+          ground === 'none' || !stands || closing ? styles.untouched : styles.passing,
+          {opacity: ready ? (side === 'centre' ? shown : 1) : 0},
+          {
+            transform: slide(side, shown, size),
+          },
+        ]}>
+        <Guard
+          broken={
+            <Text style={styles.broken} onPress={close}>
+              页面出错了
+            </Text>
+          }>
           <Drawn draw={item.draw} close={close} />
         </Guard>
       </Animated.View>

@@ -17,7 +17,8 @@ export function usePopover() {
         ground: 'clear',
         fills: true,
         draw: close => <Beside box={{x, y, width, height}}>{draw(close)}</Beside>,
-      }))
+      }),
+    )
 }
 
 function Beside({box, children}: {box: Box; children: ReactNode}) {
@@ -38,7 +39,10 @@ function Beside({box, children}: {box: Box; children: ReactNode}) {
       ref={page}
       style={styles.page}
       onLayout={() => page.current?.measureInWindow((x, y, width, height) => setRoom({x, y, width, height}))}>
-      <View testID="popover" style={[styles.box, place ?? styles.hidden]} onLayout={({nativeEvent}) => setSize(nativeEvent.layout)}>
+      <View
+        testID="popover"
+        style={[styles.box, place ?? styles.hidden]}
+        onLayout={({nativeEvent}) => setSize(nativeEvent.layout)}>
         {children}
       </View>
     </View>

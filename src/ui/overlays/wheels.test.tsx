@@ -17,7 +17,11 @@ test.each([
   }
   let page: ReactTestRenderer | undefined
   await act(async () => {
-    page = create(<OverlayHost page={1}><Form /></OverlayHost>)
+    page = create(
+      <OverlayHost page={1}>
+        <Form />
+      </OverlayHost>,
+    )
   })
   let confirm: ReactTestInstance | null | undefined = page?.root.findAll(({props}) => props.children === '确定')[0]
   while (confirm && !confirm.props.onPress) confirm = confirm.parent

@@ -111,7 +111,10 @@ function DayWheels({title, day, from, months = false, clock = false, answer}: Da
   ].slice(0, months ? 2 : clock ? 5 : 3)
 
   return (
-    <WheelSheet title={title} cancel={() => answer()} confirm={() => answer(formatTime(date, months ? 'yyyy-mm' : clock ? '' : 'yyyy-mm-dd'))}>
+    <WheelSheet
+      title={title}
+      cancel={() => answer()}
+      confirm={() => answer(formatTime(date, months ? 'yyyy-mm' : clock ? '' : 'yyyy-mm-dd'))}>
       {wheels.map(({unit, values, value, turn}) => (
         <Wheel
           key={unit}

@@ -10,7 +10,9 @@ export function NameSquare({name, size, radius, fontSize, colour}: Props) {
   const fixed = fontSize / textScale()
   return (
     <View style={[styles.square, {width: size, height: size, borderRadius: radius, backgroundColor: colour}]}>
-      <Text style={[styles.name, {fontSize: fixed}]} numberOfLines={1}>{shortName(name)}</Text>
+      <Text style={[styles.name, {fontSize: fixed}]} numberOfLines={1}>
+        {shortName(name)}
+      </Text>
     </View>
   )
 }

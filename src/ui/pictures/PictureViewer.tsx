@@ -67,7 +67,11 @@ function ZoomablePicture({url, failedPicture, onEnlarged, onPress, onLongPress}:
   const [zoom] = useState(() => createZoom(onEnlarged))
   return (
     <View style={styles.page} {...zoom.panHandlers}>
-      {state === 'loading' && <View style={styles.waiting}><Busy /></View>}
+      {state === 'loading' && (
+        <View style={styles.waiting}>
+          <Busy />
+        </View>
+      )}
       <Pressable
         accessibilityRole="imagebutton"
         accessibilityLabel="图片"
@@ -139,8 +143,7 @@ function createZoom(onEnlarged: (enlarged: boolean) => void) {
   const {panHandlers} = PanResponder.create({
     // One finger turns the pages, unless the picture is enlarged.
     onStartShouldSetPanResponder: event => gripOf(event).fingers > 1,
-    onMoveShouldSetPanResponder: (event, {dx, dy}) =>
-      gripOf(event).fingers > 1 || (size > 1 && Math.hypot(dx, dy) > slightest),
+    onMoveShouldSetPanResponder: (event, {dx, dy}) => gripOf(event).fingers > 1 || (size > 1 && Math.hypot(dx, dy) > slightest),
     onPanResponderTerminationRequest: () => false,
     onPanResponderGrant: () => {
       last = undefined

@@ -121,8 +121,12 @@ const graphOf = (process: Process): object[] => [
 ]
 
 function buttonsOf(process: Process, user: Person): object[] {
-  const button = (buttonType: number, buttonName: string, taskId = '', properties = {}) =>
-    ({buttonType, buttonName, taskId, properties})
+  const button = (buttonType: number, buttonName: string, taskId = '', properties = {}) => ({
+    buttonType,
+    buttonName,
+    taskId,
+    properties,
+  })
   const isRunning = process.state === RUNNING
   const isApplicant = process.applicant === user
   const waiting = waitingSteps(process)
@@ -186,7 +190,10 @@ type Ids = Record<string, string>
 
 const approversIn = ({company}: Asked, {activateType, approvals}: {activateType: number; approvals: Ids[]}): Given => ({
   mode: activateType,
-  people: peopleBy(company, approvals.map(({assignee, assigneeMemberId}) => assignee ?? assigneeMemberId)),
+  people: peopleBy(
+    company,
+    approvals.map(({assignee, assigneeMemberId}) => assignee ?? assigneeMemberId),
+  ),
 })
 
 function run(asked: Asked, name: keyof typeof deeds, given: Given): string {
@@ -216,9 +223,10 @@ const onNewer = (name: keyof typeof deeds) => (asked: Asked) => {
   return run(asked, name, {
     words: {comment: body.approveOpinion ?? '', files: attached.filter(({signPic}) => !signPic)},
     signature: attached.find(({signPic}) => signPic)?.filePath,
-    people: peopleBy(company, successor
-      ? [successor.memberId || successor.staffId]
-      : informed.map(({ccStaffId, ccMemberId}) => ccStaffId ?? ccMemberId)),
+    people: peopleBy(
+      company,
+      successor ? [successor.memberId || successor.staffId] : informed.map(({ccStaffId, ccMemberId}) => ccStaffId ?? ccMemberId),
+    ),
     target: body.overRuleActivityId,
     ...(body.properties && approversIn(asked, body.properties)),
   })
@@ -230,15 +238,17 @@ const onOlder = (name: keyof typeof deeds) => (asked: Asked) => {
   const people: Ids[] = name === 'transfer' ? JSON.parse(body.userId) : []
   return run(asked, name, {
     words: {comment: body.comment ?? '', files: body.mapList ?? []},
-    people: peopleBy(company, people.map(({userId}) => userId)),
+    people: peopleBy(
+      company,
+      people.map(({userId}) => userId),
+    ),
     target: body.activityId,
     ...(body.bpmnModelProperties && approversIn(asked, body.bpmnModelProperties)),
   })
 }
 
 export const details: Calls = {
-  'POST /act/engine/desktop/process/support/start/type': asked =>
-    processOf(asked, asked.body.processId).bpmn ? 'bpmn' : '',
+  'POST /act/engine/desktop/process/support/start/type': asked => (processOf(asked, asked.body.processId).bpmn ? 'bpmn' : ''),
 
   'POST /act/engine/desktop/process/get/bpmn/detail': asked => {
     const process = processOf(asked, asked.body.processId)
@@ -249,8 +259,11 @@ export const details: Calls = {
       appMoreUrl: morePageOf(process, asked.origin),
       custModelType: 1,
       treeModelNodeList: treeOf(process, 'newer'),
-      globalCcUserList: informed.map(({userId, staffId, userName}) =>
-        ({ccUserId: userId, ccStaffId: staffId, ccUserName: userName})),
+      globalCcUserList: informed.map(({userId, staffId, userName}) => ({
+        ccUserId: userId,
+        ccStaffId: staffId,
+        ccUserName: userName,
+      })),
     }
   },
   'POST /act/engine/desktop/process/support/list/button': asked => {
@@ -258,8 +271,7 @@ export const details: Calls = {
     checkOperator(asked, asked.body.operator, process.orgId)
     return buttonsOf(process, asked.user)
   },
-  'POST /act/engine/desktop/process/support/agree/button': asked =>
-    processOf(asked, asked.body.processId).needsSignature,
+  'POST /act/engine/desktop/process/support/agree/button': asked => processOf(asked, asked.body.processId).needsSignature,
   'POST /act/engine/desktop/task/agree': onNewer('agree'),
   'POST /act/engine/desktop/task/refuse': onNewer('refuse'),
   'POST /act/engine/desktop/task/transfer': onNewer('transfer'),
@@ -287,8 +299,10 @@ export const details: Calls = {
     return {...about, custModelType: 1, bpmnModelNode}
   },
   'GET /workflow/processRelate/getHistoryCc': asked =>
-    processOf(asked, asked.query.processInstanceId).copies.map(({person}) =>
-      ({ccUserId: person.staffId, ccUserName: person.userName})),
+    processOf(asked, asked.query.processInstanceId).copies.map(({person}) => ({
+      ccUserId: person.staffId,
+      ccUserName: person.userName,
+    })),
   'POST /workflow/relatedMeProcess/getButtons': asked => buttonsOf(processOf(asked, asked.body.processId), asked.user),
   'GET /workflow/api/support/getByTask': ({company, query}) =>
     approvalsOf(company).processes.find(({steps}) => steps.some(({taskId}) => taskId === query.taskId))?.needsSignature,
@@ -296,7 +310,10 @@ export const details: Calls = {
     const {userId, comment = '', imageMapList = [], ccUserId, signatureMap, taskList} = asked.body
     if (userId !== asked.user.staffId) throw new Refusal(10403, '用户信息不符')
     const informed: Ids[] = JSON.parse(ccUserId || '[]')
-    const people = peopleBy(asked.company, informed.map(one => one.userId))
+    const people = peopleBy(
+      asked.company,
+      informed.map(one => one.userId),
+    )
     for (const task of taskList) {
       const given = {taskId: task.taskId, words: {comment, files: imageMapList}, signature: signatureMap?.filePath, people}
       run({...asked, body: task}, 'agree', given)
@@ -321,8 +338,12 @@ export const details: Calls = {
     else favouriteOf.delete(asked.user.userId)
   },
   'GET /workflow/processRelate/getProcessComment': asked =>
-    processOf(asked, asked.query.processInstanceId).comments.map(({person, time, content}) =>
-      ({createStaffId: person.staffId, createUserName: person.userName, createTime: time, content})),
+    processOf(asked, asked.query.processInstanceId).comments.map(({person, time, content}) => ({
+      createStaffId: person.staffId,
+      createUserName: person.userName,
+      createTime: time,
+      content,
+    })),
   'POST /workflow/proc-inst/comment': asked => {
     const {processId, content} = asked.body
     processOf(asked, processId).comments.push({person: asked.user, time: Date.now(), content})

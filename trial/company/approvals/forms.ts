@@ -23,22 +23,34 @@ type More = {values: Value[]; files?: string[]}
 /** Name of a kind -> what its form holds beside the texts that lists show too. */
 const more: Record<string, (process: Process, origin: string) => More> = {
   请假申请: ({startTime}) => ({
-    values: [{fieldText: '起止日期', fieldType: 'datesection', fieldValue: `${china(startTime + day)},${china(startTime + 3 * day)}`}],
+    values: [
+      {fieldText: '起止日期', fieldType: 'datesection', fieldValue: `${china(startTime + day)},${china(startTime + 3 * day)}`},
+    ],
   }),
   报销申请: ({id}) => ({
-    values: [{
-      fieldText: '关联审批',
-      fieldType: 'explain',
-      fieldValue: `<a href="https://example.com/approval?processInstanceId=p${Number(id.slice(1)) + 1}">出差申请</a>`,
-    }],
+    values: [
+      {
+        fieldText: '关联审批',
+        fieldType: 'explain',
+        fieldValue: `<a href="https://example.com/approval?processInstanceId=p${Number(id.slice(1)) + 1}">出差申请</a>`,
+      },
+    ],
     files: ['scenes/4.jpg', 'scenes/5.jpg', 'files/报价单.csv'],
   }),
   合同审批: (_process, origin) => ({
-    values: [{fieldText: '合同范本', fieldType: 'link', fieldValue: `范本;${origin}/storage/files/会议纪要.txt,年度服务合同范本`}],
+    values: [
+      {fieldText: '合同范本', fieldType: 'link', fieldValue: `范本;${origin}/storage/files/会议纪要.txt,年度服务合同范本`},
+    ],
     files: ['files/季度总结.pdf', 'files/会议纪要.txt'],
   }),
   出差申请: () => ({
-    values: [{fieldText: '出发地', fieldType: 'origin', fieldValue: JSON.stringify([{address: '杭州市西湖区文三路', lng: 120.1, lat: 30.2}])}],
+    values: [
+      {
+        fieldText: '出发地',
+        fieldType: 'origin',
+        fieldValue: JSON.stringify([{address: '杭州市西湖区文三路', lng: 120.1, lat: 30.2}]),
+      },
+    ],
   }),
 }
 
@@ -48,7 +60,8 @@ export function formOf(process: Process, kind: string, origin: string) {
   const {values = [], files = []} = more[kind]?.(process, origin) ?? {}
   return {
     applyValuesList: [...process.contents.map(([name, value]) => text(name, value)), ...values].map((value, at) =>
-      named(value, at, process)),
+      named(value, at, process),
+    ),
     applyFilesList: files.map(path => ({
       fileName: path.slice(path.lastIndexOf('/') + 1),
       filePath: `${origin}/storage/${path}`,

@@ -58,7 +58,11 @@ const timesOf = ({process, step}: Row): number[] => [
   process.steps[0]?.doneAt ?? 0,
 ]
 
-function list(asked: Asked, rowsOf: (user: Person, all: Process[]) => Row[], fits: (row: Row, form: ApprovalSearchForm) => boolean) {
+function list(
+  asked: Asked,
+  rowsOf: (user: Person, all: Process[]) => Row[],
+  fits: (row: Row, form: ApprovalSearchForm) => boolean,
+) {
   const {company, user, origin} = asked
   const form = asked.body as ApprovalSearchForm
   if (form.sysUserId !== user.userId || form.userId !== user.staffId) throw new Refusal(10403, '用户信息不符')
@@ -88,11 +92,15 @@ const flowFits = ({process}: Row, state: number): boolean => !state || process.s
 /** The tasks that wait for a person: only a process's current one does. */
 const waitingFor = (person: Person, all: Process[]): Row[] =>
   all.flatMap(process =>
-    waitingSteps(process).filter(step => step.approver === person).map(step => ({process, step})))
+    waitingSteps(process)
+      .filter(step => step.approver === person)
+      .map(step => ({process, step})),
+  )
 
 const handledBy = (person: Person, all: Process[]): Row[] =>
   all.flatMap(process =>
-    process.steps.filter(step => step.approver === person && step.state !== 0).map(step => ({process, step})))
+    process.steps.filter(step => step.approver === person && step.state !== 0).map(step => ({process, step})),
+  )
 
 const startedBy = (person: Person, all: Process[]): Row[] =>
   all.filter(process => process.applicant === person).map(process => ({process}))
@@ -149,7 +157,10 @@ export const lists: Calls = {
   },
 
   'POST /workflow/sys/notice/count': ({company, user, body}) =>
-    body.msgTypeList.map((msgType: number) => ({msgType, count: approvalsOf(company).notices.get(`${user.userId}/${msgType}`) ?? 0})),
+    body.msgTypeList.map((msgType: number) => ({
+      msgType,
+      count: approvalsOf(company).notices.get(`${user.userId}/${msgType}`) ?? 0,
+    })),
   'POST /workflow/sys/notice/update/batch': ({company, user, body}) => {
     approvalsOf(company).notices.delete(`${user.userId}/${body.msgType}`)
   },
@@ -160,13 +171,17 @@ export const lists: Calls = {
   'GET /workflow/sys/userdefined/saveUserDefinedsOrder': () => undefined,
   'POST /oauth2-yq/getChannel': () => businessLines,
 
-  'GET /platform-structure/open/flow/admOrgMemberInfo/findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId': ({user, query, origin}) =>
-    query.openId === user.openId ? membershipsOf(user, query.virtualOrgId ?? '', origin) : [],
+  'GET /platform-structure/open/flow/admOrgMemberInfo/findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId': ({
+    user,
+    query,
+    origin,
+  }) => (query.openId === user.openId ? membershipsOf(user, query.virtualOrgId ?? '', origin) : []),
 
   'GET /workflow/relatedMeProcess/queryApprovalCountByMe': ({company, user, query}) => {
     const recent = within(query.dateType)
     const [started, waiting, handled, copied] = [startedBy, waitingFor, handledBy, copiedTo].map(rowsOf =>
-      rowsOf(user, approvalsOf(company).processes).filter(recent)) as [Row[], Row[], Row[], Row[]]
+      rowsOf(user, approvalsOf(company).processes).filter(recent),
+    ) as [Row[], Row[], Row[], Row[]]
     return {
       allCount: started.length + waiting.length + handled.length + copied.length,
       launchCount: started.length,
@@ -180,7 +195,9 @@ export const lists: Calls = {
     }
   },
   'GET /workflow/relatedMeProcess/rankingList': ({company, user, query}) => {
-    const rows = (query.processType === '1' ? startedBy : handledBy)(user, approvalsOf(company).processes).filter(within(query.dateType))
+    const rows = (query.processType === '1' ? startedBy : handledBy)(user, approvalsOf(company).processes).filter(
+      within(query.dateType),
+    )
     const counted = kindNames.map((processName, kind) => ({
       processName,
       number: rows.filter(({process}) => process.kind === kind).length,

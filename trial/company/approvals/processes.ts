@@ -63,16 +63,94 @@ export const businessLines = ['人事', '财务', '采购', '合同', '行政', 
 )
 
 const kinds: [name: string, line: number, contents: (random: Random) => [string, string][]][] = [
-  ['请假申请', 0, random => [['请假类型', random.pick(['年假', '事假', '病假'])], ['请假天数', `${random.between(1, 5)}天`], ['请假事由', '家中有事，需要处理']]],
-  ['报销申请', 1, random => [['报销金额', `${random.between(80, 4800)}元`], ['费用类型', random.pick(['交通', '餐饮', '住宿'])], ['事由', '发票已附']]],
-  ['采购申请', 2, random => [['采购物品', random.pick(['显示器', '办公椅', '投影仪'])], ['数量', String(random.between(1, 20))], ['预算', `${random.between(1, 9)}万元`], ['事由', '日常办公'], ['期望到货', '两周内']]],
-  ['合同审批', 3, random => [['合同名称', '年度服务合同'], ['合同金额', `${random.between(5, 90)}万元`], ['相对方', '临江商贸有限公司']]],
-  ['用章申请', 4, () => [['印章类型', '公章'], ['文件名称', '授权委托书']]],
-  ['立项申请', 5, random => [['项目名称', random.pick(['客户门户二期', '数据看板'])], ['项目周期', `${random.between(2, 9)}个月`]]],
-  ['加班申请', 0, random => [['加班日期', '本周六'], ['时长', `${random.between(2, 8)}小时`]]],
-  ['出差申请', 10, random => [['目的地', random.pick(['上海', '成都', '深圳'])], ['天数', `${random.between(2, 6)}天`], ['事由', '客户拜访']]],
-  ['付款申请', 1, random => [['付款金额', `${random.between(1, 60)}万元`], ['收款方', '远山供应链']]],
-  ['入职审批', 0, () => [['候选人', '李明'], ['岗位', '前端工程师'], ['入职日期', '下月一日']]],
+  [
+    '请假申请',
+    0,
+    random => [
+      ['请假类型', random.pick(['年假', '事假', '病假'])],
+      ['请假天数', `${random.between(1, 5)}天`],
+      ['请假事由', '家中有事，需要处理'],
+    ],
+  ],
+  [
+    '报销申请',
+    1,
+    random => [
+      ['报销金额', `${random.between(80, 4800)}元`],
+      ['费用类型', random.pick(['交通', '餐饮', '住宿'])],
+      ['事由', '发票已附'],
+    ],
+  ],
+  [
+    '采购申请',
+    2,
+    random => [
+      ['采购物品', random.pick(['显示器', '办公椅', '投影仪'])],
+      ['数量', String(random.between(1, 20))],
+      ['预算', `${random.between(1, 9)}万元`],
+      ['事由', '日常办公'],
+      ['期望到货', '两周内'],
+    ],
+  ],
+  [
+    '合同审批',
+    3,
+    random => [
+      ['合同名称', '年度服务合同'],
+      ['合同金额', `${random.between(5, 90)}万元`],
+      ['相对方', '临江商贸有限公司'],
+    ],
+  ],
+  [
+    '用章申请',
+    4,
+    () => [
+      ['印章类型', '公章'],
+      ['文件名称', '授权委托书'],
+    ],
+  ],
+  [
+    '立项申请',
+    5,
+    random => [
+      ['项目名称', random.pick(['客户门户二期', '数据看板'])],
+      ['项目周期', `${random.between(2, 9)}个月`],
+    ],
+  ],
+  [
+    '加班申请',
+    0,
+    random => [
+      ['加班日期', '本周六'],
+      ['时长', `${random.between(2, 8)}小时`],
+    ],
+  ],
+  [
+    '出差申请',
+    10,
+    random => [
+      ['目的地', random.pick(['上海', '成都', '深圳'])],
+      ['天数', `${random.between(2, 6)}天`],
+      ['事由', '客户拜访'],
+    ],
+  ],
+  [
+    '付款申请',
+    1,
+    random => [
+      ['付款金额', `${random.between(1, 60)}万元`],
+      ['收款方', '远山供应链'],
+    ],
+  ],
+  [
+    '入职审批',
+    0,
+    () => [
+      ['候选人', '李明'],
+      ['岗位', '前端工程师'],
+      ['入职日期', '下月一日'],
+    ],
+  ],
 ]
 
 const day = 86_400_000
@@ -191,7 +269,9 @@ function ownStep({process, user, taskId}: Deed): Step {
 function add(deed: Deed, isAfter: boolean): void {
   const {company, process, user, words, people: added = [], mode = 2} = deed
   const {node} = ownStep(deed)
-  const at = isAfter ? process.steps.findLastIndex(step => step.node === node) + 1 : process.steps.findIndex(step => step.node === node)
+  const at = isAfter
+    ? process.steps.findLastIndex(step => step.node === node) + 1
+    : process.steps.findIndex(step => step.node === node)
   const fresh = {id: `n${company.nextId()}`, name: '加签', mode}
   const steps = added.map(approver => ({...untouched, taskId: `t${company.nextId()}`, node: fresh, approver, former: []}))
   process.steps.splice(at, 0, ...steps)
@@ -201,7 +281,10 @@ function add(deed: Deed, isAfter: boolean): void {
 /** What the approvals keep. `notices`: "user id/kind of notice" -> how many are new. */
 export const approvalsOf = stateOf(({people: [me]}) => ({
   processes: processes(Date.now()),
-  notices: new Map([[`${me!.userId}/1`, 2], [`${me!.userId}/3`, 5]]),
+  notices: new Map([
+    [`${me!.userId}/1`, 2],
+    [`${me!.userId}/3`, 5],
+  ]),
 }))
 
 export const deeds = {

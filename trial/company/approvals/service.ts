@@ -12,12 +12,16 @@ export const approvals: Service = {
       const kept = approvalsOf(company)
       kept.processes = kept.processes.filter(process => process.state !== 4 || ids.includes(process.id))
       ids.forEach((id: string, at: number) =>
-        Object.assign(kept.processes.find(process => process.id === id)!, {
-          bpmn: true,
-          orgId: orgs[at],
-          needsSignature: false,
-          hasPage: pages,
-        }))
+        Object.assign(
+          kept.processes.find(process => process.id === id)!,
+          {
+            bpmn: true,
+            orgId: orgs[at],
+            needsSignature: false,
+            hasPage: pages,
+          },
+        ),
+      )
     },
 
     /** Says how the company keeps an approval: on the newer engine, or as a tree or graph on the older one. */
@@ -31,8 +35,11 @@ export const approvals: Service = {
       const process = approvalsOf(company).processes.find(one => one.id === id)!
       const [first] = process.steps
       process.contents = Array.from({length: values}, (_, at) => [`明细${at + 1}`, `第${at + 1}项的说明文字`])
-      process.steps = Array.from({length: nodes}, (_, at) =>
-        ({...first!, taskId: `${first!.taskId}-${at}`, node: {...first!.node, id: `n${at}`, name: `第${at + 1}级审批`}}))
+      process.steps = Array.from({length: nodes}, (_, at) => ({
+        ...first!,
+        taskId: `${first!.taskId}-${at}`,
+        node: {...first!.node, id: `n${at}`, name: `第${at + 1}级审批`},
+      }))
     },
   },
 }

@@ -14,8 +14,7 @@ export function historyPage(messages: Message[], lastId: string | undefined, ori
   return older.slice(-page).map(message => ({...message, body: withWholeAddress(message.body, origin)}))
 }
 
-const withWholeAddress = (text: string, origin: string): string =>
-  JSON.parse(withAddresses(JSON.stringify({text}), origin)).text
+const withWholeAddress = (text: string, origin: string): string => JSON.parse(withAddresses(JSON.stringify({text}), origin)).text
 
 const messageBy = ({company, path}: Asked): {message: Message; talk: ReturnType<typeof talkBy>} => {
   const talk = talkBy(company, ({messages}) => messages.some(({flowId}) => flowId === path.mid))
@@ -59,8 +58,8 @@ const colleagues = ({company, user}: Asked): Person[] =>
 
 export const agentCalls: Calls = {
   'GET /varnel-customer-im/api/customer_im/session/list': ({company, user, query, origin}) =>
-    chatsOf(company).talks
-      .filter(talk => talk.kind === 'service' && talk.serving === user && (talk.state === 'open') === (query.state === '1'))
+    chatsOf(company)
+      .talks.filter(talk => talk.kind === 'service' && talk.serving === user && (talk.state === 'open') === (query.state === '1'))
       .map(talk => rowOf(talk, origin))
       .sort((one, other) => String(other.msgTime).localeCompare(String(one.msgTime))),
   'POST /varnel-customer-im/api/customer_im/session/onQueueCount': ({company}) => chatsOf(company).waiting,
@@ -68,7 +67,11 @@ export const agentCalls: Calls = {
     const own = chatsOf(company).talks.filter(
       ({asking, channelNo}) => asking.openId === query.customerId && channelNo === query.channelNo,
     )
-    return historyPage(own.flatMap(({messages}) => messages), query.lastId, origin)
+    return historyPage(
+      own.flatMap(({messages}) => messages),
+      query.lastId,
+      origin,
+    )
   },
   'PUT /varnel-customer-im/api/customer_im/message/recall/:mid': recall,
   'GET /varnel-customer-im/api/customer_im/message/:mid': contentOf,

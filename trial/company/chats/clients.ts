@@ -21,14 +21,15 @@ const levels = [1, 2, 3, 4, 5].map(level => ({
   description: ['非常不满意', '不满意', '一般', '满意', '非常满意'][level - 1],
   hintProblem: level < 4 ? 1 : 0,
   isRequired: level < 3,
-  satisfactionTagDTOList: (level < 4 ? ['响应慢', '态度差', '没有解决'] : ['响应快', '态度好', '专业']).map((tagName, at) =>
-    ({id: level * 10 + at, tagName})),
+  satisfactionTagDTOList: (level < 4 ? ['响应慢', '态度差', '没有解决'] : ['响应快', '态度好', '专业']).map((tagName, at) => ({
+    id: level * 10 + at,
+    tagName,
+  })),
 }))
 
 const photoOf = (person: Person | undefined) => person?.avatar
 
-const isCurrent = (person: Person) => (talk: Talk) =>
-  talk.kind === 'service' && talk.asking === person && talk.state !== 'ended'
+const isCurrent = (person: Person) => (talk: Talk) => talk.kind === 'service' && talk.asking === person && talk.state !== 'ended'
 
 /** What a customer is told of who serves him. */
 const receptionOf = (talk: Talk) => ({
@@ -74,7 +75,9 @@ function askRobot({company, person, body: asked}: Given): string | undefined {
   if (!talk) return '会话已结束'
   deliver(company, talk, {...written(company, talk, 'asking', {}), ...asked, id: company.nextId(), sid: talk.sid, sno: talk.sno})
   const {content = ''} = JSON.parse(asked.body)
-  const found = knowledge.filter(({title}) => '发 货 退 款 票 地 址'.split(' ').some(sign => title.includes(sign) && content.includes(sign)))
+  const found = knowledge.filter(({title}) =>
+    '发 货 退 款 票 地 址'.split(' ').some(sign => title.includes(sign) && content.includes(sign)),
+  )
   const answer = JSON.stringify({content: '', repositorys: found})
   deliver(company, talk, written(company, talk, 'serving', {type: 10009, body: answer, createTime: Date.now()}))
   return undefined
@@ -102,8 +105,7 @@ export const clientCalls: Calls = {
     userWindowTitle: '',
     channelName: channels[query.channelNo ?? ''] ?? '在线',
   }),
-  [`GET ${service}/repositoryList`]: ({query}) =>
-    knowledge.filter(({title}) => title.includes(query.keyword ?? '')).slice(0, 4),
+  [`GET ${service}/repositoryList`]: ({query}) => knowledge.filter(({title}) => title.includes(query.keyword ?? '')).slice(0, 4),
   [`PUT ${service}/updateClickNum`]: () => undefined,
   [`PUT ${service}/updateResolvedNum`]: () => undefined,
   [`GET ${service}/isHaveOnline`]: () => ({emergencyPhone: '400-820 1234'}),
@@ -119,14 +121,22 @@ export const clientCalls: Calls = {
     if (!comment.context || !comment.phone) throw new Refusal(10400, '请填写完整')
   },
   [`GET ${service}/channelQuick`]: () =>
-    [['转人工', 1, ''], ['退货流程', 2, '2'], ['帮助中心', 3, 'https://help.example.com/faq'], ['紧急电话', 4, '400 820 1234']].map(
-      ([entryTitle, entryType, entryValue], at) => ({id: at + 1, entryTitle, entryType, entryValue, entryStatus: 1}),
-    ),
+    [
+      ['转人工', 1, ''],
+      ['退货流程', 2, '2'],
+      ['帮助中心', 3, 'https://help.example.com/faq'],
+      ['紧急电话', 4, '400 820 1234'],
+    ].map(([entryTitle, entryType, entryValue], at) => ({id: at + 1, entryTitle, entryType, entryValue, entryStatus: 1})),
   [`GET ${service}/queryRepositoryHaveTitleById`]: ({query}) => knowledge.find(({id}) => String(id) === query.id),
   [`GET ${im}/message/customer/list`]: ({company, user, query, origin}) => {
-    const own = chatsOf(company).talks.filter(({kind, asking, channelNo}) =>
-      kind === 'service' && asking === user && channelNo === query.channelNo)
-    return historyPage(own.flatMap(({messages}) => messages), query.lastId, origin)
+    const own = chatsOf(company).talks.filter(
+      ({kind, asking, channelNo}) => kind === 'service' && asking === user && channelNo === query.channelNo,
+    )
+    return historyPage(
+      own.flatMap(({messages}) => messages),
+      query.lastId,
+      origin,
+    )
   },
   [`PUT ${im}/message/recall/:mid`]: recall,
   [`GET ${im}/message/:mid`]: contentOf,
@@ -172,7 +182,9 @@ export const clientActs: Record<string, Act> = {
 
   /** To whom a customer has written since he came. */
   countQuestions(company, customer) {
-    const own = talkBy(company, ({kind, asking}) => kind === 'service' && asking === customer).messages.filter(({ftype}) => ftype === 0)
+    const own = talkBy(company, ({kind, asking}) => kind === 'service' && asking === customer).messages.filter(
+      ({ftype}) => ftype === 0,
+    )
     const count = (type: number) => own.filter(message => message.type === type).length
     return {toAgent: count(10001), toRobot: count(10009)}
   },
@@ -181,8 +193,8 @@ export const clientActs: Record<string, Act> = {
   fillQuestions(company, customer, {count, channelNo = 'web'}) {
     const talk = newTalk(company, {asking: customer, serving: company.people[1], channelNo, state: 'ended'})
     talk.messages = Array.from({length: count}, (_, at) =>
-      written(company, talk, at % 2 ? 'serving' : 'asking', {body: body(`第 ${at + 1} 条`), markread: 1}))
+      written(company, talk, at % 2 ? 'serving' : 'asking', {body: body(`第 ${at + 1} 条`), markread: 1}),
+    )
     chatsOf(company).talks.push(talk)
   },
 }
-

@@ -101,7 +101,8 @@ const answers: Answers = {
   20005({company, line, talk}) {
     const to = talk()
     write(line, {type: 20005, appraiseStatus: to.rated, sid: to.sid})
-    if (!to.rated) tell(company, to, 'asking', {type: 20005, sid: to.sid, sno: to.sno, ftype: 1, flowId: `trial-${company.nextId()}`})
+    if (!to.rated)
+      tell(company, to, 'asking', {type: 20005, sid: to.sid, sno: to.sno, ftype: 1, flowId: `trial-${company.nextId()}`})
   },
   20006: ({company, talk}) => end(company, talk()),
 }
@@ -138,9 +139,13 @@ export function connect(company: Company, socket: Socket, kind: Talk['kind'], or
     if (!person) return socket.close()
     const partner = line.side === 'serving' ? body.toId : undefined
     const talk = () =>
-      talkBy(company, one =>
-        one.kind === kind && one[line.side] === person &&
-        (body.sid ? one.sid === body.sid : (!partner || one.asking.openId === partner) && one.channelNo === body.channelNo))
+      talkBy(
+        company,
+        one =>
+          one.kind === kind &&
+          one[line.side] === person &&
+          (body.sid ? one.sid === body.sid : (!partner || one.asking.openId === partner) && one.channelNo === body.channelNo),
+      )
     try {
       const refusal = (furtherAnswers[body.type] ?? answers[body.type])?.({company, line, person, body, talk})
       if (refusal) write(line, {type: body.type, flowId: body.flowId}, 10400, refusal)

@@ -76,12 +76,14 @@ function notices(company: Company, person: Person, side: Side): Talk {
   const [asking, serving] = side === 'serving' ? [system, person] : [person, system]
   const talk = newTalk(company, {kind: 'recruiting', channelNo: 'hrm', asking, serving, startedAt: Date.now() - 40 * hour})
   const say = (title: string, text: string, hours: number) =>
-    talk.messages.push(written(company, talk, side === 'serving' ? 'asking' : 'serving', {
-      type: types.notice,
-      body: JSON.stringify({title, body: text, content: title}),
-      createTime: timeText(Date.now() - hours * hour),
-      markread: 1,
-    }))
+    talk.messages.push(
+      written(company, talk, side === 'serving' ? 'asking' : 'serving', {
+        type: types.notice,
+        body: JSON.stringify({title, body: text, content: title}),
+        createTime: timeText(Date.now() - hours * hour),
+        markread: 1,
+      }),
+    )
   say('欢迎使用招聘沟通', '在这里可以和对方直接交流，请注意保护个人信息。', 40)
   say('安全提醒', '正规招聘不收取任何费用，遇到收费请立即举报。', 30)
   return talk
@@ -144,15 +146,19 @@ function rowFrom(side: Side, talk: Talk, origin: string) {
 }
 
 const newestFirst = <Row extends {fid: string; toId: string; msgTime?: string | number}>(rows: Row[]): Row[] =>
-  rows.sort((one, other) =>
-    Number(other.fid === '0' || other.toId === '0') - Number(one.fid === '0' || one.toId === '0') ||
-    String(other.msgTime).localeCompare(String(one.msgTime)))
+  rows.sort(
+    (one, other) =>
+      Number(other.fid === '0' || other.toId === '0') - Number(one.fid === '0' || one.toId === '0') ||
+      String(other.msgTime).localeCompare(String(one.msgTime)),
+  )
 
 const isAnswered = ({messages}: Talk): boolean => messages.some(({ftype}) => ftype === 1)
 
 /** 0 all, 1 those whom the recruiter hasn't answered, 2 the others. */
-const inTab = (status: string | undefined) => (talk: Talk): boolean =>
-  !Number(status) || (!isSystem(talk) && isAnswered(talk) === (status === '2'))
+const inTab =
+  (status: string | undefined) =>
+  (talk: Talk): boolean =>
+    !Number(status) || (!isSystem(talk) && isAnswered(talk) === (status === '2'))
 
 const history = ({company, user, query, origin}: Asked): Message[] => {
   const talk = talkBy(company, one => String(one.sid) === query.sid)
@@ -173,14 +179,23 @@ const settings: Record<string, object> = {
 export const recruitingCalls: Calls = {
   [`GET ${service}/configuration/configField`]: ({query}) => settings[query.configFieldEnum ?? ''],
   [`GET ${im}/server/hrm/dialogs`]: ({company, user, query, origin}) =>
-    newestFirst(dialogsOf(company, user, 'serving').filter(inTab(query.status)).map(talk => rowFrom('serving', talk, origin))),
+    newestFirst(
+      dialogsOf(company, user, 'serving')
+        .filter(inTab(query.status))
+        .map(talk => rowFrom('serving', talk, origin)),
+    ),
   [`GET ${im}/client-customer/hrm/dialogs`]: ({company, user, origin}) =>
     newestFirst(dialogsOf(company, user, 'asking').map(talk => rowFrom('asking', talk, origin))),
   [`GET ${im}/client-customer/hrm/dialogsByCustomerIdAndServerId`]: ({company, user, query, origin}) => {
     recruitingOf(company)
-    return chatsOf(company).talks
-      .filter(({kind, asking, serving}) =>
-        kind === 'recruiting' && asking.openId === query.customerId && serving?.userId === query.serverId && [asking, serving].includes(user))
+    return chatsOf(company)
+      .talks.filter(
+        ({kind, asking, serving}) =>
+          kind === 'recruiting' &&
+          asking.openId === query.customerId &&
+          serving?.userId === query.serverId &&
+          [asking, serving].includes(user),
+      )
       .map(talk => rowFrom(talk.serving === user ? 'serving' : 'asking', talk, origin))
   },
   [`GET ${im}/server/hrm/messages`]: history,
@@ -246,8 +261,10 @@ const marksBy: Record<number, Partial<Mark>> = {
 }
 
 const between = (company: Company, candidate: string, recruiter: string): Talk =>
-  talkBy(company, ({kind, asking, serving}) =>
-    kind === 'recruiting' && asking.userName === candidate && serving?.userName === recruiter)
+  talkBy(
+    company,
+    ({kind, asking, serving}) => kind === 'recruiting' && asking.userName === candidate && serving?.userName === recruiter,
+  )
 
 /** What the host's own records say of a candidate. */
 function statusOf(company: Company, recruiter: Person, openId: string) {
@@ -276,7 +293,14 @@ export const recruitingActs: Record<string, Act> = {
     const talk = newTalk(company, {kind: 'recruiting', channelNo: 'hrm', asking: candidate, serving, job: jobs[0]})
     chatsOf(company).talks.push(talk)
     const {msgTime: _none, ...row} = rowFrom('serving', talk, '')
-    const announced = {...row, type: 20001, ftype: 0, msgType: types.delivery, realChannelNo: 'hrm', createTime: timeText(Date.now())}
+    const announced = {
+      ...row,
+      type: 20001,
+      ftype: 0,
+      msgType: types.delivery,
+      realChannelNo: 'hrm',
+      createTime: timeText(Date.now()),
+    }
     tell(company, talk, 'serving', announced)
     tell(company, talk, 'asking', announced)
     deliver(company, talk, written(company, talk, 'asking', {type: types.delivery, body: delivery(talk)}))
@@ -285,8 +309,11 @@ export const recruitingActs: Record<string, Act> = {
   /** One of the two writes to the other. */
   writeInRecruiting(company, person, {to, content}) {
     recruitingOf(company)
-    const talk = talkBy(company, ({kind, asking, serving}) =>
-      kind === 'recruiting' && [asking, serving].includes(person) && [asking.userName, serving?.userName].includes(to))
+    const talk = talkBy(
+      company,
+      ({kind, asking, serving}) =>
+        kind === 'recruiting' && [asking, serving].includes(person) && [asking.userName, serving?.userName].includes(to),
+    )
     const side = talk.asking === person ? 'asking' : 'serving'
     recruitingOf(company).hidden[side === 'asking' ? 'serving' : 'asking'].delete(talk)
     deliver(company, talk, written(company, talk, side, {body: body(content)}))
@@ -309,7 +336,12 @@ export const recruitingActs: Record<string, Act> = {
     const talk = between(company, candidate, recruiter.userName)
     talk.state = 'ended'
     tell(company, talk, 'asking', {
-      type: 20006, sid: talk.sid, sno: talk.sno, channelNo: 'hrm', fid: idOf(recruiter, 'serving'), ftype: 1,
+      type: 20006,
+      sid: talk.sid,
+      sno: talk.sno,
+      channelNo: 'hrm',
+      fid: idOf(recruiter, 'serving'),
+      ftype: 1,
     })
   },
 }

@@ -13,7 +13,16 @@ const talkWith = (company: Company, customer: Person): Talk =>
   talkBy(company, talk => talk.kind === 'service' && talk.asking === customer && talk.state === 'open')
 
 const media = (url: string, content: string, type: string) => ({
-  url, content, type, progress: 100, size: 482_113, duration: 6000, width: 1200, height: 900, showWidth: 168, showHeight: 126,
+  url,
+  content,
+  type,
+  progress: 100,
+  size: 482_113,
+  duration: 6000,
+  width: 1200,
+  height: 900,
+  showWidth: 168,
+  showHeight: 126,
 })
 
 /** What a customer can send, ready to be put into a message. */

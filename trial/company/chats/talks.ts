@@ -150,11 +150,13 @@ function firstTalks(company: Company): Talk[] {
     const [question, answer] = talkOf[at % talkOf.length]!
     const say = (side: Side, content: string, minutes: number) => {
       const time = startedAt + minutes * minute
-      talk.messages.push(written(company, talk, side, {
-        body: body(content),
-        createTime: side === 'asking' ? time : timeText(time),
-        markread: 1,
-      }))
+      talk.messages.push(
+        written(company, talk, side, {
+          body: body(content),
+          createTime: side === 'asking' ? time : timeText(time),
+          markread: 1,
+        }),
+      )
     }
     say('serving', '您好，很高兴为您服务。', 0)
     say('asking', question, 1)

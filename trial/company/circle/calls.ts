@@ -14,8 +14,8 @@ function postOf({company}: Asked, id: unknown): Post {
 function page({company, user, body, origin}: Asked, belongs: (post: Post) => boolean, order = (post: Post) => post.id) {
   const from = body?.startId ? circleOf(company).posts.find(post => post.id === body.startId) : undefined
   const limit = from ? order(from) : body?.startId ? Number(body.startId) : Infinity
-  return circleOf(company).posts
-    .filter(post => post.blocId === body?.blocId && belongs(post) && order(post) < limit)
+  return circleOf(company)
+    .posts.filter(post => post.blocId === body?.blocId && belongs(post) && order(post) < limit)
     .sort((a, b) => order(b) - order(a))
     .slice(0, fullPage)
     .map(post => talkFor(post, user, origin))
@@ -53,8 +53,7 @@ export const calls: Calls = {
     circleOf(asked.company).posts = circleOf(asked.company).posts.filter(one => one !== post)
   },
 
-  'POST /im-circle/circle/feed/getUserList': asked =>
-    page(asked, post => post.author.userId === asked.body.personId),
+  'POST /im-circle/circle/feed/getUserList': asked => page(asked, post => post.author.userId === asked.body.personId),
 
   'POST /im-circle/circle/like/add': asked => {
     postOf(asked, asked.query.feedId).likedBy.add(asked.user.userId)

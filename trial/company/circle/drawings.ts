@@ -17,7 +17,8 @@ function hills(random: Random, [sky, ...land]: string[]): string {
   const ranges = land.map((colour, depth) => {
     const base = 330 + depth * 130
     let path = `M0 900 V${base}`
-    for (let x = 0; x <= 1200; x += 200) path += ` Q${x + 100} ${base - random.between(20, 170)} ${x + 200} ${base + random.between(-30, 40)}`
+    for (let x = 0; x <= 1200; x += 200)
+      path += ` Q${x + 100} ${base - random.between(20, 170)} ${x + 200} ${base + random.between(-30, 40)}`
     return `<path d="${path} V900Z" fill="${colour}"/>`
   })
   return `<rect width="1200" height="900" fill="${sky}"/>${sun}${ranges.join('')}`
@@ -25,7 +26,11 @@ function hills(random: Random, [sky, ...land]: string[]): string {
 
 function skyline(random: Random, [sky, haze, near, far, dark]: string[]): string {
   let towers = ''
-  for (const [colour, base, width] of [[haze, 380, 110], [near, 470, 140], [far, 580, 170]] as const) {
+  for (const [colour, base, width] of [
+    [haze, 380, 110],
+    [near, 470, 140],
+    [far, 580, 170],
+  ] as const) {
     for (let x = -20; x < 1200; x += width + random.between(0, 24)) {
       const top = base - random.between(0, 220)
       towers += `<rect x="${x}" y="${top}" width="${width}" height="900" fill="${colour}"/>`
@@ -70,7 +75,9 @@ function table(random: Random, [cloth, light, middle, deep]: string[]): string {
 /** Somebody seen from behind, or from the front with a smile. */
 function person(x: number, y: number, size: number, shirt: string, random: Random, front = false): string {
   const [hair, skin] = [random.pick(['#2B2320', '#3C2A21', '#1E1B24']), '#F3CBAE']
-  const long = random.chance(0.5) ? `<rect x="${x - size * 0.52}" y="${y - size * 0.2}" width="${size * 1.04}" height="${size * 0.95}" rx="${size * 0.3}" fill="${hair}"/>` : ''
+  const long = random.chance(0.5)
+    ? `<rect x="${x - size * 0.52}" y="${y - size * 0.2}" width="${size * 1.04}" height="${size * 0.95}" rx="${size * 0.3}" fill="${hair}"/>`
+    : ''
   const face = front
     ? `<circle cx="${x}" cy="${y + size * 0.1}" r="${size * 0.42}" fill="${skin}"/><path d="M${x - size * 0.16} ${y + size * 0.22}q${size * 0.16} ${size * 0.16} ${size * 0.32} 0" stroke="#B5655A" stroke-width="${size * 0.06}" fill="none" stroke-linecap="round"/>`
     : ''
@@ -83,7 +90,9 @@ const shirts = ['#3770EB', '#F2B544', '#2A9D8F', '#D9776B', '#F1F3F7', '#5C4B8A'
 function meeting(random: Random, [wall, light, middle, deep, dark]: string[]): string {
   let line = 'M330 430'
   for (let x = 400; x <= 870; x += 78) line += ` L${x} ${430 - (x - 330) * 0.35 - random.between(-40, 40)}`
-  const heads = Array.from({length: 5}, (_, at) => person(130 + at * 235 + random.between(-20, 20), 640 + (at % 2) * 40, 92, random.pick(shirts), random))
+  const heads = Array.from({length: 5}, (_, at) =>
+    person(130 + at * 235 + random.between(-20, 20), 640 + (at % 2) * 40, 92, random.pick(shirts), random),
+  )
   return `<rect width="1200" height="900" fill="${wall}"/><rect y="700" width="1200" height="200" fill="${light}"/>
     <rect x="240" y="90" width="720" height="430" rx="14" fill="${dark}"/><rect x="258" y="108" width="684" height="394" fill="#FFFFFF"/>
     <rect x="310" y="145" width="260" height="24" rx="6" fill="${deep}"/><rect x="310" y="185" width="170" height="14" rx="6" fill="${light}"/>
@@ -125,7 +134,9 @@ function plants(random: Random, [wall, light, middle]: string[]): string {
 function team(random: Random, palette: string[]): string {
   const rows = [0, 1].flatMap(row =>
     Array.from({length: 5 + row}, (_, at) =>
-      person(190 + at * 200 - row * 90, 420 + row * 170 + random.between(-15, 15), 84, random.pick(shirts), random, true)))
+      person(190 + at * 200 - row * 90, 420 + row * 170 + random.between(-15, 15), 84, random.pick(shirts), random, true),
+    ),
+  )
   return `${random.chance(0.6) ? hills(random, palette) : skyline(random, palette)}${rows.join('')}`
 }
 
@@ -141,7 +152,11 @@ const asPicture = (content: string, width: number, height: number): Buffer =>
     preserveAspectRatio="xMidYMid slice">${content}</svg>`)
 
 export const drawingSize = (number: number): {width: number; height: number} =>
-  [{width: 1200, height: 900}, {width: 900, height: 1200}, {width: 1200, height: 800}][number % 3]!
+  [
+    {width: 1200, height: 900},
+    {width: 900, height: 1200},
+    {width: 1200, height: 800},
+  ][number % 3]!
 
 /** One of the company's photographs, by its number. */
 export function drawScene(number: number): Promise<Buffer> {
@@ -150,7 +165,9 @@ export function drawScene(number: number): Promise<Buffer> {
   const subject = number % subjects.length
   const palette = palettes[(subject + Math.floor(number / subjects.length)) % palettes.length]!
   const content = scenes[subjects[subject]!](random, palette)
-  return sharp(asPicture(content, width, height)).jpeg({quality: 82}).toBuffer()
+  return sharp(asPicture(content, width, height))
+    .jpeg({quality: 82})
+    .toBuffer()
 }
 
 /** A colleague's portrait, by their number, with long hair or short. */

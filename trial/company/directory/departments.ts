@@ -53,20 +53,23 @@ const projectTree = `
 
 function departmentsIn(tree: string, prefix: string): Department[] {
   const above: Department[] = []
-  return tree.split('\n').filter(Boolean).map((line, at) => {
-    const depth = line.search(/\S/) / 2
-    const [name = '', staff, ...positions] = line.trim().split(' ')
-    const parent = above[depth - 1]
-    const department = {
-      id: `${prefix}${101 + at}`,
-      name,
-      parentId: parent?.id ?? '',
-      positions: positions.length > 0 ? positions : (parent?.positions ?? []),
-      staff: Number(staff),
-    }
-    above[depth] = department
-    return department
-  })
+  return tree
+    .split('\n')
+    .filter(Boolean)
+    .map((line, at) => {
+      const depth = line.search(/\S/) / 2
+      const [name = '', staff, ...positions] = line.trim().split(' ')
+      const parent = above[depth - 1]
+      const department = {
+        id: `${prefix}${101 + at}`,
+        name,
+        parentId: parent?.id ?? '',
+        positions: positions.length > 0 ? positions : (parent?.positions ?? []),
+        staff: Number(staff),
+      }
+      above[depth] = department
+      return department
+    })
 }
 
 /** By the company's id. */

@@ -11,7 +11,8 @@ type Member = {person: Person; departmentId: string}
 const joined = [...people.slice(0, 20), ...people.slice(20).filter((_, at) => at % 9 === 0)]
 
 export const members: Member[] = departments.flatMap(({id, staff}) =>
-  joined.splice(0, staff).map(person => ({person, departmentId: id})))
+  joined.splice(0, staff).map(person => ({person, departmentId: id})),
+)
 
 export const membersIn = (departmentId: string): Member[] => members.filter(one => one.departmentId === departmentId)
 

@@ -26,12 +26,19 @@ const names = `陈志远 林晓彤 王建国 李佳宁 张伟 刘思雨 赵明�
 蒋欣怡 蔡明哲 贾静文 丁一 魏子轩 薛宝儿 叶知秋 阎锐 余淼 潘多 杜若溪 戴维宁 夏雨晴 钟灵 汪海 田甜 任远 姜山 范思远 方圆 石磊
 姚望舒 谭松月 欧阳明月 司马青`.split(/\s+/)
 
-const women = `林晓彤 李佳宁 刘思雨 周雅琴 郑雨晴 朱珊珊 郭静怡 罗美玲 宋佳音 韩雪梅 冯小倩 程瑶 袁媛 傅盈 彭丽 苏晴 蒋欣怡 贾静文 薛宝儿
+const women =
+  `林晓彤 李佳宁 刘思雨 周雅琴 郑雨晴 朱珊珊 郭静怡 罗美玲 宋佳音 韩雪梅 冯小倩 程瑶 袁媛 傅盈 彭丽 苏晴 蒋欣怡 贾静文 薛宝儿
 叶知秋 潘多 杜若溪 夏雨晴 钟灵 田甜 谭松月 欧阳明月 司马青`.split(/\s+/)
 
 const places = '产品部 研发中心 市场部 人力资源部 财务部 行政部 销售一部 客户服务部'.split(' ')
 
-const introductions = ['热爱生活，认真工作。', '喜欢跑步和摄影，周末常在江边。', '把复杂的事情做简单。', '咖啡续命，代码养家。', '']
+const introductions = [
+  '热爱生活，认真工作。',
+  '喜欢跑步和摄影，周末常在江边。',
+  '把复杂的事情做简单。',
+  '咖啡续命，代码养家。',
+  '',
+]
 
 type Place = Pick<Person, 'userName' | 'woman' | 'blocId'> & {department: Department | undefined; position: string}
 
@@ -65,7 +72,9 @@ export const writers: Person[] = names.map((userName, at) => {
 })
 
 const surnames = `王李张刘陈杨黄赵吴周徐孙马朱胡郭何林高罗郑梁谢宋唐许邓韩冯曹彭曾肖田董潘袁蔡蒋余于杜叶程魏苏吕丁任卢
-姚沈钟姜崔谭陆范汪廖石金韦贾夏付方邹熊白孟秦邱侯江尹薛闫雷龙黎史陶贺毛段郝顾龚邵万覃武钱戴严莫孔向汤`.replace(/\s/g, '').split('')
+姚沈钟姜崔谭陆范汪廖石金韦贾夏付方邹熊白孟秦邱侯江尹薛闫雷龙黎史陶贺毛段郝顾龚邵万覃武钱戴严莫孔向汤`
+  .replace(/\s/g, '')
+  .split('')
 const [forWomen, forMen] = [
   '雨桐 欣妍 梦琪 思彤 佳琪 诗涵 语嫣 晓燕 丽娜 静 敏 婷 雪 琳 文静 海燕 小红 秀英 春梅 紫萱 若曦 可馨 艺璇 一诺 玉兰',
   '浩宇 子轩 俊杰 宇航 志强 文涛 国强 建军 鹏飞 天佑 昊然 睿 磊 军 勇 涛 超 明 晨曦 嘉豪 一鸣 泽宇 思远 海波 永康',
@@ -83,7 +92,8 @@ function newcomers(): Person[] {
   }
   const founders = ['董事长', '总裁'].map(position => ({department: undefined, position}))
   const staff = departments[blocId]!.flatMap(department =>
-    Array.from({length: department.staff}, () => ({department, position: random.pick(department.positions)})))
+    Array.from({length: department.staff}, () => ({department, position: random.pick(department.positions)})),
+  )
   return [...founders, ...staff].map((place, at) => {
     const woman = random.chance(0.5)
     return employ({...place, userName: named(woman), woman, blocId}, writers.length + at)

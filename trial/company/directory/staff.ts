@@ -17,7 +17,10 @@ export const staffOf = (person: Person, origin: string) => ({
   phoneNumber: person.phone,
 })
 
-const isIn = (compId = '') => ({blocId}: Person): boolean => blocId === compId
+const isIn =
+  (compId = '') =>
+  ({blocId}: Person): boolean =>
+    blocId === compId
 
 /** Everybody in a department and in those below it, or in a whole company. */
 function everyone({people}: Company, compId = '', departmentId = ''): Person[] {
@@ -25,8 +28,10 @@ function everyone({people}: Company, compId = '', departmentId = ''): Person[] {
   return people.filter(isIn(compId)).filter(person => !departmentId || ids.has(person.departmentId))
 }
 
-export const matching = (text: string) => ({userName, phone}: Person): boolean =>
-  text !== '' && (userName.includes(text) || phone.includes(text))
+export const matching =
+  (text: string) =>
+  ({userName, phone}: Person): boolean =>
+    text !== '' && (userName.includes(text) || phone.includes(text))
 
 /** One page of people, in the frame that all these calls share. */
 const page = (found: Person[], size: unknown, origin: string) => ({

@@ -58,7 +58,14 @@ const makeGroups = (): Group[] => [
     question: '项目的英文名是什么？',
     answer: 'Riverside',
   }),
-  found({id: 'g1003', name: '远山科技全员群', type: 2, by: '王建国', helpedBy: '李佳宁', members: idsOf(colleagues.slice(0, 500))}),
+  found({
+    id: 'g1003',
+    name: '远山科技全员群',
+    type: 2,
+    by: '王建国',
+    helpedBy: '李佳宁',
+    members: idsOf(colleagues.slice(0, 500)),
+  }),
   found({
     id: 'g1004',
     name: '研发中心',

@@ -35,7 +35,10 @@ const texts = `
   .trim()
   .split('\n')
 
-const documents = `春季发布会方案.docx 合作合同-终稿.docx 报价单.xlsx 会议纪要.txt 产品介绍.pptx 季度总结.pdf 宣传素材.zip 合同附件.pdf`.split(' ')
+const documents =
+  `春季发布会方案.docx 合作合同-终稿.docx 报价单.xlsx 会议纪要.txt 产品介绍.pptx 季度总结.pdf 宣传素材.zip 合同附件.pdf`.split(
+    ' ',
+  )
 const stored: Record<string, string> = {txt: '会议纪要.txt', xlsx: '报价单.csv'}
 
 const day = 86_400_000

@@ -26,7 +26,10 @@ const pictureOf = (number: number) => {
   return {url, params: {body: {filename: `${number}.jpg`, width: 1200, height: 900, url}}}
 }
 
-const files = [['季度总结.pdf', 18_400], ['会议纪要.txt', 2_300]].map(([filename, filesize], at) => ({
+const files = [
+  ['季度总结.pdf', 18_400],
+  ['会议纪要.txt', 2_300],
+].map(([filename, filesize], at) => ({
   body: {uuid: `file-${at}`, url: `/storage/files/${encodeURIComponent(String(filename))}`, filename, filesize},
 }))
 
@@ -56,12 +59,32 @@ function makeNotices(company: Company): Notice[] {
   })
   const signatures = (people: string[]) => Object.fromEntries(people.map(id => [id, signatureOf(id)]))
   return [
-    notice(team, 700, '陈志远', contentOf('发布会定于三月十八日下午两点，地点：滨江会展中心三楼。请各小组提前一天完成布置，并于当天中午十二点到场签到。', [pictureOf(3), pictureOf(8)]), {top: 1}),
+    notice(
+      team,
+      700,
+      '陈志远',
+      contentOf('发布会定于三月十八日下午两点，地点：滨江会展中心三楼。请各小组提前一天完成布置，并于当天中午十二点到场签到。', [
+        pictureOf(3),
+        pictureOf(8),
+      ]),
+      {top: 1},
+    ),
     notice(team, 3, '林晓彤', contentOf('参会人员名单和座位安排见附件，如有调整请在今天下班前告诉我。', [], files)),
-    notice(team, 26, '王建国', contentOf('新品保密协议：发布会之前，请勿向任何外部人员透露产品名称、价格和外观。'), {sign: 1, signed: signatures(readers(team, 6))}),
-    notice(team, 60, '陈志远', contentOf('考勤制度更新，请知悉。'), {sign: 1, signed: signatures(['u1001', ...readers(team, 14)])}),
+    notice(team, 26, '王建国', contentOf('新品保密协议：发布会之前，请勿向任何外部人员透露产品名称、价格和外观。'), {
+      sign: 1,
+      signed: signatures(readers(team, 6)),
+    }),
+    notice(team, 60, '陈志远', contentOf('考勤制度更新，请知悉。'), {
+      sign: 1,
+      signed: signatures(['u1001', ...readers(team, 14)]),
+    }),
     // Written by an older app, which wrapped its lists more than once.
-    notice(team, 400, '林晓彤', contentOf('海报投票结果：A 方案 <12 票>，B 方案 & C 方案各 4 票。', JSON.stringify(JSON.stringify([pictureOf(5)])))),
+    notice(
+      team,
+      400,
+      '林晓彤',
+      contentOf('海报投票结果：A 方案 <12 票>，B 方案 & C 方案各 4 票。', JSON.stringify(JSON.stringify([pictureOf(5)]))),
+    ),
     notice(team, 900, '王建国', '{"word":'),
     notice(project, 50, '林晓彤', contentOf('', [pictureOf(12)])),
     notice(everybody, 12, '王建国', contentOf('春节放假安排：二月十五日至二十三日放假，共九天。祝大家新年快乐！')),

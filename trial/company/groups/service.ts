@@ -23,8 +23,7 @@ const isColleague = (userId: string, companyId: string): boolean => {
 
 const calls: Calls = {
   'GET /kavo-im/group/getById': ({company, user, query}) => recordOf(groupFor(company, query.id, user)),
-  'GET /platform-user-center/getCompId': ({query}) =>
-    companies.find(({openId}) => openId === query.companyOpenId)?.blocId,
+  'GET /platform-user-center/getCompId': ({query}) => companies.find(({openId}) => openId === query.companyOpenId)?.blocId,
   'GET /platform-user-center/business/companyInfo/get': ({query}) => ({
     companyName: companies.find(({blocId}) => blocId === query.id)?.name,
   }),
@@ -67,7 +66,10 @@ const calls: Calls = {
     if (group.type === 2 || group.joinMode === 4) throw new Refusal(10403, '该群不允许邀请成员')
     const stranger = people.find(({userId}) => group.type === 3 && !isColleague(userId, group.companyId))
     if (stranger) throw new Refusal(10403, `内部群不能邀请企业外部人员${nameOf(stranger.userId)}`)
-    join(group, people.map(({userId}) => userId))
+    join(
+      group,
+      people.map(({userId}) => userId),
+    )
     // The screens show what the server says here.
     return new Reply({code: 10200, message: '邀请成功', data: null})
   },
@@ -143,9 +145,7 @@ const acts: Record<string, Act> = {
   /** A few messages around one, or around the first of a day, as a chat shows them. */
   readChat(company, person, {msid = '', day = 0, toId}) {
     const group = groupsOf(company).find(({id}) => id === toId)
-    const messages = group
-      ? messagesOf(company, toId, group.members)
-      : messagesOf(company, ...singleChat(person, toId), 2)
+    const messages = group ? messagesOf(company, toId, group.members) : messagesOf(company, ...singleChat(person, toId), 2)
     const at = messages.findLastIndex(one => (day ? one.createTime >= day : one.msid === msid))
     return {at: messages[at]?.msid, messages: messages.slice(Math.max(0, at - 3), at + 4).reverse()}
   },

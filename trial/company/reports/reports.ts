@@ -55,7 +55,14 @@ function filled(templateId: string, answers: unknown[]): Field[] {
 
 const file = (filePath: string) => {
   const fileName = filePath.slice(filePath.lastIndexOf('/') + 1)
-  return {fileName, filePath, fileSize: 48_200, fileType: fileName.slice(fileName.lastIndexOf('.')), url: filePath, name: fileName}
+  return {
+    fileName,
+    filePath,
+    fileSize: 48_200,
+    fileType: fileName.slice(fileName.lastIndexOf('.')),
+    url: filePath,
+    name: fileName,
+  }
 }
 const scenes = (count: number, first: number) =>
   Array.from({length: count}, (_, at) => file(`/storage/scenes/${sceneOf('meeting', first + at)}.jpg`))
@@ -95,10 +102,20 @@ function made({at, id, author, templateId, created, recipients}: Draft): Report 
     recipients,
     readBy,
     likedBy: people.filter(() => random.chance(0.5)),
-    comments: people.slice(0, at % 13 === 4 ? 8 : 2).flatMap((writer, place) =>
-      random.chance(0.4) || at % 13 === 4
-        ? [{id: id * 10 + place, writer, content: random.pick(remarks), time: Math.min(Date.now(), created + (place + 1) * hour)}]
-        : []),
+    comments: people
+      .slice(0, at % 13 === 4 ? 8 : 2)
+      .flatMap((writer, place) =>
+        random.chance(0.4) || at % 13 === 4
+          ? [
+              {
+                id: id * 10 + place,
+                writer,
+                content: random.pick(remarks),
+                time: Math.min(Date.now(), created + (place + 1) * hour),
+              },
+            ]
+          : [],
+      ),
     shares: at % 6 === 0 ? random.between(1, 4) : 0,
     created,
     changed: created,
@@ -116,10 +133,21 @@ function written(now: number): Report[] {
     const authors = team.filter(() => back < 7 || random.chance(0.3))
     for (const [place, author] of authors.slice(0, back < 7 ? 9 : 5).entries()) {
       const templateId = isFriday ? (place === 3 ? 't5' : 't2') : 't1'
-      const recipients = [me.userId, ...writers.slice(15, 22).filter(() => random.chance(0.5)).map(({userId}) => userId)]
+      const recipients = [
+        me.userId,
+        ...writers
+          .slice(15, 22)
+          .filter(() => random.chance(0.5))
+          .map(({userId}) => userId),
+      ]
       drafts.push({author, templateId, created: evening - place * 11 * 60_000, recipients})
     }
-    drafts.push({author: me, templateId: isFriday ? 't2' : back === 30 ? 't3' : 't1', created: evening - 100 * 60_000, recipients: readers})
+    drafts.push({
+      author: me,
+      templateId: isFriday ? 't2' : back === 30 ? 't3' : 't1',
+      created: evening - 100 * 60_000,
+      recipients: readers,
+    })
   }
   const all = drafts.map((draft, at) => made({...draft, at, id: 8000 - at}))
   const [newest, recalled] = all.filter(({author}) => author === me.userId)
@@ -127,7 +155,12 @@ function written(now: number): Report[] {
   newest!.state = 2
   recalled!.state = 0
   theirs[12]!.state = 0
-  theirs[1]!.group = {id: 'g1002', name: '汇报讨论群', members: theirs[1]!.recipients.filter(id => id !== me.userId), applied: new Set()}
+  theirs[1]!.group = {
+    id: 'g1002',
+    name: '汇报讨论群',
+    members: theirs[1]!.recipients.filter(id => id !== me.userId),
+    applied: new Set(),
+  }
   return all
 }
 
@@ -153,9 +186,11 @@ export const reportsOf = stateOf((company: Company) => {
     hiddenLinks: ['reportSort', 'historyReport', 'collect'],
     /** authors of whose reports the user doesn't want to be told */
     silenced: new Set<string>(),
-    tags: ['重点关注', '需跟进', '优秀汇报', '客户问题'].map(
-      (tagValue): Tag => ({tagId: company.nextId(), tagValue, colour: 'blue'}),
-    ),
+    tags: ['重点关注', '需跟进', '优秀汇报', '客户问题'].map((tagValue): Tag => ({
+      tagId: company.nextId(),
+      tagValue,
+      colour: 'blue',
+    })),
     /** report id -> tag ids */
     tagged: new Map<number, number[]>(),
   })
@@ -170,8 +205,7 @@ export const reportsOf = stateOf((company: Company) => {
   }
 })
 
-const mayRead = (report: Report, {userId}: Person): boolean =>
-  report.author === userId || report.recipients.includes(userId)
+const mayRead = (report: Report, {userId}: Person): boolean => report.author === userId || report.recipients.includes(userId)
 
 /** A report for somebody who may read it. */
 export function reportFor(company: Company, id: unknown, person: Person): Report {
@@ -187,7 +221,13 @@ export function ownReport(company: Company, id: unknown, person: Person): Report
   return report
 }
 
-type Sent = {templateId: string; templateContent: string; reportDate: string; emergency: number; copiers: {copierUserId: string}[]}
+type Sent = {
+  templateId: string
+  templateContent: string
+  reportDate: string
+  emergency: number
+  copiers: {copierUserId: string}[]
+}
 
 const sentFields = ({templateId, templateContent, reportDate, emergency, copiers}: Sent) => ({
   templateId,
@@ -279,8 +319,9 @@ export function itemFor(company: Company, report: Report, reader: Person, origin
     noticeType: own.silenced.has(report.author) ? 0 : 1,
     detail: {
       report: {userName, templateContentList: contentOf(report)},
-      fileList: report.fields.filter(isUpload).flatMap(({fieldVal}) =>
-        (whole(fieldVal, origin) as {url: string}[]).map(({url}) => ({fileUrl: url}))),
+      fileList: report.fields
+        .filter(isUpload)
+        .flatMap(({fieldVal}) => (whole(fieldVal, origin) as {url: string}[]).map(({url}) => ({fileUrl: url}))),
       like: likesOf(report, origin),
       commentList: comments.reverse(),
       commentNum: comments.length,

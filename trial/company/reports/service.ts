@@ -19,8 +19,14 @@ import {
 /** What the screens show of something done stands in the answer. */
 const told = (message: string) => new Reply({code: 10200, message, data: null})
 
-const sentTo = ({userId}: Person) => ({author, recipients}: Report): boolean => author !== userId && recipients.includes(userId)
-const writtenBy = ({userId}: Person) => ({author}: Report): boolean => author === userId
+const sentTo =
+  ({userId}: Person) =>
+  ({author, recipients}: Report): boolean =>
+    author !== userId && recipients.includes(userId)
+const writtenBy =
+  ({userId}: Person) =>
+  ({author}: Report): boolean =>
+    author === userId
 
 /** One page of what was found. */
 function page<Row>(found: Row[], {pageNum, pageSize}: {pageNum?: unknown; pageSize?: unknown}): Row[] {
@@ -28,7 +34,8 @@ function page<Row>(found: Row[], {pageNum, pageSize}: {pageNum?: unknown; pageSi
   return found.slice((Number(pageNum) - 1) * size, Number(pageNum) * size)
 }
 
-const among = (wanted: unknown[] | undefined, value: unknown): boolean => !wanted?.length || wanted.map(String).includes(String(value))
+const among = (wanted: unknown[] | undefined, value: unknown): boolean =>
+  !wanted?.length || wanted.map(String).includes(String(value))
 
 function list({company, user, body, origin}: Asked, found: Report[]) {
   const {templateIds, tagIds, emergency, dateJoinStart, dateJoinEnd} = body
@@ -111,7 +118,12 @@ const searches: Calls = {
 const links: Calls = {
   'GET /report-manager-service/yqReportAppConfig/getUserMsgConfig'({company, user, origin}) {
     const {shownLinks, hiddenLinks} = reportsOf(company).of(user)
-    const link = (appPath: string) => ({appPath, appName: linkNames[appPath], h5Url: `${origin}/${appPath}`, appId: `app-${appPath}`})
+    const link = (appPath: string) => ({
+      appPath,
+      appName: linkNames[appPath],
+      h5Url: `${origin}/${appPath}`,
+      appId: `app-${appPath}`,
+    })
     return {inUsedList: shownLinks.map(link), unUsedList: hiddenLinks.map(link)}
   },
   'POST /report-manager-service/yqReportAppConfig/updateUserMsgConfig'({company, user, body}) {

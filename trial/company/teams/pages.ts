@@ -44,7 +44,10 @@ const history: WebPage = ({company, user}) => {
 /** Chooses a template, as the app's own sheet does. */
 const write: WebPage = ({user}) =>
   user
-    ? webPage('写汇报', templates.map(({id, name}) => telling(name, JSON.stringify({h5Type: 'reportSchedule', id}))))
+    ? webPage(
+        '写汇报',
+        templates.map(({id, name}) => telling(name, JSON.stringify({h5Type: 'reportSchedule', id}))),
+      )
     : lost
 
 /** The figures behind those in a report. */

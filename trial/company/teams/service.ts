@@ -35,9 +35,13 @@ const calls: Calls = {
   'GET /report-manager-service/report/templateGroup/queryAllTemplateV2': () => ({templateList: templates.map(infoOf)}),
 
   'POST /varnel-report/team/list': ({company, user}) =>
-    teamsOf(company).filter(team => leads(team, user)).map(team => rowOf(team, user)),
+    teamsOf(company)
+      .filter(team => leads(team, user))
+      .map(team => rowOf(team, user)),
   'GET /varnel-report/team/getUserInTeamIsManager': ({company, user}) =>
-    teamsOf(company).filter(team => team.members.includes(user.userId) && !leads(team, user)).map(team => rowOf(team, user)),
+    teamsOf(company)
+      .filter(team => team.members.includes(user.userId) && !leads(team, user))
+      .map(team => rowOf(team, user)),
   'POST /varnel-report/team/getDetail': ({company, user, body, origin}) =>
     detailOf(teamFor(teamsOf(company), body.id, user), user, origin),
 
@@ -86,7 +90,9 @@ const calls: Calls = {
   },
 
   'GET /report-manager-service/yqReportTask/queryAllTaskByUser': ({company, user}) => ({
-    data: teamsOf(company).filter(team => runs(team, user)).flatMap(({rules}) => rules),
+    data: teamsOf(company)
+      .filter(team => runs(team, user))
+      .flatMap(({rules}) => rules),
   }),
   'POST /report-manager-service/yqReportTask/deleteTask'({company, user, body}) {
     const team = teamsOf(company).find(({rules}) => rules.some(({id}) => id === body.id))
@@ -104,7 +110,16 @@ const daily = {commitCycle: 1, startDate: '9点', festivalUncommit: 1, isAcrossC
 /** Ready-made rules, by cycle. */
 const ruleBase = [
   {...daily, ruleId: 901, ruleName: '工作日当天提交', commitDate: '周一,周二,周三,周四,周五', endDate: '22点'},
-  {...daily, ruleId: 902, ruleName: '可次日补交', commitDate: '周一,周三,周五', endDate: '18点', isAcrossCommit: 1, acrossDate: '周一,周三', acrossCommitDate: '跨一天'},
+  {
+    ...daily,
+    ruleId: 902,
+    ruleName: '可次日补交',
+    commitDate: '周一,周三,周五',
+    endDate: '18点',
+    isAcrossCommit: 1,
+    acrossDate: '周一,周三',
+    acrossCommitDate: '跨一天',
+  },
   {ruleId: 903, ruleName: '每周五提交', commitCycle: 2, commitDate: '周五', startDate: '', endDate: '18点'},
   {ruleId: 904, ruleName: '下周一中午前', commitCycle: 2, commitDate: '次周一', startDate: '', endDate: '12点'},
   {ruleId: 905, ruleName: '次月五号前', commitCycle: 3, commitDate: '次月5号', startDate: '', endDate: '18点'},

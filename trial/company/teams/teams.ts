@@ -61,8 +61,28 @@ export const teamsOf = stateOf(({people}): Team[] => {
         rule(502, 't2', {commitDate: '周五', endDate: '18点'}),
       ],
     },
-    {id: 302, name: '产品周会', compId, leader: lin, admins: [me], members: ids(0, 6), defaultTeam: 0, syncIm: 1, rules: [rule(503, 't2', {commitDate: '次周一', endDate: '12点'})]},
-    {id: 303, name: '新员工成长营', compId, leader: wang, admins: [lin], members: [me, ...ids(1, 26)], defaultTeam: 1, syncIm: 0, rules: [rule(504, 't3', {commitDate: '次月5号'})]},
+    {
+      id: 302,
+      name: '产品周会',
+      compId,
+      leader: lin,
+      admins: [me],
+      members: ids(0, 6),
+      defaultTeam: 0,
+      syncIm: 1,
+      rules: [rule(503, 't2', {commitDate: '次周一', endDate: '12点'})],
+    },
+    {
+      id: 303,
+      name: '新员工成长营',
+      compId,
+      leader: wang,
+      admins: [lin],
+      members: [me, ...ids(1, 26)],
+      defaultTeam: 1,
+      syncIm: 0,
+      rules: [rule(504, 't3', {commitDate: '次月5号'})],
+    },
   ]
 })
 
@@ -70,7 +90,12 @@ export const leads = (team: Team, {userId}: Person): boolean => team.leader === 
 export const runs = (team: Team, person: Person): boolean => leads(team, person) || team.admins.includes(person.userId)
 
 /** A team for somebody who belongs to it, and who may do this there. */
-export function teamFor(teams: Team[], id: unknown, person: Person, may: (team: Team, person: Person) => boolean = () => true): Team {
+export function teamFor(
+  teams: Team[],
+  id: unknown,
+  person: Person,
+  may: (team: Team, person: Person) => boolean = () => true,
+): Team {
   const team = teams.find(one => String(one.id) === String(id))
   if (!team || !team.members.includes(person.userId)) throw new Refusal(10404, '您不在该团队')
   if (!may(team, person)) throw new Refusal(10403, '您没有权限修改该团队')
@@ -97,7 +122,13 @@ export const detailOf = (team: Team, person: Person, origin: string) => ({
   imTeamName: team.syncIm ? `${team.name}群` : '',
   taskList: team.rules,
   reportTeamMembers: team.members.map(userId => {
-    const {userName = userId, position: positionName = '', phone: phoneNumber = '', avatar = '', blocId = ''} = personBy(userId) ?? {}
+    const {
+      userName = userId,
+      position: positionName = '',
+      phone: phoneNumber = '',
+      avatar = '',
+      blocId = '',
+    } = personBy(userId) ?? {}
     const photo = avatar && origin + avatar
     return {
       id: `${team.id}-${userId}`,

@@ -9,7 +9,16 @@ let last = 0
 function field(type: string, titleVal: string, {required = false, option, ...more}: More = {}): Field {
   last += 1
   const options = option && {option: option.map(value => ({value, isSelct: false}))}
-  return {type, fieldName: `field_${last}`, titleVal, required, fieldVal: type === 'upload' ? [] : '', grid: 12, ...options, ...more}
+  return {
+    type,
+    fieldName: `field_${last}`,
+    titleVal,
+    required,
+    fieldVal: type === 'upload' ? [] : '',
+    grid: 12,
+    ...options,
+    ...more,
+  }
 }
 
 const must = {required: true}

@@ -21,7 +21,12 @@ function templateFor(id: unknown): Template {
 }
 
 const contentOf = (template: Template, {fields, recipients, kept}: Draft, origin: string) => ({
-  reportDraft: {templateContent: JSON.stringify(whole(fields, origin)), reportName: template.name, templateName: template.name, commitCycle: template.cycle},
+  reportDraft: {
+    templateContent: JSON.stringify(whole(fields, origin)),
+    reportName: template.name,
+    templateName: template.name,
+    commitCycle: template.cycle,
+  },
   draftTime: kept ? timeText(kept) : '',
   memberUserInfoList: recipients.map(copierId => {
     const userDetail = userDetailOf(copierId, origin)
@@ -30,7 +35,11 @@ const contentOf = (template: Template, {fields, recipients, kept}: Draft, origin
 })
 
 const recipientsIn = ({copiers}: {copiers: {copierUserId: string}[]}): string[] => copiers.map(({copierUserId}) => copierUserId)
-const draftIn = (body: any): Draft => ({fields: JSON.parse(body.templateContent), recipients: recipientsIn(body), kept: Date.now()})
+const draftIn = (body: any): Draft => ({
+  fields: JSON.parse(body.templateContent),
+  recipients: recipientsIn(body),
+  kept: Date.now(),
+})
 
 function mustBeSendable(body: any): void {
   if (recipientsIn(body).length === 0) throw new Refusal(10400, '请选择汇报人')
@@ -88,7 +97,10 @@ export const writing: Calls = {
   /** Who leads a team that wants such a report of the user. */
   'GET /report-manager-service/yqReportTask/getTeamListByTemplateId'({company, user, query, origin}) {
     const teams = teamsOf(company).filter(
-      team => !leads(team, user) && team.members.includes(user.userId) && team.rules.some(({templateId}) => templateId === query.templateId),
+      team =>
+        !leads(team, user) &&
+        team.members.includes(user.userId) &&
+        team.rules.some(({templateId}) => templateId === query.templateId),
     )
     return [...new Set(teams.map(({leader}) => leader))].map(id => {
       const {userName, avatar} = userDetailOf(id, origin)
@@ -109,7 +121,10 @@ export const writing: Calls = {
     const {flows} = keptOf(company)
     const key = flowKey(user, body.templateId)
     const gone = String(body.ids).split(',').map(Number)
-    flows.set(key, (flows.get(key) ?? []).filter(({id}) => !gone.includes(id)))
+    flows.set(
+      key,
+      (flows.get(key) ?? []).filter(({id}) => !gone.includes(id)),
+    )
     return told('删除成功')
   },
 }

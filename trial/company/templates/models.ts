@@ -8,12 +8,20 @@ import type {Rule, Template} from './templates.ts'
 
 const colleague = ({people}: Company, name: string): Person => people.find(({userName}) => userName === name)!
 
-const asApprover = ({staffId, userId, userName}: Person) =>
-  ({assignee: staffId, assigneeUserId: userId, assigneeUserName: userName})
+const asApprover = ({staffId, userId, userName}: Person) => ({
+  assignee: staffId,
+  assigneeUserId: userId,
+  assigneeUserName: userName,
+})
 
 function nodeOf(company: Company, {id, name, mode = 2, properties: {people, ...properties}}: Rule) {
   const approvals = ((people as string[] | undefined) ?? []).map(one => asApprover(colleague(company, one)))
-  return {nodeId: id, name, type: 'approver', properties: {activateType: mode, nodeEndLevel: 0, groups: [], ...properties, approvals}}
+  return {
+    nodeId: id,
+    name,
+    type: 'approver',
+    properties: {activateType: mode, nodeEndLevel: 0, groups: [], ...properties, approvals},
+  }
 }
 
 /** Each node names the one before it. */
@@ -35,7 +43,13 @@ export function wayOf(company: Company, {rules, isFree}: Template, values: Recor
 export const asTree = (nodes: ReturnType<typeof linked>): object | null =>
   nodes.reduceRight<object | null>((childNode, node) => ({...node, childNode}), null)
 
-type SentNode = {nodeId: string; prevId: string | null; type: string; name: string; properties?: {activateType?: number; approvals?: Record<string, string>[]}}
+type SentNode = {
+  nodeId: string
+  prevId: string | null
+  type: string
+  name: string
+  properties?: {activateType?: number; approvals?: Record<string, string>[]}
+}
 
 export type Application = {
   template: Template
@@ -48,7 +62,9 @@ export type Application = {
 /** Somebody in a list of people, whichever of their ids stands there. */
 function personIn({people}: Company, record: Record<string, string>): Person {
   const ids = new Set(Object.values(record))
-  const person = people.find(({staffId, staffOpenId, memberId, userId}) => [staffId, staffOpenId, memberId, userId].some(id => ids.has(id)))
+  const person = people.find(({staffId, staffOpenId, memberId, userId}) =>
+    [staffId, staffOpenId, memberId, userId].some(id => ids.has(id)),
+  )
   if (!person) throw new Refusal(10404, '审批人不存在')
   return person
 }
@@ -90,7 +106,9 @@ export function start({company, user}: Asked, {template, values, files, nodes, c
     steps,
     copies: copied.map(record => ({person: personIn(company, record), read: false, pinned: false})),
     contents: values
-      .filter(({fieldValue, fieldType}) => fieldValue && ['text', 'textarea', 'number', 'money', 'radio', 'select'].includes(fieldType))
+      .filter(
+        ({fieldValue, fieldType}) => fieldValue && ['text', 'textarea', 'number', 'money', 'radio', 'select'].includes(fieldType),
+      )
       .slice(0, 3)
       .map(({fieldText, fieldValue}) => [fieldText, String(fieldValue)]),
     hasPage: false,

@@ -157,7 +157,8 @@ const calls: Calls = {
     const template = byId(asked.query.templateId)
     const draft = given(asked, template, undefined)
     return (draft?.values ?? []).map((value: any) =>
-      value.fieldType === 'upload' ? {...value, type: 'upload', fieldValue: draft!.files} : {...value, type: value.fieldType})
+      value.fieldType === 'upload' ? {...value, type: 'upload', fieldValue: draft!.files} : {...value, type: value.fieldType},
+    )
   },
   'POST /template/draft/saveProcessDraft': asked => keepDraft(asked, byId(asked.body.templateId)),
   'POST /template/template/saveApplyTemplateV2': asked => {
@@ -170,14 +171,25 @@ const calls: Calls = {
     return leader ? [staffOf(leader, origin)] : []
   },
   'GET /platform-user-center/yqSysStaffInfo/page': ({company, query, origin}) =>
-    page(company.people.filter(({departmentId}) => departmentId === query.departmentId), origin),
+    page(
+      company.people.filter(({departmentId}) => departmentId === query.departmentId),
+      origin,
+    ),
   'GET /user/yqSysStaffInfo/pageByDeptType': ({company, query, origin}) =>
-    page(company.people.filter(({position, departmentId}) => position === query.positionId || departmentId === query.departmentId), origin),
+    page(
+      company.people.filter(({position, departmentId}) => position === query.positionId || departmentId === query.departmentId),
+      origin,
+    ),
   'GET /platform-structure/qyzx/staff/pageByRoleIdAndDeptType': ({company, query, origin}) =>
-    page(company.people.filter(({position}) => position === query.roleId), origin),
+    page(
+      company.people.filter(({position}) => position === query.roleId),
+      origin,
+    ),
 
   [`GET ${member}/findLeadByOpenId`]: ({query, origin}) =>
-    membersIn(query.departmentId ?? projectDepartments[0]!.id).slice(0, Number(query.depth) || 1).map(one => memberOf(one, origin)),
+    membersIn(query.departmentId ?? projectDepartments[0]!.id)
+      .slice(0, Number(query.depth) || 1)
+      .map(one => memberOf(one, origin)),
   [`GET ${member}/findMemberInfoByPositionId`]: ({query, origin}) =>
     members.map(one => memberOf(one, origin)).filter(({positionName}) => positionName === query.positionId),
 }
@@ -187,8 +199,12 @@ export const templatesService: Service = {
   acts: {
     /** A form of the newer engine gets further fields for texts. */
     lengthen(company, _person, {id, fields}) {
-      const more = Array.from({length: fields}, (_, at) =>
-        ({type: 'text', fieldName: `more${at}`, titleVal: `补充说明${at + 1}`, required: false}))
+      const more = Array.from({length: fields}, (_, at) => ({
+        type: 'text',
+        fieldName: `more${at}`,
+        titleVal: `补充说明${at + 1}`,
+        required: false,
+      }))
       stateOfTemplates(company).more.set(id, more)
     },
   },
