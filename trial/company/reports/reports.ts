@@ -102,20 +102,18 @@ function made({at, id, author, templateId, created, recipients}: Draft): Report 
     recipients,
     readBy,
     likedBy: people.filter(() => random.chance(0.5)),
-    comments: people
-      .slice(0, at % 13 === 4 ? 8 : 2)
-      .flatMap((writer, place) =>
-        random.chance(0.4) || at % 13 === 4
-          ? [
-              {
-                id: id * 10 + place,
-                writer,
-                content: random.pick(remarks),
-                time: Math.min(Date.now(), created + (place + 1) * hour),
-              },
-            ]
-          : [],
-      ),
+    comments: people.slice(0, at % 13 === 4 ? 8 : 2).flatMap((writer, place) =>
+      random.chance(0.4) || at % 13 === 4
+        ? [
+            {
+              id: id * 10 + place,
+              writer,
+              content: random.pick(remarks),
+              time: Math.min(Date.now(), created + (place + 1) * hour),
+            },
+          ]
+        : [],
+    ),
     shares: at % 6 === 0 ? random.between(1, 4) : 0,
     created,
     changed: created,
