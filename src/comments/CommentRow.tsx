@@ -1,7 +1,8 @@
 import type {ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
+import {Pressable} from '../ui/Press'
 import {phoneDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 
@@ -29,7 +30,7 @@ export function CommentRow({avatar, name, time, text, lined, onReply, onRemove}:
           </Text>
           {!onReply && <Text style={styles.time}>{time}</Text>}
           {onRemove && (
-            <Pressable accessibilityRole="button" accessibilityLabel="删除评论" hitSlop={12} onPress={onRemove}>
+            <Pressable accessibilityLabel="删除评论" hitSlop={12} onPress={onRemove}>
               <Image source={icons.forget} style={styles.remove} />
             </Pressable>
           )}
@@ -40,7 +41,7 @@ export function CommentRow({avatar, name, time, text, lined, onReply, onRemove}:
         {onReply && (
           <View style={styles.line}>
             <Text style={styles.time}>{time} · </Text>
-            <Pressable accessibilityRole="button" hitSlop={10} onPress={onReply}>
+            <Pressable hitSlop={10} onPress={onReply}>
               <Text style={styles.reply}>回复</Text>
             </Pressable>
           </View>

@@ -60,12 +60,7 @@ export function FileField<Stored extends FileRecord>({
 
   return (
     <View style={styles.field}>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={label ?? title}
-        disabled={uploads}
-        style={styles.head}
-        onPress={pick}>
+      <Pressable accessibilityLabel={label ?? title} disabled={uploads} style={styles.head} onPress={pick}>
         {required && <Image accessibilityLabel="必填" source={icons.star} style={styles.star} />}
         <Text style={[styles.title, label !== undefined && styles.lesser]}>{title}</Text>
         {uploads ? (
@@ -115,12 +110,7 @@ function Picture({file, onPress, onRemove}: FileProps & {onPress: () => void}) {
           </View>
         )}
       </Pressable>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={`删除${file.name}`}
-        hitSlop={10}
-        style={styles.badge}
-        onPress={onRemove}>
+      <Pressable accessibilityLabel={`删除${file.name}`} hitSlop={10} style={styles.badge} onPress={onRemove}>
         <Image source={icons.removeBadge} style={styles.badgeIcon} />
       </Pressable>
     </View>
@@ -136,7 +126,7 @@ function OtherFile({file, show, onRemove}: FileProps & {show: (file: FileRecord)
       path={stored?.filePath ?? name}
       sent={stored ? undefined : sent}
       onPress={stored && (() => show(stored))}>
-      <Pressable accessibilityRole="button" accessibilityLabel={`删除${name}`} hitSlop={12} onPress={onRemove}>
+      <Pressable accessibilityLabel={`删除${name}`} hitSlop={12} onPress={onRemove}>
         <Image source={icons.remove} style={styles.remove} />
       </Pressable>
     </FileRow>

@@ -31,7 +31,7 @@ export function FileRow({name, path, sent, onPress, children}: Props) {
   // A disabled button would disable the one that stands in it.
   if (!onPress) return <View style={styles.row}>{content}</View>
   return (
-    <Pressable accessibilityRole="button" style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={onPress}>
+    <Pressable touch="row" style={styles.row} onPress={onPress}>
       {content}
     </Pressable>
   )
@@ -52,7 +52,6 @@ const styles = StyleSheet.create({
     backgroundColor: '#FFFFFF',
     overflow: 'hidden',
   },
-  pressed: {backgroundColor: colours.screen},
   icon: {width: scaleSize(56), height: scaleSize(56)},
   name: {flex: 1, fontSize: scaleSize(28), color: colours.title},
   sent: {position: 'absolute', left: 0, bottom: 0, height: scaleSize(4), backgroundColor: colours.main},

@@ -1,7 +1,8 @@
 import type {ComponentRef, ReactNode, Ref} from 'react'
-import {Image, Pressable, StyleSheet, View, type TextInput} from 'react-native'
+import {Image, StyleSheet, View, type TextInput} from 'react-native'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
+import {Pressable} from '../ui/Press'
 import {Card} from '../ui/Row'
 import {officeDesign} from '../ui/scale'
 import {Input, Text} from '../ui/Text'
@@ -84,12 +85,7 @@ const Chosen = ({text, hint, onPress}: ChoiceProps) => (
 /** A field for which something is chosen by a tap anywhere on it. */
 export const ChoiceCard = ({title, required, text, hint, onPress}: TitleProps & ChoiceProps) => (
   <Card>
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={title}
-      disabled={!onPress}
-      style={({pressed}) => [styles.field, pressed && styles.pressed]}
-      onPress={onPress}>
+    <Pressable touch="row" accessibilityLabel={title} disabled={!onPress} style={styles.field} onPress={onPress}>
       <Title title={title} required={required} />
       <View style={styles.choice}>
         <Chosen text={text} hint={hint} onPress={onPress} />
@@ -100,11 +96,7 @@ export const ChoiceCard = ({title, required, text, hint, onPress}: TitleProps & 
 
 /** One of several choices in a field. */
 export const ChoiceLine = ({caption, text, hint, onPress}: ChoiceProps & {caption: string}) => (
-  <Pressable
-    accessibilityRole="button"
-    accessibilityLabel={caption}
-    style={({pressed}) => [styles.choice, styles.choiceLine, pressed && styles.pressed]}
-    onPress={onPress}>
+  <Pressable accessibilityLabel={caption} style={[styles.choice, styles.choiceLine]} onPress={onPress}>
     <Text style={styles.caption}>{`${caption}:`}</Text>
     <Chosen text={text} hint={hint} onPress={onPress} />
   </Pressable>
@@ -121,7 +113,6 @@ const styles = StyleSheet.create({
   lines: {minHeight: scaleSize(132), textAlignVertical: 'top', lineHeight: scaleSize(44)},
   choice: {minHeight: scaleSize(56), flexDirection: 'row', alignItems: 'center', gap: scaleSize(12)},
   choiceLine: {minHeight: scaleSize(88), marginVertical: -scaleSize(8)},
-  pressed: {opacity: 0.6},
   caption: {fontSize: scaleSize(30), color: colours.content},
   chosen: {flex: 1, fontSize: scaleSize(30), lineHeight: scaleSize(44), color: colours.title},
   nothing: {color: colours.tips},

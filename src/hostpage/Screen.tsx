@@ -51,7 +51,7 @@ function Broken({back, again}: {back: () => void; again: () => void}) {
       <NavBar leftText="返回" goBack={back} />
       <View style={styles.middle}>
         <Text style={styles.text}>页面出错了</Text>
-        <Pressable accessibilityRole="button" hitSlop={12} onPress={again}>
+        <Pressable hitSlop={12} onPress={again}>
           <Text style={styles.again}>重试</Text>
         </Pressable>
       </View>

@@ -30,7 +30,6 @@ export function Choices<Code>({title, options, chosen, onChoose, narrow, folded}
         <Text style={styles.title}>{title}</Text>
         {folded !== undefined && options.length > foldedTo && (
           <Pressable
-            accessibilityRole="button"
             accessibilityLabel={`${isFolded ? '展开' : '收起'}${title}`}
             hitSlop={12}
             onPress={() => setFolded(!isFolded)}>

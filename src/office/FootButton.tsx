@@ -1,6 +1,7 @@
 import type {ReactNode} from 'react'
-import {ActivityIndicator, Pressable, StyleSheet, View} from 'react-native'
+import {ActivityIndicator, StyleSheet, View} from 'react-native'
 import {colours} from '../ui/colours'
+import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 
@@ -23,7 +24,6 @@ export function FootButton({text, onPress, busy = false, disabled = busy, lesser
       {children}
       {lesser && (
         <Pressable
-          accessibilityRole="button"
           disabled={disabled}
           style={({pressed}) => [styles.button, styles.lesser, (pressed || disabled) && styles.faint]}
           onPress={lesser.onPress}>
@@ -31,7 +31,6 @@ export function FootButton({text, onPress, busy = false, disabled = busy, lesser
         </Pressable>
       )}
       <Pressable
-        accessibilityRole="button"
         accessibilityState={{disabled, busy}}
         disabled={disabled}
         style={({pressed}) => [styles.button, (pressed || disabled) && styles.faint]}

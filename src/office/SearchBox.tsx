@@ -29,7 +29,7 @@ export function SearchBox({text, change, style, ...input}: Props) {
         returnKeyType="search"
       />
       {text !== '' && (
-        <Pressable accessibilityRole="button" accessibilityLabel="清除" hitSlop={10} onPress={() => change('')}>
+        <Pressable accessibilityLabel="清除" hitSlop={10} onPress={() => change('')}>
           <Image source={icons.clear} style={styles.icon} />
         </Pressable>
       )}

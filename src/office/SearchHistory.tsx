@@ -11,7 +11,7 @@ export const SearchHistory = ({words, search, clear}: Props) => (
   <View style={styles.history}>
     <View style={styles.head}>
       <Text style={styles.heading}>历史搜索</Text>
-      <Pressable accessibilityRole="button" accessibilityLabel="清空历史" hitSlop={10} onPress={clear}>
+      <Pressable accessibilityLabel="清空历史" hitSlop={10} onPress={clear}>
         <Image source={icons.forget} style={styles.icon} />
       </Pressable>
     </View>

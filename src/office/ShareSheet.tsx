@@ -48,14 +48,13 @@ function ShareSheet<Person extends Somebody>({me, pick, send, close}: Ask<Person
         keyboardShouldPersistTaps="handled"
         style={styles.strip}
         contentContainerStyle={styles.people}>
-        <Pressable accessibilityRole="button" accessibilityLabel="选择分享人" onPress={choose}>
+        <Pressable accessibilityLabel="选择分享人" onPress={choose}>
           <Image source={icons.addPerson} style={styles.add} />
         </Pressable>
         {people.map(person => (
           <View key={person.userId} accessibilityLabel={person.name}>
             <Avatar name={person.name} photo={person.avatar} size={size} />
             <Pressable
-              accessibilityRole="button"
               accessibilityLabel={`删除${person.name}`}
               hitSlop={10}
               style={styles.remove}

@@ -31,7 +31,7 @@ type Props = {
 /** The frame of a bottom drawer: a title, the content, and "确定". */
 export function Sheet({title, tool: own, onBack, onReset, onClose, confirm, children}: Props) {
   const tool = (name: string, icon: ImageSourcePropType, onPress: () => void) => (
-    <Pressable accessibilityRole="button" accessibilityLabel={name} hitSlop={12} onPress={onPress}>
+    <Pressable accessibilityLabel={name} hitSlop={12} onPress={onPress}>
       <Image source={icon} style={styles.tool} />
     </Pressable>
   )
@@ -49,7 +49,6 @@ export function Sheet({title, tool: own, onBack, onReset, onClose, confirm, chil
       <View style={styles.content}>{children}</View>
       {confirm && (
         <Pressable
-          accessibilityRole="button"
           accessibilityState={{busy: confirm.busy}}
           disabled={confirm.disabled || confirm.busy}
           style={[styles.confirm, (confirm.disabled || confirm.busy || confirm.pale) && styles.disabled]}

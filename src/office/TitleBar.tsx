@@ -34,7 +34,7 @@ export function TitleBar({title, titleStyle, onPressTitle, background, icon, onP
           {change && <Image source={icons.down} style={styles.triangle} />}
         </Pressable>
         {icon ? (
-          <Pressable accessibilityRole="button" accessibilityLabel="返回" hitSlop={8} style={styles.left} onPress={onPress}>
+          <Pressable accessibilityLabel="返回" hitSlop={8} style={styles.left} onPress={onPress}>
             <Image source={icon} style={styles.icon} />
           </Pressable>
         ) : (

@@ -1,8 +1,9 @@
 import {useState, type ReactNode} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
 import {useDrawer} from '../ui/overlays/drawers'
+import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 import {Sheet} from './Sheet'
@@ -77,10 +78,10 @@ function Ticks({title, options, chosen, answer}: Several & {answer: (chosen?: re
 export const PlainSheet = ({cancel, confirm, children}: {cancel: () => void; confirm: () => void; children: ReactNode}) => (
   <View style={styles.sheet}>
     <View style={styles.head}>
-      <Pressable accessibilityRole="button" hitSlop={12} onPress={cancel}>
+      <Pressable hitSlop={12} onPress={cancel}>
         <Text style={styles.cancel}>取消</Text>
       </Pressable>
-      <Pressable accessibilityRole="button" hitSlop={12} onPress={confirm}>
+      <Pressable hitSlop={12} onPress={confirm}>
         <Text style={styles.confirm}>确定</Text>
       </Pressable>
     </View>
@@ -91,11 +92,7 @@ export const PlainSheet = ({cancel, confirm, children}: {cancel: () => void; con
 type RowProps = {role: 'radio' | 'checkbox'; name: string; on: boolean; mark?: ImageSourcePropType; onPress: () => void}
 
 export const OptionRow = ({role, name, on, mark, onPress}: RowProps) => (
-  <Pressable
-    accessibilityRole={role}
-    accessibilityState={{checked: on}}
-    style={({pressed}) => [styles.row, pressed && styles.pressed]}
-    onPress={onPress}>
+  <Pressable accessibilityRole={role} accessibilityState={{checked: on}} style={styles.row} onPress={onPress}>
     <Text style={[styles.name, on && styles.on]} numberOfLines={2}>
       {name}
     </Text>
@@ -115,7 +112,6 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: colours.line,
   },
-  pressed: {opacity: 0.6},
   name: {flex: 1, fontSize: scaleSize(30), lineHeight: scaleSize(42), color: colours.title},
   on: {color: colours.main},
   mark: {width: scaleSize(40), height: scaleSize(40)},

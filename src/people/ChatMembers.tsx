@@ -37,7 +37,6 @@ export const ChatMembers = ({people, change, me, add, header}: Props) => (
           <Text style={styles.owner}>群主</Text>
         ) : (
           <Pressable
-            accessibilityRole="button"
             accessibilityLabel={`删除${person.name}`}
             hitSlop={10}
             onPress={() => change(people.filter(other => other !== person))}>
@@ -47,7 +46,7 @@ export const ChatMembers = ({people, change, me, add, header}: Props) => (
       </View>
     )}
     ListFooterComponent={
-      <Pressable accessibilityRole="button" style={styles.row} onPress={add.onPress}>
+      <Pressable touch="row" style={styles.row} onPress={add.onPress}>
         <Image source={icons.addPerson} style={styles.add} />
         <Text style={styles.name}>{add.name}</Text>
       </Pressable>

@@ -17,11 +17,11 @@ type BarProps = {count: number; onPressCount: () => void; onConfirm: () => void;
 function Bar({count, onPressCount, onConfirm, busy}: BarProps) {
   return (
     <View style={styles.bar}>
-      <Pressable accessibilityRole="button" hitSlop={8} style={styles.count} onPress={onPressCount}>
+      <Pressable hitSlop={8} style={styles.count} onPress={onPressCount}>
         <Text style={styles.countText}>{`已选择:${count}人`}</Text>
         <Image source={icons.up} style={styles.up} />
       </Pressable>
-      <Pressable accessibilityRole="button" disabled={busy} style={[styles.confirm, busy && styles.busy]} onPress={onConfirm}>
+      <Pressable disabled={busy} style={[styles.confirm, busy && styles.busy]} onPress={onConfirm}>
         <Text style={styles.confirmText}>{`确定(${count})`}</Text>
       </Pressable>
     </View>
@@ -87,7 +87,7 @@ export const ChosenFrame = ({title, children}: {title: string; children: ReactNo
 )
 
 const ChosenRow = ({chosen, onPress}: {chosen: Chosen; onPress: () => void}) => (
-  <Pressable accessibilityRole="button" accessibilityLabel={`删除${chosen.name}`} style={styles.row} onPress={onPress}>
+  <Pressable accessibilityLabel={`删除${chosen.name}`} style={styles.row} onPress={onPress}>
     {isPerson(chosen) ? (
       <PersonLine person={chosen} />
     ) : (

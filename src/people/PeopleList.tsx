@@ -121,10 +121,7 @@ function PersonRow({picker, person, onTap, ...line}: PersonProps & Pick<Props, '
   const taps = {accessibilityRole: 'button', disabled: !onTap, onPress: () => onTap?.(person)} as const
 
   return (
-    <Pressable
-      {...(chooses ? ticks : taps)}
-      accessibilityLabel={person.name}
-      style={({pressed}) => [styles.row, pressed && styles.pressed]}>
+    <Pressable {...(chooses ? ticks : taps)} accessibilityLabel={person.name} touch="row" style={styles.row}>
       {chooses && (looksBlank(picker, tick) ? <View style={styles.tick} /> : <TickMark tick={tick} />)}
       <PersonLine person={person} {...line} />
     </Pressable>
@@ -133,11 +130,7 @@ function PersonRow({picker, person, onTap, ...line}: PersonProps & Pick<Props, '
 
 function CompanyRow({picker, company, open}: {picker: Picker; company: Company; open: (level: Level) => void}) {
   return (
-    <Pressable
-      accessibilityRole="button"
-      style={({pressed}) => [styles.row, pressed && styles.pressed]}
-      onPressIn={() => picker.directory.lookAhead(company)}
-      onPress={() => open(company)}>
+    <Pressable touch="row" style={styles.row} onPressIn={() => picker.directory.lookAhead(company)} onPress={() => open(company)}>
       <Image
         source={company.logo ? {uri: company.logo} : company.companyId ? icons.company : icons.friends}
         style={styles.logo}
@@ -155,6 +148,7 @@ function AllRow({picker, level, rows, text = '全选'}: {picker: Picker; level: 
   const {isFetching} = useDirectory(picker.directory, 'everyone', [[level]], {asks: false})
   return (
     <Pressable
+      touch="row"
       accessibilityRole="checkbox"
       accessibilityState={{checked: tick !== 'off', disabled: tick === 'barred'}}
       style={styles.row}
@@ -197,7 +191,7 @@ function DepartmentRow({
 
   if (settings.department === 'none') {
     return (
-      <Pressable {...opens} style={({pressed}) => [styles.row, pressed && styles.pressed]}>
+      <Pressable {...opens} touch="row" style={styles.row}>
         <Text style={styles.title} numberOfLines={1}>
           {name}
         </Text>
@@ -211,7 +205,8 @@ function DepartmentRow({
         accessibilityRole="checkbox"
         accessibilityState={{checked: tick === 'on'}}
         accessibilityLabel={name}
-        style={({pressed}) => [styles.left, pressed && styles.pressed]}
+        touch="row"
+        style={styles.left}
         onPress={() => void picker.tapDepartment(department, tick)}>
         <Waiting waits={isFetching}>
           <TickMark tick={tick} />
@@ -221,10 +216,7 @@ function DepartmentRow({
         </Text>
         {settings.below === 'word' && <Text style={styles.count}>{`(${total})`}</Text>}
       </Pressable>
-      <Pressable
-        {...opens}
-        accessibilityLabel={`打开${name}`}
-        style={({pressed}) => [styles.right, pressed && styles.pressed, shut && styles.shut]}>
+      <Pressable {...opens} accessibilityLabel={`打开${name}`} touch="row" style={[styles.right, shut && styles.shut]}>
         {settings.below === 'word' ? (
           <>
             <Image source={icons.tree} style={styles.tree} />
@@ -261,7 +253,6 @@ const styles = StyleSheet.create({
     borderBottomColor: colours.line,
     backgroundColor: '#FFFFFF',
   },
-  pressed: {backgroundColor: colours.screen},
   split: {gap: 0, paddingHorizontal: 0},
   left: {flex: 1, height: '100%', flexDirection: 'row', alignItems: 'center', gap: scaleSize(20), paddingLeft: scaleSize(32)},
   right: {

@@ -51,7 +51,7 @@ export function PeoplePicker({picker, answer, low}: Props) {
         onPress={leave}
         tabBarExtraContent={
           low && (
-            <Pressable accessibilityRole="button" accessibilityLabel="关闭" hitSlop={12} onPress={leave}>
+            <Pressable accessibilityLabel="关闭" hitSlop={12} onPress={leave}>
               <Image source={icons.close} style={styles.cross} />
             </Pressable>
           )

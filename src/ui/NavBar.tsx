@@ -44,7 +44,7 @@ export function NavBar({
     <View style={[styles.bar, {height: scaleSize(42) + statusBarHeight(), paddingTop: statusBarHeight()}, style]}>
       <View style={[styles.side, room]}>
         {showLeft && (
-          <Pressable accessibilityRole="button" accessibilityLabel="返回" hitSlop={8} style={styles.control} onPress={goBack}>
+          <Pressable accessibilityLabel="返回" hitSlop={8} style={styles.control} onPress={goBack}>
             <Left {...controls} />
           </Pressable>
         )}
@@ -54,7 +54,7 @@ export function NavBar({
       </Text>
       <View style={[styles.side, styles.right, room]}>
         {showRight && (
-          <Pressable accessibilityRole="button" accessibilityLabel={rightLabel} hitSlop={8} onPress={handleRightBtn}>
+          <Pressable accessibilityLabel={rightLabel} hitSlop={8} onPress={handleRightBtn}>
             <Right {...controls} />
           </Pressable>
         )}

@@ -4,11 +4,16 @@ import {Pressable as Plain, StyleSheet, type PressableProps} from 'react-native'
 /** What can also be done with whatever is tapped here: screen readers offer it, as they know no swipe. */
 export const MoreActions = createContext<readonly {label: string; act: () => void}[]>([])
 
-/**
- * Whatever can be tapped, in place of React Native's own: it is a button for screen readers, and pales under the finger
- * unless its style says how it looks then.
- */
-export function Pressable({style, ...press}: PressableProps) {
+type Props = PressableProps & {
+  /**
+   * How it answers the finger: words, icons and buttons pale; cards and rows get a darker ground; what covers much, such
+   * as the ground behind a drawer or a film, stays as it is.
+   */
+  touch?: 'pale' | 'row' | 'none'
+}
+
+/** Whatever can be tapped, in place of React Native's own. For screen readers it is a button. */
+export function Pressable({touch = 'pale', style, ...press}: Props) {
   const actions = use(MoreActions)
   return (
     <Plain
@@ -16,9 +21,9 @@ export function Pressable({style, ...press}: PressableProps) {
       accessibilityActions={actions.map(({label}) => ({name: label, label}))}
       onAccessibilityAction={({nativeEvent: {actionName}}) => actions.find(({label}) => label === actionName)?.act()}
       {...press}
-      style={typeof style === 'function' ? style : ({pressed}) => [style, pressed && styles.pressed]}
+      style={typeof style === 'function' ? style : ({pressed}) => [style, pressed && touches[touch]]}
     />
   )
 }
 
-const styles = StyleSheet.create({pressed: {opacity: 0.6}})
+const touches = StyleSheet.create({pale: {opacity: 0.6}, row: {backgroundColor: '#F3F4F7'}, none: {}})

@@ -1,7 +1,8 @@
 import type {ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
+import {Image, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
 import {colours} from './colours'
 import {icons} from './icons'
+import {Pressable} from './Press'
 import {phoneDesign} from './scale'
 import {Text} from './Text'
 
@@ -51,7 +52,7 @@ export function Row({title, titleColour = colours.title, required, value, right,
   // A disabled button would disable the switch in it, too.
   if (!onPress) return <View style={styles.row}>{content}</View>
   return (
-    <Pressable accessibilityRole="button" style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={onPress}>
+    <Pressable touch="row" style={styles.row} onPress={onPress}>
       {content}
     </Pressable>
   )
@@ -71,7 +72,6 @@ const styles = StyleSheet.create({
   // Each row draws the line above itself. The first one's lies outside the card.
   rows: {marginTop: -thin},
   row: {paddingHorizontal: scaleSize(16), borderTopWidth: thin, borderTopColor: colours.line},
-  pressed: {backgroundColor: '#F3F4F7'},
   line: {minHeight: scaleSize(52), flexDirection: 'row', alignItems: 'center'},
   star: {width: scaleSize(8), height: scaleSize(8), marginRight: scaleSize(4)},
   title: {fontSize: scaleSize(16)},

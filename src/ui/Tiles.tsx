@@ -33,12 +33,7 @@ export type TileProps = BadgeProps & {
 export function Tile({name, badge, onPress, remove, children}: TileProps) {
   return (
     <View style={styles.tile}>
-      <Pressable
-        accessibilityRole={onPress ? 'button' : undefined}
-        accessibilityLabel={name}
-        disabled={!onPress}
-        style={styles.somebody}
-        onPress={onPress}>
+      <Pressable accessibilityLabel={name} disabled={!onPress} style={styles.somebody} onPress={onPress}>
         {children}
         <Text style={styles.name} numberOfLines={1}>
           {name}
@@ -46,12 +41,7 @@ export function Tile({name, badge, onPress, remove, children}: TileProps) {
       </Pressable>
       <Badge badge={badge} />
       {remove && (
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel={`删除${name}`}
-          hitSlop={10}
-          style={styles.remove}
-          onPress={remove}>
+        <Pressable accessibilityLabel={`删除${name}`} hitSlop={10} style={styles.remove} onPress={remove}>
           <Image source={icons.removeBadge} style={styles.cross} />
         </Pressable>
       )}
@@ -80,7 +70,7 @@ export const TilesCard = ({title, count, open, children}: CardProps) => (
   <Card>
     <View style={styles.head}>
       <Text style={styles.title}>{title}</Text>
-      <Pressable accessibilityRole="button" hitSlop={12} style={styles.all} onPress={open}>
+      <Pressable hitSlop={12} style={styles.all} onPress={open}>
         <Text style={styles.count}>{`${count}个成员`}</Text>
         <Image source={icons.right} style={styles.arrow} />
       </Pressable>

@@ -1,7 +1,8 @@
 import {useEffect, useState} from 'react'
-import {Animated, Pressable, StyleSheet} from 'react-native'
+import {Animated, StyleSheet} from 'react-native'
 import {nativeDriver} from '../device/host'
 import {colours} from './colours'
+import {Pressable} from './Press'
 import {phoneDesign} from './scale'
 
 type Props = {label: string; value: boolean; onValueChange: () => void}

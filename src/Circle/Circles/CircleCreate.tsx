@@ -1,9 +1,10 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {localAddress} from '../../device/files'
 import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
+import {Pressable} from '../../ui/Press'
 import {Input, Text} from '../../ui/Text'
 import {useAlbum} from '../album'
 import {CircleImages} from '../Assets/images'
@@ -51,11 +52,7 @@ export function CircleCreate() {
     <AboveKeyboard style={styles.screen}>
       <CircleNavBar leftText="取消" title="新建圈子" goBack={back} />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="选择圈子头像"
-          style={styles.head}
-          onPress={() => pickPictures(1)}>
+        <Pressable accessibilityLabel="选择圈子头像" style={styles.head} onPress={() => pickPictures(1)}>
           <Image source={pictureOf(head)} style={styles.headPicture} />
         </Pressable>
         <Input

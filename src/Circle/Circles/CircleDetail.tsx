@@ -1,7 +1,8 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
+import {Pressable} from '../../ui/Press'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
 import {CircleStore} from '../CircleStore'
@@ -63,11 +64,7 @@ export function CircleDetail() {
       </ScrollView>
       <WriteButton bottom={scaleSize(100)} />
       {!isJoin && (
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="加入圈子"
-          style={styles.join}
-          onPress={() => CircleUtils.showToast('待完善中~')}>
+        <Pressable accessibilityLabel="加入圈子" style={styles.join} onPress={() => CircleUtils.showToast('待完善中~')}>
           <Image source={CircleImages.btnAdd} style={styles.joinPicture} />
         </Pressable>
       )}

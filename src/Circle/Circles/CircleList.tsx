@@ -1,7 +1,8 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
+import {Pressable} from '../../ui/Press'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
@@ -38,7 +39,7 @@ export function CircleList() {
       <CircleNavBar title="同步到圈子" goBack={back} />
       <ScrollView style={styles.list}>{rows(allCircleList, false)}</ScrollView>
       <View style={styles.bar}>
-        <Pressable accessibilityRole="button" style={styles.chosen} onPress={() => setShowCircleList(true)}>
+        <Pressable style={styles.chosen} onPress={() => setShowCircleList(true)}>
           <Text style={CircleCommonStyles.contentText}>已选择:1个圈子</Text>
           <Image source={CircleImages.riaght} style={CircleCommonStyles.icon} />
         </Pressable>

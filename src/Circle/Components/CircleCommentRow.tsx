@@ -1,5 +1,5 @@
-import {Pressable} from 'react-native'
 import {CommentRow} from '../../comments/CommentRow'
+import {Pressable} from '../../ui/Press'
 import {useTimed} from '../../ui/useTimed'
 import {CircleUtils} from '../CircleUtils'
 import type {Comment} from '../records'
@@ -18,11 +18,7 @@ export function CircleCommentRow({data, onHeadPress, onPress}: Props) {
   return (
     <CommentRow
       avatar={
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel={`${fromUname}的头像`}
-          disabled={!onHeadPress}
-          onPress={onHeadPress}>
+        <Pressable accessibilityLabel={`${fromUname}的头像`} disabled={!onHeadPress} onPress={onHeadPress}>
           <CircleAvatar data={{width: 28, height: 28, radius: 4, fontSize: 10, userId: fromUid, userName: fromUname}} />
         </Pressable>
       }

@@ -1,7 +1,8 @@
 import {useEffect, useEffectEvent, useRef, type ReactNode} from 'react'
-import {Pressable, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
+import {StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
 import {colours} from '../../ui/colours'
 import {useOverlays, type Overlay, type Side} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {Text} from '../../ui/Text'
 import {CircleUtils} from '../CircleUtils'
 
@@ -53,7 +54,7 @@ function Content({drawerContentView, styleDrawer, styleDrawerContent, showCancel
     <View style={[styles.drawer, styleDrawer]}>
       <View style={styleDrawerContent}>{drawerContentView}</View>
       {showCancelBtn && (
-        <Pressable accessibilityRole="button" style={styles.cancel} onPress={cancel}>
+        <Pressable touch="row" style={styles.cancel} onPress={cancel}>
           <Text style={styles.cancelText}>取消</Text>
         </Pressable>
       )}

@@ -1,4 +1,5 @@
-import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Pressable} from '../../ui/Press'
 import {Text} from '../../ui/Text'
 import {CircleFileTypeImages, CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
@@ -19,11 +20,7 @@ export function CircleFileItem({item: {body}, index, isDel, isClick, handleDel}:
   const icons: Partial<Record<string, ImageSourcePropType>> = CircleFileTypeImages
   return (
     <View style={styles.row}>
-      <Pressable
-        accessibilityRole="button"
-        style={styles.file}
-        disabled={!isClick}
-        onPress={() => void CircleUtils.prevFile(body.url, body.filename)}>
+      <Pressable style={styles.file} disabled={!isClick} onPress={() => void CircleUtils.prevFile(body.url, body.filename)}>
         <Image source={icons[CircleUtils.onGetType(body.filename)]} style={styles.icon} />
         <View style={styles.texts}>
           <Text style={styles.name} numberOfLines={1}>
@@ -36,7 +33,7 @@ export function CircleFileItem({item: {body}, index, isDel, isClick, handleDel}:
         </View>
       </Pressable>
       {isDel && (
-        <Pressable accessibilityRole="button" accessibilityLabel="删除文件" hitSlop={8} onPress={() => handleDel?.(index)}>
+        <Pressable accessibilityLabel="删除文件" hitSlop={8} onPress={() => handleDel?.(index)}>
           <Image source={CircleImages.del} style={styles.delete} />
         </Pressable>
       )}

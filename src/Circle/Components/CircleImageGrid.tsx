@@ -1,5 +1,6 @@
-import {Pressable, StyleSheet, View, type ImageStyle} from 'react-native'
+import {StyleSheet, View, type ImageStyle} from 'react-native'
 import {inSquare} from '../../ui/pictures/storedPicture'
+import {Pressable} from '../../ui/Press'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
 import type {Picture} from '../records'
@@ -68,11 +69,7 @@ export function CircleImageGrid({imgList, editable, preable, onItemClose}: Props
     return (
       <View key={at}>
         {picture}
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="删除图片"
-          style={styles.close}
-          onPress={() => onItemClose?.(url, at)}>
+        <Pressable accessibilityLabel="删除图片" style={styles.close} onPress={() => onItemClose?.(url, at)}>
           <CircleCachedImage source={CircleImages.closeImg} style={styles.closePicture} />
         </Pressable>
       </View>

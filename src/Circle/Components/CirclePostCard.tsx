@@ -1,5 +1,6 @@
-import {Image, Pressable, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
+import {Image, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
 import {colours} from '../../ui/colours'
+import {Pressable} from '../../ui/Press'
 import {Text} from '../../ui/Text'
 import {useTimed} from '../../ui/useTimed'
 import {CircleImages} from '../Assets/images'
@@ -30,7 +31,7 @@ export function CirclePostCard({talkList: post, userId, style, onPress, onHeadPr
   const me = CircleSession.useSession(now => now.userId)
   return (
     // A finger may tap it anywhere; readers open the post by its head, and find the other buttons beside that.
-    <Pressable accessible={false} focusable={false} style={[styles.card, style]} onPress={onPress}>
+    <Pressable touch="row" accessible={false} focusable={false} style={[styles.card, style]} onPress={onPress}>
       <PostHead post={post} menu={me === userId} deleteTalk={deleteTalk} onPress={onPress} onHeadPress={onHeadPress} />
       {post.content ? (
         <Text style={styles.content} numberOfLines={4}>

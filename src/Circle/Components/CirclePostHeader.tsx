@@ -1,7 +1,6 @@
 import type {ReactNode} from 'react'
 import {
   Image,
-  Pressable,
   StyleSheet,
   View,
   type ImageSourcePropType,
@@ -12,6 +11,7 @@ import {
 } from 'react-native'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {Text} from '../../ui/Text'
 import {CircleFeedApi} from '../api'
 import {CircleImages} from '../Assets/images'
@@ -64,14 +64,14 @@ export function CirclePostHeader({HeadImg, headIcon, title, subText, style, styl
   return (
     <View style={[styles.bar, style]}>
       {onHeadPress ? (
-        <Pressable accessibilityRole="button" accessibilityLabel={`${title ?? ''}的头像`} hitSlop={6} onPress={onHeadPress}>
+        <Pressable accessibilityLabel={`${title ?? ''}的头像`} hitSlop={6} onPress={onHeadPress}>
           {picture}
         </Pressable>
       ) : (
         picture
       )}
       {onPress ? (
-        <Pressable accessibilityRole="button" style={styles.texts} onPress={() => onPress(title, subText)}>
+        <Pressable style={styles.texts} onPress={() => onPress(title, subText)}>
           {texts}
         </Pressable>
       ) : (
@@ -103,7 +103,6 @@ function Tail({type, tailIcon, styleIconTail, btnText, btnDisable, definedNode, 
       if (id === undefined) return icon
       return (
         <Pressable
-          accessibilityRole="button"
           accessibilityLabel="更多"
           hitSlop={10}
           onPress={() => overlays.open({draw: close => <OwnerSheet onDelete={() => remove(id, close)} onCancel={close} />})}>

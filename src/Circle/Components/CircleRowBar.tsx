@@ -1,6 +1,7 @@
 import {useState, type ReactNode} from 'react'
-import {Pressable, StyleSheet, type ImageSourcePropType, type ImageStyle, type StyleProp, type ViewStyle} from 'react-native'
+import {StyleSheet, type ImageSourcePropType, type ImageStyle, type StyleProp, type ViewStyle} from 'react-native'
 import {colours} from '../../ui/colours'
+import {Pressable} from '../../ui/Press'
 import {Input, Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
@@ -32,22 +33,14 @@ export function CircleRowBar(row: Props) {
   const {type, title, text, subText, titleMust, iconImg, styleIcon, style, onPress} = row
   if (!type) {
     return (
-      <Pressable
-        accessibilityRole={onPress && 'button'}
-        style={[styles.option, style]}
-        disabled={!onPress}
-        onPress={() => onPress?.(text)}>
+      <Pressable touch="row" style={[styles.option, style]} disabled={!onPress} onPress={() => onPress?.(text)}>
         <Text style={CircleCommonStyles.mainText}>{text}</Text>
         {subText ? <Text style={[CircleCommonStyles.minText, styles.subText]}>{subText}</Text> : null}
       </Pressable>
     )
   }
   return (
-    <Pressable
-      accessibilityRole={onPress && 'button'}
-      style={[styles.row, style]}
-      disabled={!onPress}
-      onPress={() => onPress?.(title, text)}>
+    <Pressable touch="row" style={[styles.row, style]} disabled={!onPress} onPress={() => onPress?.(title, text)}>
       {titleMust && <Text style={styles.must}>*</Text>}
       {type === 'iconText' && (
         <CircleCachedImage

@@ -1,5 +1,6 @@
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
+import {Pressable} from '../../ui/Press'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
@@ -10,7 +11,7 @@ const connection: Record<number, string> = {0: '(未连接) ', 2: '(连接中) '
 export function CircleTopBar({title, tcpStatus, goBack}: {title: string; tcpStatus?: number; goBack?: () => void}) {
   return (
     <View style={styles.bar}>
-      <Pressable accessibilityRole="button" accessibilityLabel="返回" style={styles.back} onPress={goBack}>
+      <Pressable accessibilityLabel="返回" style={styles.back} onPress={goBack}>
         <Image source={CircleImages.arrowLeft} style={styles.arrow} />
       </Pressable>
       <Text style={styles.title} numberOfLines={1}>

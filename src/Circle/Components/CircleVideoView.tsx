@@ -1,9 +1,10 @@
-import {ActivityIndicator, Image, Pressable, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
+import {ActivityIndicator, Image, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
 import {localAddress} from '../../device/files'
 import {call} from '../../device/host'
 import {fileSize} from '../../text/sizes'
 import {duration} from '../../text/times'
 import {firstFrameOf} from '../../ui/pictures/storedPicture'
+import {Pressable} from '../../ui/Press'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
@@ -38,7 +39,7 @@ export function CircleVideoView({VideoParam: video, width, height, style, isPrev
     <View style={[styles.frame, {width: width || fitted.width, height: height || fitted.height}, style]}>
       {ready && (
         <Pressable
-          accessibilityRole="button"
+          touch="none"
           accessibilityLabel="播放视频"
           style={StyleSheet.absoluteFill}
           onPress={isPreview ? play : onPress}>

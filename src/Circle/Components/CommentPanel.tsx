@@ -1,6 +1,7 @@
-import {Pressable, StyleSheet, View, type StyleProp, type TextInputProps, type ViewStyle} from 'react-native'
+import {StyleSheet, View, type StyleProp, type TextInputProps, type ViewStyle} from 'react-native'
 import {keepsFocus} from '../../device/focus'
 import {colours} from '../../ui/colours'
+import {Pressable} from '../../ui/Press'
 import {Input, Text} from '../../ui/Text'
 import {CircleUtils} from '../CircleUtils'
 
@@ -11,7 +12,7 @@ export function CommentPanel({panel, onSend, style, ...input}: Props) {
   return (
     <View style={[styles.panel, panel]}>
       <Input {...input} multiline style={[styles.input, style]} />
-      <Pressable {...keepsFocus} accessibilityRole="button" style={styles.send} onPress={onSend}>
+      <Pressable {...keepsFocus} style={styles.send} onPress={onSend}>
         <Text style={styles.sendText}>发表</Text>
       </Pressable>
     </View>

@@ -1,5 +1,6 @@
-import {Image, Pressable, StyleSheet, type ImageSourcePropType, type StyleProp, type ViewStyle} from 'react-native'
+import {Image, StyleSheet, type ImageSourcePropType, type StyleProp, type ViewStyle} from 'react-native'
 import {colours} from '../../ui/colours'
+import {Pressable} from '../../ui/Press'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
@@ -21,12 +22,7 @@ type Props = {
 /** A picture to tap, with a number. */
 export function Counter({label, picture, count, selected, busy, style, onPress}: Props) {
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      accessibilityState={{selected, busy}}
-      style={[styles.counter, style]}
-      onPress={onPress}>
+    <Pressable accessibilityLabel={label} accessibilityState={{selected, busy}} style={[styles.counter, style]} onPress={onPress}>
       <Image source={picture} style={[CircleCommonStyles.icon, busy && styles.busy]} />
       <Text style={styles.count}>{count || 0}</Text>
     </Pressable>

@@ -1,6 +1,7 @@
-import {Pressable, StyleSheet, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
+import {Pressable} from '../../ui/Press'
 import {Text} from '../../ui/Text'
 import {CircleUtils} from '../CircleUtils'
 
@@ -14,10 +15,10 @@ export function OwnerSheet({onDelete, onCancel}: Props) {
   const [remove, busy] = useOnce(onDelete)
   return (
     <View style={styles.sheet}>
-      <Pressable accessibilityRole="button" disabled={busy} style={styles.row} onPress={remove}>
+      <Pressable touch="row" disabled={busy} style={styles.row} onPress={remove}>
         <Text style={[styles.delete, busy && styles.waiting]}>删除</Text>
       </Pressable>
-      <Pressable accessibilityRole="button" style={[styles.row, styles.cancelRow]} onPress={onCancel}>
+      <Pressable touch="row" style={[styles.row, styles.cancelRow]} onPress={onCancel}>
         <Text style={styles.cancel}>取消</Text>
       </Pressable>
     </View>

@@ -1,11 +1,12 @@
-import {Pressable, StyleSheet, type StyleProp, type ViewStyle} from 'react-native'
+import {StyleSheet, type StyleProp, type ViewStyle} from 'react-native'
 import {colours} from '../../ui/colours'
+import {Pressable} from '../../ui/Press'
 import {Text} from '../../ui/Text'
 import {CircleUtils} from '../CircleUtils'
 
 export function WideButton({title, style, onPress}: {title: string; style?: StyleProp<ViewStyle>; onPress?: () => void}) {
   return (
-    <Pressable accessibilityRole="button" style={[styles.button, style]} onPress={onPress}>
+    <Pressable style={[styles.button, style]} onPress={onPress}>
       <Text style={styles.title}>{title}</Text>
     </Pressable>
   )

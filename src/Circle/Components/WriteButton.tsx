@@ -1,4 +1,5 @@
-import {Image, Pressable, StyleSheet} from 'react-native'
+import {Image, StyleSheet} from 'react-native'
+import {Pressable} from '../../ui/Press'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
 import {useCircleNavigation} from '../navigation'
@@ -7,11 +8,7 @@ import {useCircleNavigation} from '../navigation'
 export function WriteButton({bottom}: {bottom: number}) {
   const navigation = useCircleNavigation()
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel="发说说"
-      style={[styles.button, {bottom}]}
-      onPress={() => navigation.navigate('TalkCreate')}>
+    <Pressable accessibilityLabel="发说说" style={[styles.button, {bottom}]} onPress={() => navigation.navigate('TalkCreate')}>
       <Image source={CircleImages.edit} style={styles.picture} />
     </Pressable>
   )

@@ -1,6 +1,7 @@
 import {useState} from 'react'
-import {Pressable, StyleSheet} from 'react-native'
+import {StyleSheet} from 'react-native'
 import {AboveKeyboard} from '../../ui/keyboard'
+import {Pressable} from '../../ui/Press'
 import {CircleUtils} from '../CircleUtils'
 import {CommentPanel} from '../Components/CommentPanel'
 
@@ -18,7 +19,7 @@ export function CircleCommentInput({editable, onChangeText, onWriteComment, onEn
   const [commentInput, setCommentInput] = useState('')
   return (
     <AboveKeyboard style={styles.cover}>
-      <Pressable accessibilityLabel="关闭" style={styles.ground} onPress={() => onWriteComment(!editable)} />
+      <Pressable touch="none" accessibilityLabel="关闭" style={styles.ground} onPress={() => onWriteComment(!editable)} />
       <CommentPanel
         autoFocus={editable}
         returnKeyType="send"

@@ -1,5 +1,6 @@
-import {Image, Pressable, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
+import {Image, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
 import {colours} from '../../ui/colours'
+import {Pressable} from '../../ui/Press'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
 import {CircleCommonStyles} from '../Components/styles'
@@ -7,7 +8,7 @@ import {CircleCommonStyles} from '../Components/styles'
 export function CircleComposerToolbar({style, onPressPickImg}: {style?: StyleProp<ViewStyle>; onPressPickImg: () => void}) {
   return (
     <View style={[styles.bar, style]}>
-      <Pressable accessibilityRole="button" accessibilityLabel="选择图片或视频" hitSlop={12} onPress={onPressPickImg}>
+      <Pressable accessibilityLabel="选择图片或视频" hitSlop={12} onPress={onPressPickImg}>
         <Image source={CircleImages.picking} style={CircleCommonStyles.maxIcon} />
       </Pressable>
     </View>

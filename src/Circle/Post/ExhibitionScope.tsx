@@ -1,7 +1,8 @@
 import {useEffect, useEffectEvent, useState} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
+import {Pressable} from '../../ui/Press'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
@@ -30,6 +31,7 @@ export function ExhibitionScope() {
       <View style={styles.rows}>
         {scopes.map(({visible, title}, index) => (
           <Pressable
+            touch="row"
             key={visible}
             accessibilityRole="radio"
             accessibilityState={{selected: visible === chosen}}

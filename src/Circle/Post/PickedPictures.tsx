@@ -1,5 +1,6 @@
-import {Image, Pressable, StyleSheet, View, type ImageStyle} from 'react-native'
+import {Image, StyleSheet, View, type ImageStyle} from 'react-native'
 import {localAddress} from '../../device/files'
+import {Pressable} from '../../ui/Press'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
 import type {Picture} from '../records'
@@ -19,7 +20,6 @@ export function PickedPictures({pictures, onRemove}: Props) {
             <Image source={{uri: localAddress(url)}} style={[styles.picture, cornersOf(index, pictures.length)]} />
           </Pressable>
           <Pressable
-            accessibilityRole="button"
             accessibilityLabel={`删除图片${index + 1}`}
             hitSlop={8}
             style={styles.remove}

@@ -1,11 +1,12 @@
 import {useRef, useState, type ComponentRef} from 'react'
-import {Keyboard, Pressable, ScrollView, StyleSheet, type TextInput} from 'react-native'
+import {Keyboard, ScrollView, StyleSheet, type TextInput} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useMenu} from '../../ui/overlays/menu'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {Input} from '../../ui/Text'
 import {canBeShown, useAlbum} from '../album'
 import {CircleUtils} from '../CircleUtils'
@@ -86,7 +87,7 @@ export function TalkCreate() {
     <AboveKeyboard style={styles.screen}>
       <CircleNavBar leftText="取消" title="发说说" showRight rightButton="发布" goBack={back} handleRightBtn={onCreate} />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
-        <Pressable accessible={false} style={styles.content} onPress={() => input.current?.focus()}>
+        <Pressable touch="none" accessible={false} style={styles.content} onPress={() => input.current?.focus()}>
           <Input
             ref={input}
             autoFocus

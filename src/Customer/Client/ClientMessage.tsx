@@ -1,4 +1,4 @@
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {contentOf} from '../../chat/content'
 import {ChatImages} from '../../chat/images'
 import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from '../../chat/records'
@@ -6,6 +6,7 @@ import {Bubble} from '../../chat/talk/Bubble'
 import {MessageBody, useOpening} from '../../chat/talk/MessageBody'
 import {RecallTip} from '../../chat/talk/RecallTip'
 import {ServiceNotice} from '../../chat/talk/ServiceNotice'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {useAgents} from './agents'
@@ -73,12 +74,7 @@ function Judgement({message}: {message: ImMessageRecord}) {
     if (appraise && !isChosen) return null
     const icon = isUseful ? (isChosen ? fingerUpActive : fingerUp) : isChosen ? fingerDownActive : fingerDown
     return (
-      <Pressable
-        accessibilityRole="button"
-        disabled={isChosen}
-        hitSlop={8}
-        style={styles.choice}
-        onPress={() => void judge(message, isUseful)}>
+      <Pressable disabled={isChosen} hitSlop={8} style={styles.choice} onPress={() => void judge(message, isUseful)}>
         <Image source={icon} style={styles.finger} />
         <Text style={[styles.choiceName, isChosen && styles.chosen]}>{name}</Text>
       </Pressable>

@@ -1,10 +1,11 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {ChatSheet} from '../../chat/parts/ChatSheet'
 import {ImMessageType as Type} from '../../chat/records'
 import {useOnce} from '../../tasks/useOnce'
 import {icons} from '../../ui/icons'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {CustomerApi, type Level} from './api'
@@ -88,7 +89,7 @@ export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, 
           </View>
         </>
       )}
-      <Pressable accessibilityRole="button" disabled={busy} style={[styles.submit, busy && styles.busy]} onPress={submit}>
+      <Pressable disabled={busy} style={[styles.submit, busy && styles.busy]} onPress={submit}>
         <Text style={styles.submitText}>提交</Text>
       </Pressable>
     </ChatSheet>

@@ -1,5 +1,5 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {Image, Keyboard, Pressable, StyleSheet, View} from 'react-native'
+import {Image, Keyboard, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {sendPicked} from '../../chat/media'
 import {ConfirmSheet} from '../../chat/parts/ConfirmSheet'
@@ -16,6 +16,7 @@ import {Busy} from '../../ui/Busy'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {CustomerApi, type Level} from './api'
@@ -189,10 +190,10 @@ function CardBar({card: {pic, desc}, send, close}: {card: ProductCard; send: () 
           {detail}
         </Text>
       </View>
-      <Pressable accessibilityRole="button" style={styles.sendCard} onPress={send}>
+      <Pressable style={styles.sendCard} onPress={send}>
         <Text style={styles.sendText}>发给客服</Text>
       </Pressable>
-      <Pressable accessibilityRole="button" accessibilityLabel="关闭卡片" hitSlop={8} style={styles.close} onPress={close}>
+      <Pressable accessibilityLabel="关闭卡片" hitSlop={8} style={styles.close} onPress={close}>
         <Image source={ChatImages.Common.close} style={styles.closeIcon} />
       </Pressable>
     </View>

@@ -1,9 +1,10 @@
 import {useEffect, useState} from 'react'
-import {Animated, Easing, Linking, Pressable, ScrollView, StyleSheet} from 'react-native'
+import {Animated, Easing, Linking, ScrollView, StyleSheet} from 'react-native'
 import {nativeDriver} from '../../device/host'
 import {useAnswer} from '../../http/useAnswer'
 import {useOnce} from '../../tasks/useOnce'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {CustomerApi, type QuickEntry} from './api'
@@ -57,7 +58,7 @@ export function CustomerQuickEntry({callPhone}: {callPhone: (number: string) => 
         contentContainerStyle={styles.row}
         keyboardShouldPersistTaps="handled">
         {entries.data?.map(entry => (
-          <Pressable key={entry.id} accessibilityRole="button" style={styles.entry} onPress={() => open(entry)}>
+          <Pressable key={entry.id} style={styles.entry} onPress={() => open(entry)}>
             <Text style={styles.title} numberOfLines={1}>
               {entry.entryTitle}
             </Text>

@@ -1,10 +1,11 @@
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {contentOf} from '../../chat/content'
 import {ChatImages} from '../../chat/images'
 import {amend} from '../../chat/messages'
 import type {ImMessageRecord} from '../../chat/records'
 import {useOnce} from '../../tasks/useOnce'
 import {wordOf} from '../../text/json'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {CustomerApi, knowledgeIn} from './api'
@@ -35,14 +36,14 @@ export function CustomerStochasticProblem({message}: {message: ImMessageRecord})
         <Text style={styles.title}>猜你想问</Text>
       </View>
       {questions.map(question => (
-        <Pressable key={question.id} accessibilityRole="button" disabled={rests} style={styles.row} onPress={() => ask(question)}>
+        <Pressable key={question.id} disabled={rests} style={styles.row} onPress={() => ask(question)}>
           <Text style={styles.question} numberOfLines={1}>
             {question.title}
           </Text>
           <Image source={ChatImages.Common.rightArrow} style={styles.icon} />
         </Pressable>
       ))}
-      <Pressable accessibilityRole="button" disabled={rests || busy} style={styles.renew} onPress={renew}>
+      <Pressable disabled={rests || busy} style={styles.renew} onPress={renew}>
         <Image source={ChatImages.Service.refurbish} style={styles.icon} />
         <Text style={styles.link}>换一批</Text>
       </Pressable>

@@ -1,10 +1,11 @@
 import {useState} from 'react'
-import {Pressable, ScrollView, StyleSheet, type TextInputProps} from 'react-native'
+import {ScrollView, StyleSheet, type TextInputProps} from 'react-native'
 import {PagePanel} from '../../chat/parts/PagePanel'
 import {TopBar} from '../../chat/parts/TopBar'
 import {useBack} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {AboveKeyboard} from '../../ui/keyboard'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
 import {CustomerApi} from './api'
@@ -58,7 +59,7 @@ export function LeaveMessage() {
         title="留言"
         back={back}
         right={
-          <Pressable accessibilityRole="button" disabled={busy} style={[styles.submit, busy && styles.busy]} onPress={submit}>
+          <Pressable disabled={busy} style={[styles.submit, busy && styles.busy]} onPress={submit}>
             <Text style={styles.submitText}>提交</Text>
           </Pressable>
         }

@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {ChatSheet} from '../../chat/parts/ChatSheet'
 import {Nothing} from '../../chat/parts/Nothing'
@@ -14,6 +14,7 @@ import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
 import {CustomerServerApi, type ProblemType} from './api'
@@ -79,7 +80,7 @@ export function BusinessArchive() {
         icon={ChatImages.Common.blackClose}
         back={back}
         right={
-          <Pressable accessibilityRole="button" disabled={busy} style={[styles.submit, busy && styles.busy]} onPress={submit}>
+          <Pressable disabled={busy} style={[styles.submit, busy && styles.busy]} onPress={submit}>
             <Text style={styles.submitText}>提交</Text>
           </Pressable>
         }
@@ -87,7 +88,6 @@ export function BusinessArchive() {
       <ScrollView keyboardShouldPersistTaps="handled">
         <View style={styles.card}>
           <Pressable
-            accessibilityRole="button"
             accessibilityLabel="问题类型"
             style={styles.row}
             onPress={async () => setProblem((await choose()) ?? problem)}>
@@ -143,7 +143,7 @@ function CustomerServerProblemTypePicker({types, fault, again, chosen, answer}: 
           types.map(type => {
             const isChosen = type.id === chosen?.id
             return (
-              <Pressable key={type.id} accessibilityRole="button" style={[styles.row, styles.rule]} onPress={() => answer(type)}>
+              <Pressable key={type.id} style={[styles.row, styles.rule]} onPress={() => answer(type)}>
                 <Text style={[styles.label, styles.grows, isChosen && styles.chosen]}>{type.categoryName}</Text>
                 {isChosen && <Image source={ChatImages.Common.bluecheck} style={styles.icon} />}
               </Pressable>

@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {ChatSheet} from '../../chat/parts/ChatSheet'
 import {Nothing} from '../../chat/parts/Nothing'
@@ -7,6 +7,7 @@ import {useRoom} from '../../chat/room'
 import {useOnce} from '../../tasks/useOnce'
 import {icons} from '../../ui/icons'
 import {useDrawer} from '../../ui/overlays/drawers'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {CustomerServerApi, type SignGroup} from './api'
@@ -54,7 +55,6 @@ export function CustomerServerAddSignDrawer({groups, signed, answer}: Props) {
       </ScrollView>
       <View style={styles.foot}>
         <Pressable
-          accessibilityRole="button"
           accessibilityLabel="已选技能组"
           hitSlop={8}
           style={styles.count}
@@ -62,7 +62,7 @@ export function CustomerServerAddSignDrawer({groups, signed, answer}: Props) {
           <Text style={styles.name}>{`已选${chosen.length}`}</Text>
           <Image source={ChatImages.Common.up} style={styles.up} />
         </Pressable>
-        <Pressable accessibilityRole="button" disabled={busy} style={[styles.confirm, busy && styles.busy]} onPress={submit}>
+        <Pressable disabled={busy} style={[styles.confirm, busy && styles.busy]} onPress={submit}>
           <Text style={styles.confirmText}>确定</Text>
         </Pressable>
       </View>
@@ -75,7 +75,7 @@ type SelectedProps = {groups: SignGroup[]; remove: (id: string) => void; clear: 
 /** What is ticked, to be corrected. */
 const CustomerServerSelectedGroupsDrawer = ({groups, remove, clear, close}: SelectedProps) => (
   <ChatSheet title="已选技能组" close={close}>
-    <Pressable accessibilityRole="button" hitSlop={8} style={styles.clear} onPress={clear}>
+    <Pressable hitSlop={8} style={styles.clear} onPress={clear}>
       <Image source={ChatImages.Common.delAll} style={styles.up} />
       <Text style={styles.clearText}>清空</Text>
     </Pressable>
@@ -86,11 +86,7 @@ const CustomerServerSelectedGroupsDrawer = ({groups, remove, clear, close}: Sele
           <Text style={styles.name} numberOfLines={1}>
             {groupName}
           </Text>
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel={`移除${groupName}`}
-            hitSlop={10}
-            onPress={() => remove(groupId)}>
+          <Pressable accessibilityLabel={`移除${groupName}`} hitSlop={10} onPress={() => remove(groupId)}>
             <Image source={ChatImages.Common.clean} style={styles.tick} />
           </Pressable>
         </View>

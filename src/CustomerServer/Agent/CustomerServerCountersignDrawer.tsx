@@ -1,11 +1,12 @@
 import {useEffect, useEffectEvent} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {ChatSheet} from '../../chat/parts/ChatSheet'
 import {Nothing} from '../../chat/parts/Nothing'
 import {useRoom} from '../../chat/room'
 import {useOnce} from '../../tasks/useOnce'
 import {useConfirm} from '../../ui/overlays/drawers'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {CustomerServerApi, type SignGroup} from './api'
@@ -60,7 +61,6 @@ export function CustomerServerCountersignDrawer({close}: {close: () => void}) {
                 <Text style={styles.small}>{`会话 ${group.dialogCount}`}</Text>
               </View>
               <Pressable
-                accessibilityRole="button"
                 accessibilityLabel={`签出${group.groupName}`}
                 disabled={isBusy}
                 style={[styles.leave, isBusy && styles.off]}

@@ -1,5 +1,5 @@
 import {useRef, type ComponentRef} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {ChatAvatar} from '../../chat/parts/ChatAvatar'
 import {useRoom} from '../../chat/room'
@@ -7,6 +7,7 @@ import {statusBarHeight} from '../../device/host'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {usePopover} from '../../ui/overlays/popover'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {agentChat} from './agentChat'
@@ -55,7 +56,7 @@ export function CustomerServerHomeHeader({signNum, goBack, onPressSignNum, onOnl
 
   return (
     <View style={styles.header}>
-      <Pressable accessibilityRole="button" accessibilityLabel="返回" hitSlop={8} onPress={goBack}>
+      <Pressable accessibilityLabel="返回" hitSlop={8} onPress={goBack}>
         <Image source={ChatImages.Common.globalBlack} style={styles.back} />
       </Pressable>
       <ChatAvatar photo={me.avatarUrl} face={look.ownFace} size={36} radius={6} />
@@ -64,19 +65,14 @@ export function CustomerServerHomeHeader({signNum, goBack, onPressSignNum, onOnl
           {me.userName || '客服'}
         </Text>
         <View ref={line} collapsable={false}>
-          <Pressable accessibilityRole="button" accessibilityLabel="接待状态" hitSlop={10} style={styles.status} onPress={choose}>
+          <Pressable accessibilityLabel="接待状态" hitSlop={10} style={styles.status} onPress={choose}>
             <Image source={icon} style={styles.icon} />
             <Text style={styles.word}>{word}</Text>
             <Image source={ChatImages.Common.rightArrow} style={styles.icon} />
           </Pressable>
         </View>
       </View>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="加签技能组"
-        hitSlop={8}
-        style={styles.signs}
-        onPress={onPressSignNum}>
+      <Pressable accessibilityLabel="加签技能组" hitSlop={8} style={styles.signs} onPress={onPressSignNum}>
         <Text style={styles.word}>加签技能组</Text>
         <Text style={styles.count}>{signNum}</Text>
       </Pressable>

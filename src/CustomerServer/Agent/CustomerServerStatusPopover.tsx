@@ -1,5 +1,6 @@
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {statuses} from './statuses'
@@ -13,7 +14,8 @@ export const CustomerServerStatusPopover = ({status, onChange}: {status: number;
         accessibilityRole="radio"
         accessibilityState={{selected: code === status}}
         accessibilityLabel={word}
-        style={({pressed}) => [styles.row, pressed && styles.pressed]}
+        touch="row"
+        style={styles.row}
         onPress={() => onChange(code)}>
         <Image source={icon} style={styles.icon} />
         <Text style={styles.word}>{word}</Text>
@@ -34,7 +36,6 @@ const styles = StyleSheet.create({
     boxShadow: '0 4px 20px rgba(0,0,0,0.12)',
   },
   row: {height: scaleSize(50), flexDirection: 'row', alignItems: 'center', gap: scaleSize(10), paddingHorizontal: scaleSize(16)},
-  pressed: {backgroundColor: '#F6F7F9'},
   icon: {width: scaleSize(18), height: scaleSize(18)},
   word: {flex: 1, fontSize: scaleSize(15), color: '#353739'},
 })

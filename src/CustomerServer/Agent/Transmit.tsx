@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {FlatList, Image, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {FlatList, Image, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {ChatAvatar} from '../../chat/parts/ChatAvatar'
 import {ChatSheet} from '../../chat/parts/ChatSheet'
@@ -12,6 +12,7 @@ import {SearchBox} from '../../office/SearchBox'
 import {afterPause} from '../../tasks/afterPause'
 import {Busy} from '../../ui/Busy'
 import {useConfirm, useDrawer} from '../../ui/overlays/drawers'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Segments} from '../../ui/Segments'
 import {Text} from '../../ui/Text'
@@ -99,7 +100,7 @@ export function Transmit() {
     </Text>
   ) : undefined
   const chooser = (
-    <Pressable accessibilityRole="button" accessibilityLabel="技能组" style={styles.chooser} onPress={() => void choose()}>
+    <Pressable touch="row" accessibilityLabel="技能组" style={styles.chooser} onPress={() => void choose()}>
       <Text style={styles.name}>{group && !isEverybody(group) ? group.groupName : '全部技能组'}</Text>
       <Image source={ChatImages.Common.downGray} style={styles.down} />
     </Pressable>
@@ -190,11 +191,7 @@ type TargetProps = {
 }
 
 const Target = ({name, photo, face, currentReceive, receiveLimit, disabled, onPress}: TargetProps) => (
-  <Pressable
-    accessibilityRole="button"
-    disabled={disabled}
-    style={({pressed}) => [styles.row, pressed && styles.pressed, disabled && styles.gone]}
-    onPress={onPress}>
+  <Pressable disabled={disabled} touch="row" style={[styles.row, disabled && styles.gone]} onPress={onPress}>
     <ChatAvatar photo={photo} face={face} size={36} />
     <Text style={styles.name} numberOfLines={1}>
       {name}
@@ -210,7 +207,7 @@ const CustomerServerSkillGroupPicker = ({groups, chosen, choose, close}: PickerP
   <ChatSheet title="选择技能组" close={close}>
     <ScrollView style={styles.groups}>
       {groups.map(({groupId, groupName}) => (
-        <Pressable key={groupId} accessibilityRole="button" style={[styles.row, styles.flat]} onPress={() => choose(groupId)}>
+        <Pressable touch="row" key={groupId} style={[styles.row, styles.flat]} onPress={() => choose(groupId)}>
           <Text style={[styles.name, groupId === chosen && styles.chosen]}>{groupName}</Text>
           {groupId === chosen && <Image source={ChatImages.Common.bluecheck} style={styles.tick} />}
         </Pressable>
@@ -237,7 +234,6 @@ const styles = StyleSheet.create({
     borderBottomColor: '#E6E8EB',
   },
   flat: {minHeight: scaleSize(50), paddingHorizontal: 0},
-  pressed: {backgroundColor: '#F6F7F9'},
   gone: {opacity: 0.4},
   name: {flex: 1, fontSize: scaleSize(15), color: '#353739'},
   load: {fontSize: scaleSize(13), color: '#959BA6'},

@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {FlatList, Pressable, StyleSheet, View} from 'react-native'
+import {FlatList, StyleSheet, View} from 'react-native'
 import {PagePanel} from '../../chat/parts/PagePanel'
 import {NoDialogs} from '../../chat/recruiting/DialogRows'
 import {useMark} from '../../chat/recruiting/dialogs'
@@ -7,6 +7,7 @@ import {useChat, useRoom} from '../../chat/room'
 import {statusBarHeight} from '../../device/host'
 import {useBack} from '../../hostpage/hooks'
 import {useConfirm} from '../../ui/overlays/drawers'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {HrmServerConversationItem} from './HrmServerConversationItem'
@@ -82,7 +83,7 @@ const Tick = ({on, label, onPress}: {on: boolean; label: string; onPress: () => 
 )
 
 const Button = ({name, look, onPress}: {name: string; look?: object; onPress: () => void}) => (
-  <Pressable accessibilityRole="button" hitSlop={8} style={[styles.button, look]} onPress={onPress}>
+  <Pressable hitSlop={8} style={[styles.button, look]} onPress={onPress}>
     <Text style={styles.name}>{name}</Text>
   </Pressable>
 )

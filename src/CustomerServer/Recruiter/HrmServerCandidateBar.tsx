@@ -1,5 +1,5 @@
 import {useRef, type ComponentRef, type ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {contentOf} from '../../chat/content'
 import {ChatImages} from '../../chat/images'
 import {ImMessageType as Type, type ImSessionRecord} from '../../chat/records'
@@ -8,6 +8,7 @@ import {dial} from '../../chat/talk/dial'
 import {createGate} from '../../tasks/gate'
 import {wordOf} from '../../text/json'
 import {usePopover} from '../../ui/overlays/popover'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {markCandidate, useStatuses} from './candidateStatus'
@@ -54,7 +55,7 @@ export function HrmServerCandidateBar({dialog}: {dialog: ImSessionRecord}) {
       <Frame dialog={dialog}>
         <View style={styles.refusal}>
           <Text style={styles.lines}>{refusal.lines}</Text>
-          <Pressable accessibilityRole="button" style={styles.undo} onPress={() => mark(refusal.code)}>
+          <Pressable style={styles.undo} onPress={() => mark(refusal.code)}>
             <Text style={styles.undoName}>{refusal.undo}</Text>
           </Pressable>
         </View>
@@ -74,7 +75,7 @@ export function HrmServerCandidateBar({dialog}: {dialog: ImSessionRecord}) {
     openAt(markButton.current, close => (
       <View style={styles.menu}>
         {deeds.map(([deed, code]) => (
-          <Pressable key={deed} accessibilityRole="button" style={styles.deed} onPress={() => close() && mark(code)}>
+          <Pressable key={deed} style={styles.deed} onPress={() => close() && mark(code)}>
             <Text style={styles.deedName}>{deed}</Text>
           </Pressable>
         ))}
@@ -115,7 +116,7 @@ const Frame = ({dialog, children}: {dialog: ImSessionRecord; children: ReactNode
 type ItemProps = {name: string; icon: ImageSourcePropType; disabled: boolean; onPress: () => void}
 
 const Item = ({name, icon, disabled, onPress}: ItemProps) => (
-  <Pressable accessibilityRole="button" accessibilityLabel={name} disabled={disabled} style={styles.item} onPress={onPress}>
+  <Pressable accessibilityLabel={name} disabled={disabled} style={styles.item} onPress={onPress}>
     <Image source={icon} style={styles.icon} />
     <Text style={styles.name}>{name}</Text>
   </Pressable>

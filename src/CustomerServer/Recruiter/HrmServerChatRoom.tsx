@@ -1,5 +1,5 @@
 import {useEffect} from 'react'
-import {Pressable, StyleSheet, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import {TopBar} from '../../chat/parts/TopBar'
 import type {ImSessionRecord} from '../../chat/records'
 import {RecruitingMessage} from '../../chat/recruiting/RecruitingMessage'
@@ -7,6 +7,7 @@ import {useRoom} from '../../chat/room'
 import {Conversation, useDialog} from '../../chat/talk/Conversation'
 import {ExchangedPhone} from '../../chat/talk/ExchangedPhone'
 import {useBack, useLogin} from '../../hostpage/hooks'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {askForStatus} from './candidateStatus'
@@ -62,10 +63,7 @@ function NoSession() {
   return (
     <View style={styles.none}>
       <Text style={styles.text}>如需发送消息请发起会话</Text>
-      <Pressable
-        accessibilityRole="button"
-        style={[styles.start, {backgroundColor: look.accent}]}
-        onPress={() => chat.profile.toast('该功能暂未开放！')}>
+      <Pressable style={[styles.start, {backgroundColor: look.accent}]} onPress={() => chat.profile.toast('该功能暂未开放！')}>
         <Text style={styles.startName}>发起会话</Text>
       </Pressable>
     </View>

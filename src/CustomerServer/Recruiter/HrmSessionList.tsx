@@ -1,5 +1,5 @@
 import {useEffect, useEffectEvent, useState} from 'react'
-import {Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {ScrollView, StyleSheet, View} from 'react-native'
 import {ImMessageType as Type} from '../../chat/records'
 import {DialogRows, NoDialogs} from '../../chat/recruiting/DialogRows'
 import {useLinkedDialog, useMark} from '../../chat/recruiting/dialogs'
@@ -7,6 +7,7 @@ import {DialogsPage} from '../../chat/recruiting/DialogsPage'
 import {useChat, useRoom} from '../../chat/room'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {HrmServerApi} from './api'
@@ -98,7 +99,6 @@ export function HrmSessionList() {
           </ScrollView>
           {rows.length > 0 && (
             <Pressable
-              accessibilityRole="button"
               hitSlop={8}
               style={styles.fast}
               onPress={() => navigation.navigate('FastProcessList', {sids: rows.map(({sid}) => sid)})}>

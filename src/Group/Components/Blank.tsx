@@ -1,5 +1,6 @@
-import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {colours} from '../../ui/colours'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
@@ -13,7 +14,7 @@ export function Blank({text, picture, again}: Props) {
       {picture && <Image source={picture} style={styles.picture} />}
       <Text style={styles.text}>{text}</Text>
       {again && (
-        <Pressable accessibilityRole="button" hitSlop={12} onPress={again}>
+        <Pressable hitSlop={12} onPress={again}>
           <Text style={styles.again}>重试</Text>
         </Pressable>
       )}

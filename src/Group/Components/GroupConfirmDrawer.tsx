@@ -1,6 +1,7 @@
-import {Pressable, StyleSheet, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
 import {useDrawer} from '../../ui/overlays/drawers'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 
@@ -11,10 +12,10 @@ function GroupConfirmDrawer({text, answer}: Props) {
   return (
     <View style={styles.drawer}>
       {text ? <Text style={styles.text}>{text}</Text> : null}
-      <Pressable accessibilityRole="button" style={styles.button} onPress={() => answer(true)}>
+      <Pressable touch="row" style={styles.button} onPress={() => answer(true)}>
         <Text style={styles.sure}>确定</Text>
       </Pressable>
-      <Pressable accessibilityRole="button" style={[styles.button, styles.cancel]} onPress={() => answer(false)}>
+      <Pressable touch="row" style={[styles.button, styles.cancel]} onPress={() => answer(false)}>
         <Text style={styles.cancelText}>取消</Text>
       </Pressable>
     </View>

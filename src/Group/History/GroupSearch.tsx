@@ -1,11 +1,12 @@
 import {useEffect, useState} from 'react'
-import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {statusBarHeight} from '../../device/host'
 import {useBack} from '../../hostpage/hooks'
 import {SearchBox} from '../../office/SearchBox'
 import {afterPause} from '../../tasks/afterPause'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
@@ -67,7 +68,7 @@ export function GroupSearch() {
     <AboveKeyboard style={styles.screen}>
       <View style={styles.head}>
         <SearchBox autoFocus text={word} change={change} placeholder="搜索" style={styles.box} />
-        <Pressable accessibilityRole="button" hitSlop={12} onPress={back}>
+        <Pressable hitSlop={12} onPress={back}>
           <Text style={styles.cancel}>取消</Text>
         </Pressable>
       </View>
@@ -80,7 +81,7 @@ export function GroupSearch() {
             {entries
               .filter(([label]) => isGroup || label !== '群员')
               .map(([label, icon, route]) => (
-                <Pressable key={label} accessibilityRole="button" style={styles.entry} onPress={() => navigation.navigate(route)}>
+                <Pressable key={label} style={styles.entry} onPress={() => navigation.navigate(route)}>
                   <Image source={icon} style={styles.icon} />
                   <Text style={styles.label}>{label}</Text>
                 </Pressable>

@@ -1,5 +1,5 @@
 import {useEffect, useState} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
 import {useBack} from '../../hostpage/hooks'
 import {isWebPage} from '../../text/addresses'
@@ -8,6 +8,7 @@ import {messageTime} from '../../text/times'
 import {colours} from '../../ui/colours'
 import {PagedList} from '../../ui/lists/PagedList'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {useTimed} from '../../ui/useTimed'
@@ -51,7 +52,7 @@ export function GroupSerachFile() {
 function FileRow({message, onPress}: {message: Message; onPress: () => void}) {
   const time = useTimed(() => messageTime(message.sentAt))
   return (
-    <Pressable accessibilityRole="button" style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={onPress}>
+    <Pressable touch="row" style={styles.row} onPress={onPress}>
       <Image source={fileIcon(message.file.name)} style={styles.icon} />
       <View style={styles.texts}>
         <Text style={styles.name} numberOfLines={1}>
@@ -74,7 +75,6 @@ const {scaleSize} = phoneDesign
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.screen},
   row: {flexDirection: 'row', alignItems: 'center', paddingLeft: scaleSize(16), backgroundColor: '#FFFFFF'},
-  pressed: {backgroundColor: '#F3F4F7'},
   icon: {width: scaleSize(40), height: scaleSize(40)},
   texts: {
     flex: 1,

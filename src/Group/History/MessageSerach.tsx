@@ -1,8 +1,9 @@
-import {Pressable, StyleSheet, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import {messageTime} from '../../text/times'
 import {colours} from '../../ui/colours'
 import {PagedList} from '../../ui/lists/PagedList'
 import {MarkedText} from '../../ui/MarkedText'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {useTimed} from '../../ui/useTimed'
@@ -50,7 +51,7 @@ function Result({message, keyword, onPress}: {message: Message; keyword: string;
   const line = lineOf(message)
   const time = useTimed(() => messageTime(shownAt))
   return (
-    <Pressable accessibilityRole="button" style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={onPress}>
+    <Pressable touch="row" style={styles.row} onPress={onPress}>
       <HeadImage userId={senderId} userName={sender} size={40} />
       <View style={styles.texts}>
         <View style={styles.head}>
@@ -71,7 +72,6 @@ const styles = StyleSheet.create({
   count: {paddingHorizontal: scaleSize(16), paddingVertical: scaleSize(10), fontSize: scaleSize(13), color: colours.content},
   marked: {color: '#3770eb'},
   row: {flexDirection: 'row', alignItems: 'center', paddingLeft: scaleSize(16), backgroundColor: '#FFFFFF'},
-  pressed: {backgroundColor: '#F3F4F7'},
   texts: {
     flex: 1,
     minHeight: scaleSize(64),

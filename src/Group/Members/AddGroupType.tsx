@@ -1,11 +1,12 @@
 import {Fragment, useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {useWaiting} from '../../ui/overlays/useWaitingSign'
+import {Pressable} from '../../ui/Press'
 import {Card} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
@@ -81,6 +82,7 @@ export function AddGroupType() {
             return (
               <Fragment key={mode}>
                 <Pressable
+                  touch="row"
                   accessibilityRole="radio"
                   aria-checked={chosen}
                   style={styles.mode}

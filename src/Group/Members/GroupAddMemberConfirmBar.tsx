@@ -1,8 +1,9 @@
 import type {ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {useReview} from '../../people/ChosenBar'
 import {isPerson, useChosen, type Picker} from '../../people/picker'
 import {colours} from '../../ui/colours'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
@@ -24,12 +25,12 @@ export function GroupAddMemberConfirmBar({picker, children, confirm}: Props) {
   return (
     <View style={styles.bar}>
       {children}
-      <Pressable accessibilityRole="button" disabled={!some} hitSlop={8} style={styles.count} onPress={() => void review()}>
+      <Pressable disabled={!some} hitSlop={8} style={styles.count} onPress={() => void review()}>
         <Text style={[styles.text, some && styles.some]}>{`已选择:${people}人,${chosen.length - people}部门(含子部门)`}</Text>
         {some && <Image source={GroupImages.Group.up} style={styles.up} />}
       </Pressable>
       {confirm && (
-        <Pressable accessibilityRole="button" style={[styles.confirm, some && styles.ready]} onPress={confirm}>
+        <Pressable style={[styles.confirm, some && styles.ready]} onPress={confirm}>
           <Text style={styles.confirmText}>{`确定(${chosen.length})`}</Text>
         </Pressable>
       )}

@@ -1,7 +1,8 @@
 import {useEffect, useState} from 'react'
-import {Pressable, StyleSheet, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
 import {Backdrop} from '../../ui/pictures/Backdrop'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
@@ -36,7 +37,6 @@ export function GroupLetterIndexBar({letters, onSectionselect}: Props) {
       {letters.map(([letter, row]) => (
         <Pressable
           key={letter}
-          accessibilityRole="button"
           accessibilityLabel={`跳到${letter}`}
           hitSlop={{left: 16}}
           style={styles.cell}

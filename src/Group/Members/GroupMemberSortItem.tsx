@@ -1,5 +1,6 @@
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
@@ -24,7 +25,8 @@ export function GroupMemberSortItem({member: {userId, userName}, label, ticked, 
       accessibilityLabel={userName}
       aria-checked={ticked}
       disabled={!onPress}
-      style={({pressed}) => [styles.row, pressed && styles.pressed]}
+      touch="row"
+      style={styles.row}
       onPress={onPress}>
       {ticked !== undefined && <Image source={ticked ? checked : check} style={styles.tick} />}
       <HeadImage userId={userId} userName={userName} size={38} radius={6} />
@@ -42,7 +44,6 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   row: {height: 59, flexDirection: 'row', alignItems: 'center', paddingLeft: scaleSize(16), backgroundColor: '#FFFFFF'},
-  pressed: {backgroundColor: '#F3F4F7'},
   tick: {width: scaleSize(20), height: scaleSize(20), marginRight: scaleSize(12)},
   text: {
     flex: 1,

@@ -1,7 +1,8 @@
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {ChosenFrame} from '../../people/ChosenBar'
 import {colours} from '../../ui/colours'
 import {useDrawer} from '../../ui/overlays/drawers'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
@@ -28,7 +29,6 @@ export function GroupSelectedMembersBar({chosen, sendSelectedDataChange}: Props)
               {member.userName}
             </Text>
             <Pressable
-              accessibilityRole="button"
               accessibilityLabel={`移除${member.userName}`}
               hitSlop={12}
               onPress={() => {
@@ -44,7 +44,7 @@ export function GroupSelectedMembersBar({chosen, sendSelectedDataChange}: Props)
   ))
 
   return (
-    <Pressable accessibilityRole="button" disabled={!some} style={styles.bar} onPress={() => void show()}>
+    <Pressable touch="row" disabled={!some} style={styles.bar} onPress={() => void show()}>
       <Text style={[styles.count, some && styles.some]}>{`已选择:${chosen.length}人`}</Text>
       {some && <Image source={GroupImages.Group.up} style={styles.up} />}
     </Pressable>

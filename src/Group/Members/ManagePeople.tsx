@@ -1,11 +1,12 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {useWaiting} from '../../ui/overlays/useWaitingSign'
+import {Pressable} from '../../ui/Press'
 import {Card} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -72,7 +73,7 @@ export function ManagePeople() {
             />
           ))}
           {changes && (
-            <Pressable accessibilityRole="button" style={styles.add} onPress={() => navigation.navigate('SelectManager')}>
+            <Pressable touch="row" style={styles.add} onPress={() => navigation.navigate('SelectManager')}>
               <Image source={GroupImages.Group.addNum} style={styles.plus} />
               <Text style={styles.addText}>添加群管理员</Text>
             </Pressable>

@@ -1,5 +1,5 @@
 import {useEffect, useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
 import {call} from '../../device/host'
 import {useBack, useSeen} from '../../hostpage/hooks'
@@ -7,6 +7,7 @@ import {numberOf, recordOf} from '../../text/json'
 import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {Failed} from '../Components/Blank'
@@ -78,10 +79,7 @@ function Shown({notice}: {notice: Notice}) {
           </View>
           <Text style={styles.time}>{createTime}</Text>
         </View>
-        <Pressable
-          accessibilityRole="button"
-          hitSlop={12}
-          onPress={() => navigation.navigate('GroupNoticeDetailList', {afficheId: notice.id})}>
+        <Pressable hitSlop={12} onPress={() => navigation.navigate('GroupNoticeDetailList', {afficheId: notice.id})}>
           <Text style={styles.readers}>{`${readCount}人已读`}</Text>
         </Pressable>
       </View>
@@ -103,10 +101,7 @@ function Shown({notice}: {notice: Notice}) {
       ))}
       {signPic !== '' && <Signature url={signPic} />}
       {mayWrite && !sign && content && (
-        <Pressable
-          accessibilityRole="button"
-          style={styles.edit}
-          onPress={() => navigation.navigate('GroupNoticeEditor', {notice})}>
+        <Pressable style={styles.edit} onPress={() => navigation.navigate('GroupNoticeEditor', {notice})}>
           <Text style={styles.editText}>编辑公告</Text>
         </Pressable>
       )}

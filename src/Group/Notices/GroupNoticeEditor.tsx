@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {localAddress} from '../../device/files'
 import {call} from '../../device/host'
 import {showToast} from '../../device/showToast'
@@ -10,6 +10,7 @@ import {isWebPage} from '../../text/addresses'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useCover} from '../../ui/overlays/cover'
+import {Pressable} from '../../ui/Press'
 import {Card, Row} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
@@ -132,7 +133,6 @@ function Pictures({pictures, change, add}: PicturesProps) {
             <CompImage url={isWebPage(picture.url) ? picture.url : localAddress(picture.url)} style={styles.picture} />
           </Pressable>
           <Pressable
-            accessibilityRole="button"
             accessibilityLabel={`删除图片${place + 1}`}
             hitSlop={8}
             style={styles.remove}
@@ -142,7 +142,7 @@ function Pictures({pictures, change, add}: PicturesProps) {
         </View>
       ))}
       {pictures.length < mostPictures && (
-        <Pressable accessibilityRole="button" accessibilityLabel="添加图片" onPress={add}>
+        <Pressable accessibilityLabel="添加图片" onPress={add}>
           <Image source={GroupImages.Group.groupImageAdd} style={styles.picture} />
         </Pressable>
       )}

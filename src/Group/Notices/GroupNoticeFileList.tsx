@@ -1,10 +1,11 @@
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
 import {isWebPage} from '../../text/addresses'
 import {fileNameIn} from '../../text/names'
 import {sizeInUnit} from '../../text/sizes'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
@@ -30,7 +31,7 @@ export function GroupNoticeFileList({item: {body}, handleDel}: Props) {
 
   return (
     <View style={styles.row}>
-      <Pressable accessibilityRole="button" style={styles.file} onPress={open}>
+      <Pressable style={styles.file} onPress={open}>
         <Image source={fileIcon(filename)} style={styles.icon} />
         <View style={styles.texts}>
           <Text style={styles.name} numberOfLines={1}>
@@ -40,7 +41,7 @@ export function GroupNoticeFileList({item: {body}, handleDel}: Props) {
         </View>
       </Pressable>
       {handleDel && (
-        <Pressable accessibilityRole="button" accessibilityLabel={`删除${filename}`} hitSlop={10} onPress={handleDel}>
+        <Pressable accessibilityLabel={`删除${filename}`} hitSlop={10} onPress={handleDel}>
           <Image source={GroupImages.Group.del} style={styles.delete} />
         </Pressable>
       )}

@@ -17,7 +17,7 @@ export function NoticeCard({notice, onPress, showReaders}: Props) {
   const {userId, userName, createTime, top, readCount} = notice
   return (
     <View style={styles.card}>
-      <Pressable accessibilityRole="button" style={styles.notice} onPress={onPress}>
+      <Pressable touch="row" style={styles.notice} onPress={onPress}>
         <View style={styles.head}>
           <HeadImage userId={userId} userName={userName} size={32} radius={6} />
           <Text style={styles.author} numberOfLines={1}>
@@ -28,7 +28,7 @@ export function NoticeCard({notice, onPress, showReaders}: Props) {
         </View>
         {notice.sign ? <ToSign signed={notice.selfRead} /> : <Said notice={notice} />}
       </Pressable>
-      <Pressable accessibilityRole="button" hitSlop={10} style={styles.readers} onPress={showReaders}>
+      <Pressable hitSlop={10} style={styles.readers} onPress={showReaders}>
         <Text style={styles.readersText}>{`${readCount}人已读`}</Text>
       </Pressable>
     </View>

@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {ActivityIndicator, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {ActivityIndicator, ScrollView, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
 import {showToast} from '../../device/showToast'
 import {useBack} from '../../hostpage/hooks'
@@ -7,6 +7,7 @@ import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useCover} from '../../ui/overlays/cover'
+import {Pressable} from '../../ui/Press'
 import {Card} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
@@ -66,7 +67,7 @@ export function CreationGroup() {
           <DeedTile name="删除" picture={GroupImages.Group.groupDel} onPress={() => navigation.navigate('DelGroupMembers')} />
         </MembersCard>
       </ScrollView>
-      <Pressable accessibilityRole="button" accessibilityState={{busy}} style={styles.found} onPress={found}>
+      <Pressable accessibilityState={{busy}} style={styles.found} onPress={found}>
         {busy && <ActivityIndicator size="small" color="#FFFFFF" />}
         <Text style={styles.foundText}>确定</Text>
       </Pressable>

@@ -1,10 +1,11 @@
 import {useState} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {useWaiting} from '../../ui/overlays/useWaitingSign'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Input} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
@@ -51,7 +52,7 @@ export function GroupRename() {
           onChangeText={setTyped}
         />
         {name !== '' && (
-          <Pressable accessibilityRole="button" accessibilityLabel="清空" hitSlop={12} onPress={() => setTyped('')}>
+          <Pressable accessibilityLabel="清空" hitSlop={12} onPress={() => setTyped('')}>
             <Image source={GroupImages.Group.formDel} style={styles.clear} />
           </Pressable>
         )}

@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
 import {showToast} from '../../device/showToast'
 import {useBack, useIsSeen, useLogin} from '../../hostpage/hooks'
@@ -11,6 +11,7 @@ import {colours} from '../../ui/colours'
 import {useCover} from '../../ui/overlays/cover'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {useWaiting} from '../../ui/overlays/useWaitingSign'
+import {Pressable} from '../../ui/Press'
 import {Card, Row} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -133,11 +134,7 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
         <Row title="消息免打扰" right={<TouchSwitch label="消息免打扰" {...muted} />} />
       </Card>
       <Card>
-        <Pressable
-          accessibilityRole="button"
-          disabled={isEverybodys}
-          style={({pressed}) => [styles.leave, pressed && styles.pressed]}
-          onPress={leave}>
+        <Pressable disabled={isEverybodys} touch="row" style={styles.leave} onPress={leave}>
           <Text style={[styles.leaveText, isEverybodys && styles.closed]}>{owns ? '解散群聊' : '退出群聊'}</Text>
         </Pressable>
       </Card>
@@ -168,7 +165,6 @@ const styles = StyleSheet.create({
   content: {paddingBottom: scaleSize(32)},
   code: {width: scaleSize(20), height: scaleSize(20)},
   leave: {height: scaleSize(52), alignItems: 'center', justifyContent: 'center'},
-  pressed: {backgroundColor: '#F3F4F7'},
   leaveText: {fontSize: scaleSize(16), color: '#FF5B60'},
   closed: {color: colours.tips},
 })

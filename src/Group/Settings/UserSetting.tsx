@@ -1,8 +1,9 @@
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
 import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {Card, Row} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -52,7 +53,7 @@ export function UserSetting() {
           <Row title="置顶" right={<TouchSwitch label="置顶" {...pin} />} />
         </Card>
         <Card>
-          <Pressable accessibilityRole="button" style={styles.report} onPress={() => toast('暂不支持举报')}>
+          <Pressable touch="row" style={styles.report} onPress={() => toast('暂不支持举报')}>
             <Text style={styles.reportText}>举报该用户</Text>
           </Pressable>
         </Card>

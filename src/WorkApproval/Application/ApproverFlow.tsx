@@ -1,5 +1,5 @@
 import {useState, type ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
 import {useShallow} from 'zustand/react/shallow'
 import {FieldCard} from '../../form/editors'
@@ -9,6 +9,7 @@ import {textOf} from '../../text/json'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {Avatar} from '../../ui/pictures/Avatar'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {DeedTile, Tile, Tiles, tileSize} from '../../ui/Tiles'
@@ -73,11 +74,7 @@ export function ApproverFlow({application, form}: {application: Application; for
       tool={
         way === 'known' ? (
           mayEdit && (
-            <Pressable
-              accessibilityRole="button"
-              hitSlop={12}
-              style={[styles.turn, isEditing && styles.turnOn]}
-              onPress={() => setEditing(!isEditing)}>
+            <Pressable hitSlop={12} style={[styles.turn, isEditing && styles.turnOn]} onPress={() => setEditing(!isEditing)}>
               <Text style={[styles.turnName, isEditing && styles.turnNameOn]}>{isEditing ? '完成' : '编辑'}</Text>
             </Pressable>
           )
@@ -117,7 +114,7 @@ export function ApproverFlow({application, form}: {application: Application; for
 }
 
 const AddNode = ({place, onPress}: {place: string; onPress: () => void}) => (
-  <Pressable accessibilityRole="button" accessibilityLabel={`添加节点，${place}`} style={styles.add} onPress={onPress}>
+  <Pressable accessibilityLabel={`添加节点，${place}`} style={styles.add} onPress={onPress}>
     <Text style={styles.addName}>+ 添加节点</Text>
   </Pressable>
 )
@@ -127,12 +124,7 @@ type RowProps = {icon: ReactNode; name: string; about?: string; onPress?: () => 
 /** A node on the line that leads from one to the next. */
 const NodeRow = ({icon, name, about, onPress, tool, children}: RowProps) => (
   <View>
-    <Pressable
-      accessibilityRole={onPress && 'button'}
-      accessibilityLabel={onPress && `修改${name}`}
-      disabled={!onPress}
-      style={styles.head}
-      onPress={onPress}>
+    <Pressable accessibilityLabel={onPress && `修改${name}`} disabled={!onPress} style={styles.head} onPress={onPress}>
       {icon}
       <View style={styles.names}>
         <Text style={styles.name} numberOfLines={1}>
@@ -147,7 +139,7 @@ const NodeRow = ({icon, name, about, onPress, tool, children}: RowProps) => (
 )
 
 const Box = ({text, label, onPress}: {text: string; label: string; onPress: () => void}) => (
-  <Pressable accessibilityRole="button" accessibilityLabel={label} style={styles.box} onPress={onPress}>
+  <Pressable accessibilityLabel={label} style={styles.box} onPress={onPress}>
     <Text style={styles.boxText}>{text}</Text>
     <Image source={icons.right} style={styles.arrow} />
   </Pressable>
@@ -203,7 +195,7 @@ function Approvers({application, node, orgId, edit, remove}: NodeProps) {
       onPress={edit}
       tool={
         remove && (
-          <Pressable accessibilityRole="button" accessibilityLabel={`删除节点${name}`} hitSlop={12} onPress={remove}>
+          <Pressable accessibilityLabel={`删除节点${name}`} hitSlop={12} onPress={remove}>
             <Image source={icons.remove} style={styles.remove} />
           </Pressable>
         )

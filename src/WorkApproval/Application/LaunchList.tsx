@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
 import {useStripColours} from '../../hostpage/strips'
 import {useAnswer} from '../../http/useAnswer'
@@ -10,6 +10,7 @@ import {isWebPage, queryValue} from '../../text/addresses'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalApi} from '../api'
@@ -73,13 +74,12 @@ export function LaunchList() {
                 <View style={styles.head}>
                   <Text style={styles.name}>{name}</Text>
                   {isOwn && isEditing && (
-                    <Pressable accessibilityRole="button" hitSlop={12} onPress={() => void finish()}>
+                    <Pressable hitSlop={12} onPress={() => void finish()}>
                       <Text style={styles.done}>完成</Text>
                     </Pressable>
                   )}
                   {!isOwn && (
                     <Pressable
-                      accessibilityRole="button"
                       accessibilityLabel={`${isFolded ? '展开' : '收起'}${name}`}
                       hitSlop={12}
                       onPress={() => setFolded(isFolded ? folded.filter(other => other !== at) : [...folded, at])}>

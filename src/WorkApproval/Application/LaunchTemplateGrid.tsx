@@ -1,7 +1,8 @@
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {Avatar} from '../../ui/pictures/Avatar'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import type {ApprovalTemplateEntry} from './catalogue'
@@ -23,9 +24,8 @@ export const LaunchTemplateGrid = ({templates, badge, edit, onPress}: Props) => 
       return (
         <Pressable
           key={templateId}
-          accessibilityRole="button"
           accessibilityLabel={badge ? `${badge === 'add' ? '添加' : '移除'}${templateName}` : templateName}
-          style={({pressed}) => [styles.cell, pressed && styles.pressed]}
+          style={styles.cell}
           onPress={() => onPress(template)}>
           <View style={[styles.card, badge && styles.framed]}>
             <Avatar name={templateName} photo={picture} size={scaleSize(80)} />
@@ -43,7 +43,7 @@ export const LaunchTemplateGrid = ({templates, badge, edit, onPress}: Props) => 
       )
     })}
     {edit && (
-      <Pressable accessibilityRole="button" accessibilityLabel="添加" style={styles.cell} onPress={edit}>
+      <Pressable accessibilityLabel="添加" style={styles.cell} onPress={edit}>
         <View style={styles.card}>
           <Image source={icons.addPerson} style={styles.picture} />
           <Text style={styles.name}>添加</Text>
@@ -58,7 +58,6 @@ const {scaleSize} = officeDesign
 const styles = StyleSheet.create({
   grid: {flexDirection: 'row', flexWrap: 'wrap', marginTop: scaleSize(20), marginHorizontal: -scaleSize(12)},
   cell: {width: '25%', padding: scaleSize(8)},
-  pressed: {opacity: 0.6},
   card: {
     flexGrow: 1,
     minHeight: scaleSize(168),

@@ -1,10 +1,11 @@
-import {Image, Pressable, StyleSheet} from 'react-native'
+import {Image, StyleSheet} from 'react-native'
 import {FieldCard} from '../../form/editors'
 import type {Person} from '../../people/person'
 import {PersonTile} from '../../people/PersonTile'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {DeedTile, Tiles} from '../../ui/Tiles'
@@ -31,7 +32,7 @@ export function PeopleField({title, required, note, add, people, change, most, o
   return (
     <FieldCard title={title} required={required} tool={note && <Text style={styles.note}>{note}</Text>}>
       {people.length === 0 ? (
-        <Pressable accessibilityRole="button" style={styles.add} onPress={pick}>
+        <Pressable style={styles.add} onPress={pick}>
           <Image source={icons.addPerson} style={styles.picture} />
           <Text style={styles.word}>{add}</Text>
         </Pressable>

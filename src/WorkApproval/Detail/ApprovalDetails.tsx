@@ -1,5 +1,5 @@
 import {useDeferredValue, useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {CommentPrompt} from '../../comments/CommentPrompt'
 import {CommentRow} from '../../comments/CommentRow'
 import {useCommentSheet} from '../../comments/useCommentSheet'
@@ -17,6 +17,7 @@ import {icons} from '../../ui/icons'
 import {useCover} from '../../ui/overlays/cover'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {useWaitingSign} from '../../ui/overlays/useWaitingSign'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {Tile, Tiles, tileSize} from '../../ui/Tiles'
@@ -147,16 +148,12 @@ export function ApprovalDetails() {
       <View>
         {turns && (
           <View style={styles.turns}>
-            <Pressable
-              accessibilityRole="button"
-              accessibilityLabel="上一条"
-              style={styles.turn}
-              onPress={() => turnTo('before')}>
+            <Pressable accessibilityLabel="上一条" style={styles.turn} onPress={() => turnTo('before')}>
               <Image source={Common.last} style={styles.arrow} />
               <Text style={styles.turnName}>上一条</Text>
             </Pressable>
             <View style={styles.between} />
-            <Pressable accessibilityRole="button" accessibilityLabel="下一条" style={styles.turn} onPress={() => turnTo('after')}>
+            <Pressable accessibilityLabel="下一条" style={styles.turn} onPress={() => turnTo('after')}>
               <Text style={styles.turnName}>下一条</Text>
               <Image source={Common.next} style={styles.arrow} />
             </Pressable>
@@ -169,7 +166,6 @@ export function ApprovalDetails() {
           {barOf(approval.buttons, approvalType, source).map((button, at) => (
             <Pressable
               key={at}
-              accessibilityRole="button"
               disabled={isActing || pressing}
               style={({pressed}) => (pressed || isActing || pressing) && styles.faint}
               onPress={() => press(button)}>

@@ -1,9 +1,10 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {Loading, NoData} from '../../office/NoData'
 import {Sheet} from '../../office/Sheet'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import type {Target} from './engine'
@@ -32,7 +33,7 @@ export function ApprovalRejectedDrawer({targets, loading, chosen, answer}: Props
               key={target.id}
               accessibilityRole="radio"
               accessibilityState={{checked: isSelected}}
-              style={({pressed}) => [styles.row, pressed && styles.pressed]}
+              style={styles.row}
               onPress={() => select(target)}>
               <View style={styles.texts}>
                 <Text style={styles.name}>{`${target.name}(${target.people.length})`}</Text>
@@ -63,7 +64,6 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: colours.line,
   },
-  pressed: {opacity: 0.6},
   texts: {flex: 1, gap: scaleSize(8)},
   name: {fontSize: scaleSize(30), color: colours.title},
   people: {fontSize: scaleSize(26), color: colours.content},

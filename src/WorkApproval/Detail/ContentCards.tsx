@@ -1,8 +1,9 @@
 import {useState} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {Attachments} from '../../files/Attachments'
 import {DetailCard} from '../../office/DetailCard'
 import {colours} from '../../ui/colours'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
@@ -25,7 +26,6 @@ export function NumberCard({number, post}: {number: string; post?: Post}) {
   return (
     <DetailCard>
       <Pressable
-        accessibilityRole="button"
         accessibilityLabel="审批信息"
         accessibilityState={{expanded: open}}
         hitSlop={16}
@@ -79,7 +79,7 @@ export const ValuesCard = ({content: {values, files}, openLink, openMore}: Props
         </View>
       ))}
       {openMore && (
-        <Pressable accessibilityRole="button" style={styles.more} onPress={openMore}>
+        <Pressable style={styles.more} onPress={openMore}>
           <Image source={Common.moreDetail} style={styles.moreIcon} />
           <Text style={styles.moreText}>更多详情</Text>
         </Pressable>

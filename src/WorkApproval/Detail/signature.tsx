@@ -1,10 +1,11 @@
-import {Image, Pressable, StyleSheet} from 'react-native'
+import {Image, StyleSheet} from 'react-native'
 import {call} from '../../device/host'
 import {pickedIn, type ChangeFiles} from '../../files/uploads'
 import {FieldCard} from '../../form/editors'
 import {askUser} from '../../hostpage/ask'
 import {recordOf} from '../../text/json'
 import {icons} from '../../ui/icons'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {approvalFiles} from '../files'
 import type {AttachmentRecord} from '../records'
@@ -22,7 +23,7 @@ export const SignatureField = ({signature, remove}: Props) => (
   <FieldCard
     title="签名"
     tool={
-      <Pressable accessibilityRole="button" accessibilityLabel="删除签名" hitSlop={12} onPress={remove}>
+      <Pressable accessibilityLabel="删除签名" hitSlop={12} onPress={remove}>
         <Image source={icons.remove} style={styles.remove} />
       </Pressable>
     }>

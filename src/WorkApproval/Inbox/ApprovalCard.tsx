@@ -1,8 +1,9 @@
 import type {ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {briefName} from '../../text/names'
 import {formatTime} from '../../text/times'
 import {colours} from '../../ui/colours'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
@@ -30,7 +31,7 @@ export function ApprovalCard({record, person, tags, pinned, children, onPress}: 
   return (
     <View style={styles.card}>
       {pinned && <Image source={ApprovalImages.Common.toTopTriangle} style={styles.pin} />}
-      <Pressable accessibilityRole="button" style={styles.body} onPress={onPress}>
+      <Pressable touch="row" style={styles.body} onPress={onPress}>
         <View style={styles.head}>
           <ApprovalAvatar sysUserId={person.id} userName={person.name} />
           <Text style={styles.title} numberOfLines={1}>
@@ -74,7 +75,7 @@ export function Actions({actions}: {actions: {word: string; onPress: () => void;
       {actions.map(({word, onPress, busy}, place) => (
         <View key={word} style={styles.actions}>
           {place > 0 && <View style={styles.separator} />}
-          <Pressable accessibilityRole="button" disabled={busy} style={styles.act} onPress={onPress}>
+          <Pressable disabled={busy} style={styles.act} onPress={onPress}>
             <Text style={[styles.action, busy && styles.busy]}>{word}</Text>
           </Pressable>
         </View>

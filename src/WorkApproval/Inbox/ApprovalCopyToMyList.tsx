@@ -1,7 +1,8 @@
-import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalApi} from '../api'
@@ -78,12 +79,7 @@ type ToolProps = {text: string; picture: ImageSourcePropType; selected?: boolean
 
 function Tool({text, picture, selected, busy, onPress}: ToolProps) {
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityState={{selected, busy}}
-      hitSlop={8}
-      style={[styles.tool, busy && styles.busy]}
-      onPress={onPress}>
+    <Pressable accessibilityState={{selected, busy}} hitSlop={8} style={[styles.tool, busy && styles.busy]} onPress={onPress}>
       <Image source={picture} style={styles.icon} />
       <Text style={styles.toolText}>{text}</Text>
     </Pressable>

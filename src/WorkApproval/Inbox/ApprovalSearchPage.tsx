@@ -1,10 +1,11 @@
 import {useEffect, useState} from 'react'
-import {Image, Keyboard, Pressable, StyleSheet, View} from 'react-native'
+import {Image, Keyboard, StyleSheet, View} from 'react-native'
 import {claim, forget, store, stored} from '../../device/storage'
 import {useBack} from '../../hostpage/hooks'
 import {SearchHistory} from '../../office/SearchHistory'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
@@ -78,7 +79,7 @@ export function ApprovalSearchPage() {
           onSubmitEditing={searchTyped}
         />
         {searchKey ? (
-          <Pressable accessibilityRole="button" accessibilityLabel="清除" hitSlop={10} onPress={() => setSearchKey('')}>
+          <Pressable accessibilityLabel="清除" hitSlop={10} onPress={() => setSearchKey('')}>
             <Image source={Common.search_delete_grey} style={styles.icon} />
           </Pressable>
         ) : null}
@@ -90,7 +91,7 @@ export function ApprovalSearchPage() {
 
 function ClearDialog({close, clear}: {close: () => void; clear: () => void}) {
   const button = (name: string, look: object, onPress: () => void) => (
-    <Pressable accessibilityRole="button" style={styles.button} onPress={onPress}>
+    <Pressable style={styles.button} onPress={onPress}>
       <Text style={look}>{name}</Text>
     </Pressable>
   )

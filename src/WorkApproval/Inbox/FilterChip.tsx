@@ -1,5 +1,6 @@
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
@@ -30,7 +31,7 @@ export function FilterChip({list}: {list: ApprovalList}) {
   return (
     <View style={styles.chip}>
       <Text style={styles.text}>{filterText(list.kind, filter)}</Text>
-      <Pressable accessibilityRole="button" accessibilityLabel="清除筛选" hitSlop={12} onPress={list.clearFilter}>
+      <Pressable accessibilityLabel="清除筛选" hitSlop={12} onPress={list.clearFilter}>
         <Image source={ApprovalImages.Common.search_close} style={styles.close} />
       </Pressable>
     </View>

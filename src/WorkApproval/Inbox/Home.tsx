@@ -1,5 +1,6 @@
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {useClosePage} from '../../hostpage/hooks'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
@@ -48,11 +49,7 @@ function Entries() {
   return (
     <View style={styles.entries}>
       {entries.map(({label, icon, route}) => (
-        <Pressable
-          key={route}
-          accessibilityRole="button"
-          style={styles.entry}
-          onPress={() => navigation.navigate(route, {source})}>
+        <Pressable key={route} style={styles.entry} onPress={() => navigation.navigate(route, {source})}>
           <Image source={icon} style={styles.icon} />
           <Text style={styles.label}>{label}</Text>
         </Pressable>

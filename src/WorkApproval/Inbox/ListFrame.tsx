@@ -1,7 +1,8 @@
 import type {ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {Backdrop} from '../../ui/pictures/Backdrop'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
@@ -70,7 +71,7 @@ export function ListFrame({title, source, list, empties, deleteIcon, goBack, hea
               {keyWord || hint}
             </Text>
             {keyWord ? (
-              <Pressable accessibilityRole="button" accessibilityLabel="清除关键词" hitSlop={10} onPress={list.clearKeyword}>
+              <Pressable accessibilityLabel="清除关键词" hitSlop={10} onPress={list.clearKeyword}>
                 <Image source={deleteIcon ?? Common.shouye_del} style={styles.glass} />
               </Pressable>
             ) : null}
@@ -86,7 +87,7 @@ export function ListFrame({title, source, list, empties, deleteIcon, goBack, hea
 
 function Tool({name, onPress}: {name: string; onPress: () => void}) {
   return (
-    <Pressable accessibilityRole="button" hitSlop={thumb} style={styles.tool} onPress={onPress}>
+    <Pressable hitSlop={thumb} style={styles.tool} onPress={onPress}>
       <Text style={styles.toolText}>{name}</Text>
       <Image source={ApprovalImages.Common.triangle_gray} style={styles.triangle} />
     </Pressable>

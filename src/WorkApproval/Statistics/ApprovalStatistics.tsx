@@ -1,11 +1,12 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {useBack, useLogin, useLoginAgain} from '../../hostpage/hooks'
 import {useStatusBarGap} from '../../hostpage/strips'
 import {askAgain, useAnswer} from '../../http/useAnswer'
 import {colours} from '../../ui/colours'
 import {useWaitingSign} from '../../ui/overlays/useWaitingSign'
 import {Backdrop} from '../../ui/pictures/Backdrop'
+import {Pressable} from '../../ui/Press'
 import {Ring} from '../../ui/Ring'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -60,7 +61,7 @@ export function ApprovalStatistics() {
       <View style={{paddingTop: gap}}>
         <Backdrop source={Common.staticBackgroundTop} />
         <View style={styles.bar}>
-          <Pressable accessibilityRole="button" accessibilityLabel="返回" style={styles.back} onPress={back}>
+          <Pressable accessibilityLabel="返回" style={styles.back} onPress={back}>
             <Image source={Common.back_black} style={styles.backIcon} />
           </Pressable>
           <View style={styles.ranges} accessibilityRole="tablist">

@@ -1,11 +1,12 @@
 import {useState} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {useAnswer} from '../../http/useAnswer'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {useWaiting} from '../../ui/overlays/useWaitingSign'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportApi} from '../api'
@@ -85,7 +86,7 @@ function Figures({title, figures = [], open}: {title: string; figures?: Figure[]
     <View style={styles.figures}>
       <View style={styles.line}>
         <Text style={styles.heading}>{title}</Text>
-        <Pressable accessibilityRole="button" accessibilityLabel={`查看${title}`} hitSlop={12} style={styles.link} onPress={open}>
+        <Pressable accessibilityLabel={`查看${title}`} hitSlop={12} style={styles.link} onPress={open}>
           <Text style={styles.linkText}>详情</Text>
           <Image source={icons.right} style={styles.icon} />
         </Pressable>

@@ -1,8 +1,9 @@
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useAnswer} from '../../http/useAnswer'
 import {NoData} from '../../office/NoData'
 import {colours} from '../../ui/colours'
 import {useDrawer} from '../../ui/overlays/drawers'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportApi} from '../api'
@@ -37,11 +38,7 @@ function ReportTemplateModal({whoAsks, answer}: {whoAsks: WhoAsks; answer: (temp
       ) : (
         <ScrollView>
           {templates.map(template => (
-            <Pressable
-              key={template.templateId}
-              accessibilityRole="button"
-              style={({pressed}) => [styles.row, pressed && styles.pressed]}
-              onPress={() => answer(template)}>
+            <Pressable touch="row" key={template.templateId} style={styles.row} onPress={() => answer(template)}>
               <Image source={{uri: template.templateImage}} style={styles.icon} />
               <Text style={styles.name} numberOfLines={1}>
                 {template.templateName}
@@ -73,7 +70,6 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: colours.line,
   },
-  pressed: {opacity: 0.6},
   icon: {width: scaleSize(52), height: scaleSize(52)},
   name: {flex: 1, fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
 })

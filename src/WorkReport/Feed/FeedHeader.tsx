@@ -1,5 +1,6 @@
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportImages} from '../Assets/images'
@@ -29,7 +30,7 @@ export function FeedHeader({feed, tab, hasSearch, openFilter, readAll}: Props) {
   const filter = filters[tab]
 
   const filterButton = (
-    <Pressable accessibilityRole="button" hitSlop={8} style={styles.filter} onPress={openFilter}>
+    <Pressable hitSlop={8} style={styles.filter} onPress={openFilter}>
       <Text style={styles.filterText}>筛选</Text>
       <Image source={Common.ic_shaixuan} style={styles.icon} />
     </Pressable>
@@ -81,7 +82,7 @@ export function FeedHeader({feed, tab, hasSearch, openFilter, readAll}: Props) {
           <Text style={styles.chipText} numberOfLines={1}>
             {chipText(filter)}
           </Text>
-          <Pressable accessibilityRole="button" accessibilityLabel="清除筛选" hitSlop={12} onPress={() => feed.filter(tab)}>
+          <Pressable accessibilityLabel="清除筛选" hitSlop={12} onPress={() => feed.filter(tab)}>
             <Image source={Common.search_delete_grey} style={styles.icon} />
           </Pressable>
         </View>

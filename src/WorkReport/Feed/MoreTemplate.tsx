@@ -1,5 +1,5 @@
 import {useEffect, useState, type ReactNode} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {AppEvents} from '../../hostpage/appEvents'
 import {useBack, useLeave, useLogin} from '../../hostpage/hooks'
 import {NoData} from '../../office/NoData'
@@ -11,6 +11,7 @@ import {icons} from '../../ui/icons'
 import {Arrange} from '../../ui/lists/Arrange'
 import {useCover} from '../../ui/overlays/cover'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportApi} from '../api'
@@ -112,7 +113,7 @@ function Row({link: {appPath, appName}, deed, picture, onPress, children}: RowPr
     <View style={styles.row}>
       {icon && (
         <>
-          <Pressable accessibilityRole="button" accessibilityLabel={`${deed}${appName}`} hitSlop={12} onPress={onPress}>
+          <Pressable accessibilityLabel={`${deed}${appName}`} hitSlop={12} onPress={onPress}>
             <Image source={picture} style={styles.icon} />
           </Pressable>
           <Image source={icon} style={styles.picture} />

@@ -1,5 +1,5 @@
 import {useEffect, useEffectEvent, useState} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {useAppEvent} from '../../hostpage/appEvents'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {NoData} from '../../office/NoData'
@@ -8,6 +8,7 @@ import {useOnce} from '../../tasks/useOnce'
 import {icons} from '../../ui/icons'
 import {usePager, type Pager} from '../../ui/lists/pager'
 import {useConfirm} from '../../ui/overlays/drawers'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportImages} from '../Assets/images'
@@ -111,7 +112,7 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
                 />
               </View>
             ))}
-          <Pressable accessibilityRole="button" accessibilityLabel="写汇报" style={styles.write} onPress={write}>
+          <Pressable accessibilityLabel="写汇报" style={styles.write} onPress={write}>
             <Image source={ReportImages.Common.btn_write_hb} style={styles.writeIcon} />
           </Pressable>
         </View>
@@ -146,12 +147,7 @@ function LinkRow({pager}: {pager: Pager}) {
       {links.map(link => {
         const icon = linkIcons[link.appPath]
         return (
-          <Pressable
-            key={link.appPath}
-            accessibilityRole="button"
-            accessibilityLabel={link.appName}
-            style={styles.link}
-            onPress={() => open(link)}>
+          <Pressable key={link.appPath} accessibilityLabel={link.appName} style={styles.link} onPress={() => open(link)}>
             {icon && <Image source={icon} style={styles.linkIcon} />}
             {icon && (
               <Text style={styles.linkName} numberOfLines={1}>

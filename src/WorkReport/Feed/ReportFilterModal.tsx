@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useAnswer} from '../../http/useAnswer'
 import {Choices} from '../../office/Choices'
 import {DayRange} from '../../office/DayRange'
@@ -10,6 +10,7 @@ import {icons} from '../../ui/icons'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {useDay} from '../../ui/overlays/wheels'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {DeedTile, Tiles} from '../../ui/Tiles'
@@ -125,7 +126,7 @@ function ReportFilterModal({tab, given = {}, answer}: Props) {
           folded
         />
         {tab === 'other' && (
-          <Pressable accessibilityRole="button" accessibilityLabel="我的团队" style={styles.team} onPress={changeTeam}>
+          <Pressable accessibilityLabel="我的团队" style={styles.team} onPress={changeTeam}>
             <Text style={styles.heading}>我的团队</Text>
             <Text style={[styles.teamName, team && styles.chosen]} numberOfLines={1}>
               {team?.name ?? '请选择'}

@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {Pressable, StyleSheet, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import {createStore, useStore} from 'zustand'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {granted} from '../../http/envelope'
@@ -9,6 +9,7 @@ import {idOf, numberOf, recordOf, recordsOf, textOf} from '../../text/json'
 import {icons} from '../../ui/icons'
 import {PagedList} from '../../ui/lists/PagedList'
 import {createPager, newIn} from '../../ui/lists/pager'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {ReportApi} from '../api'
 import {useReportNavigation} from '../navigation'
@@ -98,11 +99,7 @@ function NoticeCard({notice, open}: {notice: Notice; open: () => void}) {
   // It may have been read here since.
   const unread = Reports.useReport(id)?.isUnread ?? isUnread
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={`${notice.author.name}的${notice.name}`}
-      style={styles.card}
-      onPress={open}>
+    <Pressable touch="row" accessibilityLabel={`${notice.author.name}的${notice.name}`} style={styles.card} onPress={open}>
       <CardHead report={notice} time={time} unread={unread} />
       {firstField && <FirstField {...firstField} />}
     </Pressable>

@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {Loading, NoData} from '../../office/NoData'
 import {SearchBox} from '../../office/SearchBox'
@@ -14,6 +14,7 @@ import {MarkedText} from '../../ui/MarkedText'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Avatar} from '../../ui/pictures/Avatar'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {useReportNavigation} from '../navigation'
@@ -90,11 +91,7 @@ function Overview({search}: {search: Search}) {
           <HitRow key={hit.id} hit={hit} word={text.trim()} named />
         ))}
         {hits.length > shownAtFirst && (
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel={`查看更多${title}`}
-            style={styles.more}
-            onPress={() => search.show(kind)}>
+          <Pressable touch="row" accessibilityLabel={`查看更多${title}`} style={styles.more} onPress={() => search.show(kind)}>
             <Text style={styles.moreText}>查看更多</Text>
             <Image source={icons.right} style={styles.arrow} />
           </Pressable>
@@ -140,11 +137,7 @@ function HitRow({hit, word, named = false}: {hit: Hit; word: string; named?: boo
   if (hit.kind === 'team') {
     const {id, name, leader} = hit
     return (
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={name}
-        style={styles.row}
-        onPress={() => navigation.navigate('TeamDetails', {teamId: id})}>
+      <Pressable accessibilityLabel={name} style={styles.row} onPress={() => navigation.navigate('TeamDetails', {teamId: id})}>
         <TeamBadge name={name} />
         <View style={styles.texts}>
           <MarkedText style={styles.name} numberOfLines={1} text={name} word={word} />
@@ -157,7 +150,7 @@ function HitRow({hit, word, named = false}: {hit: Hit; word: string; named?: boo
   const title = named ? `${author.name}的${name}` : author.name
   const open = () => navigation.navigate('ReportDetail', {title: isMine ? 'mine' : 'other', reportTypeId: id})
   return (
-    <Pressable accessibilityRole="button" accessibilityLabel={title} style={styles.row} onPress={open}>
+    <Pressable accessibilityLabel={title} style={styles.row} onPress={open}>
       <Avatar name={author.name} photo={author.avatar} size={scaleSize(88)} />
       <View style={styles.texts}>
         <View style={styles.head}>

@@ -1,10 +1,11 @@
 import type {ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {briefName} from '../../text/names'
 import {agoText} from '../../text/times'
 import {colours} from '../../ui/colours'
 import {Avatar} from '../../ui/pictures/Avatar'
 import {inWidth} from '../../ui/pictures/storedPicture'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {useTimed} from '../../ui/useTimed'
@@ -50,14 +51,14 @@ export function ReportCard({id, list, deeds}: Props) {
 
   return (
     <View style={styles.card}>
-      <Pressable accessibilityRole="button" accessibilityLabel={`${author.name}的${name}`} onPress={open}>
+      <Pressable accessibilityLabel={`${author.name}的${name}`} onPress={open}>
         <CardHead
           report={report}
           time={list === 'person' ? createtime : ago}
           unread={list !== 'mine' && report.isUnread}
           lines={list === 'person' ? 1 : undefined}>
           {hasMenu && (
-            <Pressable accessibilityRole="button" accessibilityLabel="更多" hitSlop={12} onPress={() => deeds.more(id)}>
+            <Pressable accessibilityLabel="更多" hitSlop={12} onPress={() => deeds.more(id)}>
               <Image source={Common.group_omit} style={styles.icon} />
             </Pressable>
           )}
@@ -73,7 +74,7 @@ export function ReportCard({id, list, deeds}: Props) {
         <LikeButton report={report} onPress={() => deeds.like(id)} />
       </View>
       {comments.length > 0 && (
-        <Pressable accessibilityRole="button" accessibilityLabel="查看评论" style={styles.comments} onPress={openComments}>
+        <Pressable accessibilityLabel="查看评论" style={styles.comments} onPress={openComments}>
           {comments.slice(0, shownComments).map(({fromName, content}, place) => (
             <Text key={place} style={styles.comment} numberOfLines={3}>
               <Text style={styles.writer}>{fromName} : </Text>
@@ -131,7 +132,6 @@ type DeedProps = {name: string; icon: ImageSourcePropType; count: number; on?: b
 
 const Deed = ({name, icon, count, on = false, busy = false, onPress}: DeedProps) => (
   <Pressable
-    accessibilityRole="button"
     accessibilityLabel={name}
     accessibilityState={{selected: on, busy}}
     hitSlop={10}

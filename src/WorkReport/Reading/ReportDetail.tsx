@@ -1,5 +1,5 @@
 import {useRef, useState, type ComponentRef} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {CommentPrompt} from '../../comments/CommentPrompt'
 import {useCommentSheet} from '../../comments/useCommentSheet'
 import {useBack, useLogin} from '../../hostpage/hooks'
@@ -14,6 +14,7 @@ import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportImages} from '../Assets/images'
@@ -83,7 +84,7 @@ export function ReportDetail() {
 
   const title = report ? `${report.author.name}的${report.name}` : ''
   const more = report && detail && (
-    <Pressable accessibilityRole="button" accessibilityLabel="更多" hitSlop={12} onPress={openMenu}>
+    <Pressable accessibilityLabel="更多" hitSlop={12} onPress={openMenu}>
       <Image source={Common.more_detail} style={styles.more} />
     </Pressable>
   )
@@ -182,11 +183,7 @@ function Fields({detail: {report}}: {detail: Detail}) {
 type TurnProps = {name: string; icon: typeof Common.icon_left; last?: boolean; onPress: () => void}
 
 const Turn = ({name, icon, last = false, onPress}: TurnProps) => (
-  <Pressable
-    accessibilityRole="button"
-    accessibilityLabel={name}
-    style={[styles.turn, last && styles.lastTurn]}
-    onPress={onPress}>
+  <Pressable accessibilityLabel={name} style={[styles.turn, last && styles.lastTurn]} onPress={onPress}>
     <Image source={icon} style={styles.arrow} />
     <Text style={styles.turnName}>{name}</Text>
   </Pressable>

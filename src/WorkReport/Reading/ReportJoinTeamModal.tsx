@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useAnswer} from '../../http/useAnswer'
 import {FootButton} from '../../office/FootButton'
 import {NoData} from '../../office/NoData'
@@ -8,6 +8,7 @@ import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportApi} from '../api'
@@ -49,6 +50,7 @@ function ReportJoinTeamModal({userId, answer}: {userId: string; answer: (teams?:
             const checked = isExit || ticked.includes(teamId)
             return (
               <Pressable
+                touch="row"
                 key={teamId}
                 accessibilityRole="checkbox"
                 accessibilityLabel={teamName}

@@ -1,6 +1,7 @@
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {askAgain, useAnswer} from '../../http/useAnswer'
 import {DetailCard} from '../../office/DetailCard'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {ReportApi} from '../api'
 import {ReportImages} from '../Assets/images'
@@ -21,7 +22,7 @@ export function TagsCard({id}: {id: Id}) {
     askAgain(key)
   }
   const tool = (
-    <Pressable accessibilityRole="button" accessibilityLabel="添加标签" hitSlop={12} onPress={change}>
+    <Pressable accessibilityLabel="添加标签" hitSlop={12} onPress={change}>
       <Image source={ReportImages.Common.addIcon} style={styles.add} />
     </Pressable>
   )

@@ -1,5 +1,5 @@
 import {useEffect, useState, type ReactNode} from 'react'
-import {Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {ScrollView, StyleSheet, View} from 'react-native'
 import {useAppEvent} from '../../hostpage/appEvents'
 import {useBack, useClosePage, useLogin} from '../../hostpage/hooks'
 import {askAgain, useAnswer} from '../../http/useAnswer'
@@ -9,6 +9,7 @@ import {WordButton} from '../../office/WordButton'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Segments} from '../../ui/Segments'
 import {Text} from '../../ui/Text'
@@ -74,9 +75,9 @@ function TeamList({answer: {data, isFetching, error, refetch}, children}: ListPr
       {teams.length === 0 && <NoData needLoading={isFetching} failed={error} nothing="暂无团队" again={refetch} />}
       {teams.map(team => (
         <Pressable
+          touch="row"
           key={team.id}
-          accessibilityRole="button"
-          style={({pressed}) => [styles.row, pressed && styles.pressed]}
+          style={styles.row}
           onPress={() => navigation.navigate('TeamDetails', {teamId: team.id!})}>
           <View style={styles.badge}>
             <Text style={styles.badgeText}>{Array.from(team.name).slice(0, 2).join('')}</Text>
@@ -111,7 +112,6 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(24),
     backgroundColor: '#FFFFFF',
   },
-  pressed: {opacity: 0.6},
   badge: {
     width: scaleSize(88),
     height: scaleSize(88),

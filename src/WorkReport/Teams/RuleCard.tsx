@@ -1,8 +1,9 @@
 import type {ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {pictures} from '../../ui/pictures/pictures'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {summaryOf, type Rule} from './rules'
@@ -35,7 +36,8 @@ export function RuleCard({rule, title, ticked, typed = true, onPress, children}:
       accessibilityRole={ticked === undefined ? 'button' : 'checkbox'}
       accessibilityState={ticked === undefined ? undefined : {checked: ticked}}
       accessibilityLabel={title}
-      style={({pressed}) => [styles.card, pressed && styles.pressed]}
+      touch="row"
+      style={styles.card}
       onPress={onPress}>
       <View style={styles.head}>
         <Text style={styles.title} numberOfLines={1}>
@@ -59,7 +61,6 @@ const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
   card: {gap: scaleSize(20), padding: scaleSize(28), borderRadius: scaleSize(24), backgroundColor: '#FFFFFF'},
-  pressed: {backgroundColor: '#FAFBFC'},
   head: {minHeight: scaleSize(44), flexDirection: 'row', alignItems: 'center', gap: scaleSize(16)},
   title: {flex: 1, fontSize: scaleSize(32), fontWeight: 'bold', color: colours.title},
   tick: {width: scaleSize(40), height: scaleSize(40)},

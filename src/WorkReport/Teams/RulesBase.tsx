@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
 import {FootButton} from '../../office/FootButton'
@@ -8,6 +8,7 @@ import {TitleBar} from '../../office/TitleBar'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 
@@ -56,7 +57,7 @@ export function RulesBase() {
   return (
     <View style={styles.screen}>
       <TitleBar title="汇报规则" icon={icons.back} onPress={back} />
-      <Pressable accessibilityRole="button" style={styles.template} onPress={changeTemplate}>
+      <Pressable touch="row" style={styles.template} onPress={changeTemplate}>
         <Text style={styles.name}>{template?.templateName ?? '日报'}</Text>
         <Image source={icons.down} style={styles.triangle} />
       </Pressable>

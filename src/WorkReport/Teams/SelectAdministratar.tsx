@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
 import {TitleBar} from '../../office/TitleBar'
 import {takeOut} from '../../people/choice'
@@ -8,6 +8,7 @@ import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {Avatar} from '../../ui/pictures/Avatar'
+import {Pressable} from '../../ui/Press'
 import {Card} from '../../ui/Row'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -51,7 +52,7 @@ export function SelectAdministratar() {
               </Text>
             </View>
           ))}
-          <Pressable accessibilityRole="button" style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={add}>
+          <Pressable touch="row" style={styles.row} onPress={add}>
             <Image source={icons.addPerson} style={styles.add} />
             <Text style={styles.name}>添加群管理员</Text>
           </Pressable>
@@ -75,7 +76,6 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colours.line,
   },
-  pressed: {backgroundColor: '#F3F4F7'},
   add: {width: scaleSize(72), height: scaleSize(72)},
   name: {flex: 1, fontSize: scaleSize(30), color: colours.title},
   dismiss: {

@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {Pressable, StyleSheet, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import {useBack, useLeave, useLogin} from '../../hostpage/hooks'
 import type {Outcome} from '../../http/envelope'
 import {NoData} from '../../office/NoData'
@@ -10,6 +10,7 @@ import {useCover} from '../../ui/overlays/cover'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {useWaiting} from '../../ui/overlays/useWaitingSign'
+import {Pressable} from '../../ui/Press'
 import {Row} from '../../ui/Row'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -86,10 +87,7 @@ export function TeamDetails() {
         name={<Row title="团队名称" value={team.name} onPress={role === 'member' ? undefined : () => rename(team.name)} />}>
         <Row title="团队汇报" onPress={() => openStatistics(team.name, leads)} />
       </TeamForm>
-      <Pressable
-        accessibilityRole="button"
-        style={({pressed}) => [styles.end, pressed && styles.pressed]}
-        onPress={() => end(leads)}>
+      <Pressable touch="row" style={styles.end} onPress={() => end(leads)}>
         <Text style={styles.endText}>{leads ? '解散团队' : '退出团队'}</Text>
       </Pressable>
     </View>
@@ -101,6 +99,5 @@ const {scaleSize} = officeDesign
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: '#F7F8FA'},
   end: {height: scaleSize(104), alignItems: 'center', justifyContent: 'center', backgroundColor: '#FFFFFF'},
-  pressed: {opacity: 0.6},
   endText: {fontSize: scaleSize(32), color: '#F85757'},
 })

@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
 import {FootButton} from '../../office/FootButton'
 import {NoData} from '../../office/NoData'
@@ -8,6 +8,7 @@ import {icons} from '../../ui/icons'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useMenu} from '../../ui/overlays/menu'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {useReportNavigation, useReportParams} from '../navigation'
 import {useTell, useTold} from './events'
@@ -61,7 +62,7 @@ export function TeamReportRule() {
         {rules.map(rule => (
           <RuleCard key={rule.templateId} rule={rule} title={rule.templateName} onPress={() => edit(rule)}>
             {mayChange && (
-              <Pressable accessibilityRole="button" accessibilityLabel="更多" hitSlop={16} onPress={() => openMenu(rule)}>
+              <Pressable accessibilityLabel="更多" hitSlop={16} onPress={() => openMenu(rule)}>
                 <Image source={icons.more} style={styles.more} />
               </Pressable>
             )}

@@ -1,4 +1,4 @@
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {ChoiceCard, FieldCard} from '../../form/editors'
 import {useFields} from '../../form/form'
 import {FieldPlace, FormPage} from '../../form/FormPage'
@@ -10,6 +10,7 @@ import {dateOf, daysLater, formatTime} from '../../text/times'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useDay, useWheel} from '../../ui/overlays/wheels'
+import {Pressable} from '../../ui/Press'
 import {Card, Row} from '../../ui/Row'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -106,11 +107,7 @@ function Recipients({draft}: {draft: Draft}) {
       title="发送给谁"
       required
       tool={
-        <Pressable
-          accessibilityRole="button"
-          hitSlop={12}
-          style={styles.quick}
-          onPress={() => replace(pickFlow(draft.templateId))}>
+        <Pressable hitSlop={12} style={styles.quick} onPress={() => replace(pickFlow(draft.templateId))}>
           <Text style={styles.quickText}>快捷方式</Text>
           <Image source={icons.right} style={styles.icon} />
         </Pressable>

@@ -1,7 +1,8 @@
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useDrawer} from '../../ui/overlays/drawers'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportImages} from '../Assets/images'
@@ -26,14 +27,15 @@ export function useUrgency() {
           key={urgency}
           accessibilityRole="radio"
           accessibilityState={{checked: urgency === chosen}}
-          style={({pressed}) => [styles.row, pressed && styles.pressed]}
+          touch="row"
+          style={styles.row}
           onPress={() => answer(urgency)}>
           <Image source={urgencies[urgency].icon} style={styles.icon} />
           <Text style={styles.name}>{urgencies[urgency].name}</Text>
           {urgency === chosen && <Image source={icons.tickOn} style={styles.icon} />}
         </Pressable>
       ))}
-      <Pressable accessibilityRole="button" style={[styles.row, styles.cancel]} onPress={() => answer()}>
+      <Pressable touch="row" style={[styles.row, styles.cancel]} onPress={() => answer()}>
         <Text style={styles.cancelText}>取消</Text>
       </Pressable>
     </View>
@@ -50,7 +52,6 @@ const styles = StyleSheet.create({
     backgroundColor: '#FFFFFF',
   },
   row: {height: scaleSize(108), flexDirection: 'row', alignItems: 'center', gap: scaleSize(20), paddingHorizontal: scaleSize(40)},
-  pressed: {backgroundColor: colours.screen},
   icon: {width: scaleSize(40), height: scaleSize(40)},
   name: {flex: 1, fontSize: scaleSize(32), color: colours.title},
   cancel: {justifyContent: 'center', borderTopWidth: scaleSize(16), borderTopColor: colours.screen},

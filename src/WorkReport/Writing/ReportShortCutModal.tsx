@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {Image, Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useAnswer} from '../../http/useAnswer'
 import {FootButton} from '../../office/FootButton'
 import {NoData} from '../../office/NoData'
@@ -11,6 +11,7 @@ import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useConfirm, useDrawer} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportApi} from '../api'
@@ -115,7 +116,7 @@ function FlowRow({flow: {people, date}, ticked, open, onTick, onOpen}: RowProps)
           <Text style={styles.date}>{date}</Text>
         </View>
       </Pressable>
-      <Pressable accessibilityRole="button" accessibilityLabel={open ? '收起' : '展开'} hitSlop={16} onPress={onOpen}>
+      <Pressable accessibilityLabel={open ? '收起' : '展开'} hitSlop={16} onPress={onOpen}>
         <Image source={icons.up} style={[styles.arrow, !open && styles.down]} />
       </Pressable>
     </View>

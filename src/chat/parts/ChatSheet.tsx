@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ChatImages} from '../images'
@@ -17,7 +18,7 @@ export const ChatSheet = ({title, close, centred = false, children}: Props) => (
   <View style={[styles.sheet, centred && styles.centred]}>
     <View style={styles.head}>
       <Text style={[styles.title, centred && styles.centredTitle]}>{title}</Text>
-      <Pressable accessibilityRole="button" accessibilityLabel="关闭面板" hitSlop={12} onPress={close}>
+      <Pressable accessibilityLabel="关闭面板" hitSlop={12} onPress={close}>
         <Image source={ChatImages.Common.close} style={styles.icon} />
       </Pressable>
     </View>

@@ -1,4 +1,5 @@
-import {Pressable, StyleSheet, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ChatSheet} from './ChatSheet'
@@ -19,7 +20,7 @@ export const ConfirmSheet = ({title, text, deeds, close}: Props) => (
       {deeds.map(([name, act], at) => {
         const isMain = at === deeds.length - 1
         return (
-          <Pressable key={name} accessibilityRole="button" style={[styles.deed, isMain && styles.main]} onPress={act}>
+          <Pressable key={name} style={[styles.deed, isMain && styles.main]} onPress={act}>
             <Text style={[styles.name, isMain && styles.mainName]}>{name}</Text>
           </Pressable>
         )

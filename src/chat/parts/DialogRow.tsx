@@ -57,11 +57,7 @@ export function DialogRow({
 }: Props) {
   const {look} = useRoom()
   return (
-    <Pressable
-      accessibilityRole={onPress && 'button'}
-      disabled={!onPress}
-      style={({pressed}) => [styles.row, pressed && styles.pressed]}
-      onPress={onPress}>
+    <Pressable disabled={!onPress} touch="row" style={styles.row} onPress={onPress}>
       <ChatAvatar photo={photo} face={face ?? look.otherFace} size={46} gender={gender} />
       <View style={styles.middle}>
         <View style={styles.line}>
@@ -114,7 +110,6 @@ const styles = StyleSheet.create({
     borderBottomColor: '#F6F7F9',
     backgroundColor: '#FFFFFF',
   },
-  pressed: {backgroundColor: '#F6F7F9'},
   middle: {flex: 1, gap: scaleSize(6)},
   line: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(6)},
   gap: {flexGrow: 1},

@@ -1,5 +1,5 @@
-import {Pressable} from 'react-native'
 import {useLoginAgain} from '../../hostpage/hooks'
+import {Pressable} from '../../ui/Press'
 import {Text} from '../../ui/Text'
 import {ChatImages} from '../images'
 import {useRoom} from '../room'
@@ -13,7 +13,7 @@ export function NotLoaded({text = '加载失败', again}: Props) {
   const logInAgain = useLoginAgain()
   const ask = again ?? (() => void chat.refresh())
   return (
-    <Pressable accessibilityRole="button" onPress={() => (chat.me.userId ? ask() : logInAgain())}>
+    <Pressable onPress={() => (chat.me.userId ? ask() : logInAgain())}>
       <Nothing picture={ChatImages.EmptyState.failed} text={text} detail={<Text style={{color: look.accent}}>点击重试</Text>} />
     </Pressable>
   )

@@ -1,6 +1,7 @@
 import type {ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {statusBarHeight} from '../../device/host'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ChatImages} from '../images'
@@ -28,7 +29,7 @@ export function TopBar({title, about, tellsState, icon = ChatImages.Common.globa
   const connection = useChat(now => now.connection)
   return (
     <View style={[styles.bar, clear && styles.clear]}>
-      <Pressable accessibilityRole="button" accessibilityLabel="返回" hitSlop={8} style={styles.side} onPress={back}>
+      <Pressable accessibilityLabel="返回" hitSlop={8} style={styles.side} onPress={back}>
         <Image source={icon} style={styles.icon} />
       </Pressable>
       <View style={styles.middle}>

@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react'
-import {Pressable, StyleSheet, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {useRoom} from '../room'
@@ -10,7 +11,7 @@ type Props = {title: string; pay: string; facts: string; children: ReactNode; on
 export function FactsCard({title, pay, facts, children, onPress}: Props) {
   const {look} = useRoom()
   return (
-    <Pressable accessibilityRole="button" style={({pressed}) => [styles.card, pressed && styles.pressed]} onPress={onPress}>
+    <Pressable touch="row" style={styles.card} onPress={onPress}>
       <View style={styles.line}>
         <Text style={styles.title} numberOfLines={1}>
           {title}
@@ -33,7 +34,6 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(12),
     backgroundColor: '#FFFFFF',
   },
-  pressed: {backgroundColor: '#FAFBFC'},
   line: {flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', gap: scaleSize(12)},
   title: {flexShrink: 1, fontSize: scaleSize(16), fontWeight: 'bold', color: '#34363B'},
   pay: {fontSize: scaleSize(13), fontWeight: 'bold'},

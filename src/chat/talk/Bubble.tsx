@@ -1,6 +1,7 @@
 import {useRef, type ComponentRef, type ReactNode} from 'react'
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {Busy} from '../../ui/Busy'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ChatImages} from '../images'
@@ -61,7 +62,7 @@ function Sending({message: {sending}, again}: {message: ImMessageRecord; again: 
   if (!sending || sending.at === undefined) return null
   if (sending.at !== 0) return <Busy small late />
   return (
-    <Pressable accessibilityRole="button" accessibilityLabel="重新发送" hitSlop={10} style={styles.again} onPress={again}>
+    <Pressable accessibilityLabel="重新发送" hitSlop={10} style={styles.again} onPress={again}>
       <Image source={ChatImages.ChatWindow.warnIcon} style={styles.warning} />
     </Pressable>
   )

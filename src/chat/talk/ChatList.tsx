@@ -2,7 +2,6 @@ import {useEffect, useEffectEvent, useImperativeHandle, useRef, useState, type R
 import {
   FlatList,
   Image,
-  Pressable,
   StyleSheet,
   View,
   type GestureResponderEvent,
@@ -11,6 +10,7 @@ import {
 } from 'react-native'
 import {Busy} from '../../ui/Busy'
 import {usePager, type Pager} from '../../ui/lists/pager'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ChatImages} from '../images'
@@ -145,7 +145,7 @@ function OldEnd({history, start, hint, endText}: OldEndProps) {
 }
 
 const Ask = ({text, onPress}: {text?: string; onPress: () => void}) => (
-  <Pressable accessibilityRole="button" hitSlop={10} onPress={onPress}>
+  <Pressable hitSlop={10} onPress={onPress}>
     <Text style={[styles.note, styles.end]}>{text}</Text>
   </Pressable>
 )
@@ -154,11 +154,7 @@ const Ask = ({text, onPress}: {text?: string; onPress: () => void}) => (
 function News({fromTop, onPress}: {fromTop?: boolean; onPress: () => void}) {
   const {look} = useRoom()
   return (
-    <Pressable
-      accessibilityRole="button"
-      hitSlop={8}
-      style={({pressed}) => [styles.news, fromTop ? styles.above : styles.below, pressed && styles.pressed]}
-      onPress={onPress}>
+    <Pressable hitSlop={8} touch="row" style={[styles.news, fromTop ? styles.above : styles.below]} onPress={onPress}>
       <Text style={[styles.newsText, {color: look.accent}]}>新消息</Text>
       <Image source={ChatImages.Common.downGray} tintColor={look.accent} style={[styles.arrow, fromTop && styles.up]} />
     </Pressable>
@@ -194,7 +190,6 @@ const styles = StyleSheet.create({
   },
   above: {top: scaleSize(12)},
   below: {bottom: scaleSize(12)},
-  pressed: {backgroundColor: '#F6F7F9'},
   newsText: {fontSize: scaleSize(14)},
   arrow: {width: scaleSize(10), height: scaleSize(10)},
   up: {transform: [{rotate: '180deg'}]},

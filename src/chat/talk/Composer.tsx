@@ -1,6 +1,7 @@
 import {useRef, useState, type ComponentRef, type ReactNode} from 'react'
-import {Image, Keyboard, Pressable, ScrollView, StyleSheet, TextInput, View, type ImageSourcePropType} from 'react-native'
+import {Image, Keyboard, ScrollView, StyleSheet, TextInput, View, type ImageSourcePropType} from 'react-native'
 import {createGate} from '../../tasks/gate'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Input, Text, textScale} from '../../ui/Text'
 import {ChatImages} from '../images'
@@ -108,7 +109,6 @@ export function Composer({text, change, send, placeholder, onUse, tools, instead
           <Button label="更多" icon={ChatImages.ChatWindow.add} onPress={() => mayAct() && toggle('more')} />
         ) : (
           <Pressable
-            accessibilityRole="button"
             style={[styles.send, {backgroundColor: look.send ?? look.accent}]}
             onPress={() => {
               mayAct()
@@ -125,7 +125,7 @@ export function Composer({text, change, send, placeholder, onUse, tools, instead
         <View style={styles.more}>
           {instead ??
             tools.map(({name, icon, act}) => (
-              <Pressable key={name} accessibilityRole="button" accessibilityLabel={name} style={styles.deed} onPress={act}>
+              <Pressable key={name} accessibilityLabel={name} style={styles.deed} onPress={act}>
                 <View style={styles.tile}>
                   <Image source={icon} style={styles.deedIcon} />
                 </View>
@@ -139,7 +139,7 @@ export function Composer({text, change, send, placeholder, onUse, tools, instead
 }
 
 const Button = ({label, icon, onPress}: {label: string; icon: ImageSourcePropType; onPress: () => void}) => (
-  <Pressable accessibilityRole="button" accessibilityLabel={label} hitSlop={6} style={styles.tool} onPress={onPress}>
+  <Pressable accessibilityLabel={label} hitSlop={6} style={styles.tool} onPress={onPress}>
     <Image source={icon} style={styles.icon} />
   </Pressable>
 )
@@ -149,17 +149,12 @@ function Emojis({onPick, onTakeBack}: {onPick: (code: string) => void; onTakeBac
     <View style={styles.emojis}>
       <ScrollView contentContainerStyle={styles.grid} showsVerticalScrollIndicator={false} keyboardShouldPersistTaps="always">
         {Object.entries(emojis).map(([code, picture]) => (
-          <Pressable
-            key={code}
-            accessibilityRole="button"
-            accessibilityLabel={code}
-            style={styles.cell}
-            onPress={() => onPick(code)}>
+          <Pressable key={code} accessibilityLabel={code} style={styles.cell} onPress={() => onPick(code)}>
             <Image source={picture} style={styles.emoji} />
           </Pressable>
         ))}
       </ScrollView>
-      <Pressable accessibilityRole="button" accessibilityLabel="删除" style={styles.takeBack} onPress={onTakeBack}>
+      <Pressable accessibilityLabel="删除" style={styles.takeBack} onPress={onTakeBack}>
         <Image source={ChatImages.ChatWindow.delEmoji} style={styles.takeBackIcon} />
       </Pressable>
     </View>

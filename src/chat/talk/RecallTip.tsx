@@ -1,5 +1,6 @@
-import {Pressable, StyleSheet} from 'react-native'
+import {StyleSheet} from 'react-native'
 import {useOnce} from '../../tasks/useOnce'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import type {ImMessageRecord, ImSessionRecord} from '../records'
@@ -33,7 +34,7 @@ export function RecallTip({message, partner, dialog, writeAnew}: Props) {
   if (!isOwn) return <Text style={styles.tip}>{`"${name}"撤回了一条消息`}</Text>
   if (id || !isText) return <Text style={styles.tip}>你撤回了一条消息</Text>
   return (
-    <Pressable accessibilityRole="button" accessibilityLabel="重新编辑" disabled={busy} onPress={edit}>
+    <Pressable accessibilityLabel="重新编辑" disabled={busy} onPress={edit}>
       <Text style={styles.tip}>
         你撤回了一条消息 <Text style={{color: look.accent}}>重新编辑</Text>
       </Text>

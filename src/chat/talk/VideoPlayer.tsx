@@ -1,11 +1,12 @@
 import {useEffect, useRef, useState, type ReactNode} from 'react'
-import {Animated, Image, Pressable, StyleSheet, useWindowDimensions, View, type ImageSourcePropType} from 'react-native'
+import {Animated, Image, StyleSheet, useWindowDimensions, View, type ImageSourcePropType} from 'react-native'
 import {nativeDriver} from '../../device/host'
 import {Video, type VideoHandle} from '../../device/video'
 import {duration} from '../../text/times'
 import {Busy} from '../../ui/Busy'
 import {MenuSheet} from '../../ui/overlays/menu'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {SeekBar} from '../../ui/SeekBar'
 import {Text} from '../../ui/Text'
@@ -57,7 +58,7 @@ function VideoPlayer({address, close}: {address: string; close: () => void}) {
   const {videoCloseWhite, videoMore, videoMinPlay, videoStop} = ChatImages.ChatWindow
   return (
     <View style={[styles.player, {width}]}>
-      <Pressable accessibilityLabel="视频" style={StyleSheet.absoluteFill} onPress={() => setControls(!controls)}>
+      <Pressable touch="none" accessibilityLabel="视频" style={StyleSheet.absoluteFill} onPress={() => setControls(!controls)}>
         <Video
           ref={video}
           address={address}
@@ -101,7 +102,7 @@ function Fading({shown, style, children}: {shown: boolean; style: object; childr
 }
 
 const Control = ({label, icon, onPress}: {label: string; icon: ImageSourcePropType; onPress: () => void}) => (
-  <Pressable accessibilityRole="button" accessibilityLabel={label} hitSlop={10} onPress={onPress}>
+  <Pressable accessibilityLabel={label} hitSlop={10} onPress={onPress}>
     <Image source={icon} style={styles.icon} />
   </Pressable>
 )

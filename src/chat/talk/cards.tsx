@@ -1,5 +1,6 @@
-import {Image, Pressable, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {recordsOf, textOf, wordOf} from '../../text/json'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ChatImages} from '../images'
@@ -104,7 +105,6 @@ export function PhoneCard({title, actions, note, isResting}: PhoneProps) {
           {actions.map(([name, act], at) => (
             <Pressable
               key={name}
-              accessibilityRole="button"
               disabled={isResting}
               style={[styles.action, at > 0 && styles.edge, isResting && styles.resting]}
               onPress={act}>

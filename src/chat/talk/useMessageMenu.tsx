@@ -1,8 +1,9 @@
 import type {ComponentRef} from 'react'
-import {Pressable, StyleSheet, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import {copyText} from '../../device/clipboard'
 import {dateOf} from '../../text/times'
 import {usePopover} from '../../ui/overlays/popover'
+import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {wordsOf} from '../content'
@@ -42,7 +43,7 @@ export function useMessageMenu(dialog: ImSessionRecord) {
     openAt(anchor, close => (
       <View style={styles.menu}>
         {deeds.map(([name, act]) => (
-          <Pressable key={name} accessibilityRole="button" style={styles.deed} onPress={() => close() && void act(message)}>
+          <Pressable key={name} style={styles.deed} onPress={() => close() && void act(message)}>
             <Text style={styles.name}>{name}</Text>
           </Pressable>
         ))}

@@ -1,8 +1,9 @@
 import {useEffect, useEffectEvent, useRef, useState, type ComponentRef, type ReactElement} from 'react'
-import {Animated, PanResponder, Pressable, StyleSheet, View} from 'react-native'
+import {Animated, PanResponder, StyleSheet, View} from 'react-native'
 import {createStore, useStore} from 'zustand'
 import {dropsClick, keepsTouch} from '../../device/hold'
 import {nativeDriver} from '../../device/host'
+import {Pressable} from '../Press'
 
 type Props<Item> = {
   items: readonly Item[]

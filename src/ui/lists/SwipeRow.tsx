@@ -1,8 +1,9 @@
 import {useState, type ReactNode} from 'react'
-import {Animated, Image, PanResponder, Pressable, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Animated, Image, PanResponder, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {dropsClick} from '../../device/hold'
 import {nativeDriver} from '../../device/host'
 import {MoreActions} from '../Press'
+import {Pressable} from '../Press'
 import {phoneDesign} from '../scale'
 import {Text} from '../Text'
 import {openRow, touchRow} from './openRow'
@@ -63,7 +64,6 @@ export function SwipeRow({actions, children}: Props) {
         {actions.map(({label, colour, icon, act}) => (
           <Pressable
             key={label}
-            accessibilityRole="button"
             accessibilityLabel={label}
             style={[styles.action, !icon && {backgroundColor: colour}]}
             onPress={() => {
@@ -77,9 +77,7 @@ export function SwipeRow({actions, children}: Props) {
       </Animated.View>
       <Animated.View style={{transform: [{translateX: x}]}}>
         <MoreActions value={actions}>{children}</MoreActions>
-        {open && (
-          <Pressable accessibilityRole="button" accessibilityLabel="收起" style={StyleSheet.absoluteFill} onPress={close} />
-        )}
+        {open && <Pressable touch="none" accessibilityLabel="收起" style={StyleSheet.absoluteFill} onPress={close} />}
       </Animated.View>
     </View>
   )

@@ -56,10 +56,10 @@ export function useConfirm(): (question: ReactNode, yes?: string, title?: string
         {title && <Text style={styles.title}>{title}</Text>}
         {typeof question === 'string' ? <Text style={styles.question}>{question}</Text> : question}
         <View style={styles.buttons}>
-          <Pressable accessibilityRole="button" style={styles.button} onPress={() => answer(false)}>
+          <Pressable style={styles.button} onPress={() => answer(false)}>
             <Text style={styles.no}>取消</Text>
           </Pressable>
-          <Pressable accessibilityRole="button" style={styles.button} onPress={() => answer(true)}>
+          <Pressable style={styles.button} onPress={() => answer(true)}>
             <Text style={styles.yes}>{yes}</Text>
           </Pressable>
         </View>

@@ -1,5 +1,6 @@
-import {Pressable, StyleSheet, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import {colours} from '../colours'
+import {Pressable} from '../Press'
 import {phoneDesign} from '../scale'
 import {Text} from '../Text'
 import {useDrawer} from './drawers'
@@ -25,7 +26,7 @@ export const MenuSheet = ({names, onPick, onCancel}: Props) => (
 )
 
 const Row = ({name, onPress}: {name: string; onPress: () => void}) => (
-  <Pressable accessibilityRole="button" style={({pressed}) => [styles.row, pressed && styles.pressed]} onPress={onPress}>
+  <Pressable touch="row" style={styles.row} onPress={onPress}>
     <Text style={styles.name}>{name}</Text>
   </Pressable>
 )
@@ -40,7 +41,6 @@ const styles = StyleSheet.create({
     backgroundColor: '#FFFFFF',
   },
   row: {height: scaleSize(54), alignItems: 'center', justifyContent: 'center'},
-  pressed: {backgroundColor: colours.screen},
   name: {fontSize: scaleSize(16), color: colours.title},
   gap: {height: scaleSize(8), backgroundColor: colours.screen},
 })

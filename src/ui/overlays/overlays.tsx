@@ -1,15 +1,5 @@
 import {createContext, use, useEffect, useEffectEvent, useState, type ReactNode} from 'react'
-import {
-  Animated,
-  Image,
-  Keyboard,
-  Pressable,
-  StyleSheet,
-  View,
-  type ImageSourcePropType,
-  type StyleProp,
-  type ViewStyle,
-} from 'react-native'
+import {Animated, Image, Keyboard, StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle} from 'react-native'
 import {create} from 'zustand'
 import {useShallow} from 'zustand/react/shallow'
 import {keepsFocus} from '../../device/focus'
@@ -18,6 +8,7 @@ import {showToast} from '../../device/showToast'
 import {colours} from '../colours'
 import {Guard} from '../Guard'
 import {useKeyboardCover} from '../keyboard'
+import {Pressable} from '../Press'
 import {phoneDesign} from '../scale'
 import {Text} from '../Text'
 import {frontPage, isOpenPage} from './pages'
@@ -258,7 +249,7 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
     <View aria-hidden={hidden} style={[style, {pointerEvents: ground === 'none' ? 'none' : 'auto'}]}>
       {ground !== 'none' && (
         <Animated.View style={[StyleSheet.absoluteFill, ground === 'dim' && dimmed, {opacity: shown}]}>
-          <Pressable {...keepsFocus} accessibilityRole="button" accessibilityLabel="关闭" style={styles.fill} onPress={leave} />
+          <Pressable touch="none" {...keepsFocus} accessibilityLabel="关闭" style={styles.fill} onPress={leave} />
         </Animated.View>
       )}
       <Animated.View

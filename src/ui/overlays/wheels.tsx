@@ -12,11 +12,11 @@ type SheetProps = {title?: string; cancel: () => void; confirm: () => void; chil
 const WheelSheet = ({title, cancel, confirm, children}: SheetProps) => (
   <View style={styles.sheet}>
     <View style={styles.bar}>
-      <Pressable accessibilityRole="button" hitSlop={12} onPress={cancel}>
+      <Pressable hitSlop={12} onPress={cancel}>
         <Text style={styles.cancel}>取消</Text>
       </Pressable>
       <Text style={styles.title}>{title}</Text>
-      <Pressable accessibilityRole="button" hitSlop={12} onPress={confirm}>
+      <Pressable hitSlop={12} onPress={confirm}>
         <Text style={styles.confirm}>确定</Text>
       </Pressable>
     </View>

@@ -5,7 +5,6 @@ import {
   FlatList,
   Image,
   PanResponder,
-  Pressable,
   StyleSheet,
   View,
   useWindowDimensions,
@@ -14,6 +13,7 @@ import {
 } from 'react-native'
 import {nativeDriver} from '../../device/host'
 import {Busy} from '../Busy'
+import {Pressable} from '../Press'
 
 type Props = {
   pictures: {url: string}[]
@@ -73,6 +73,7 @@ function ZoomablePicture({url, failedPicture, onEnlarged, onPress, onLongPress}:
         </View>
       )}
       <Pressable
+        touch="none"
         accessibilityRole="imagebutton"
         accessibilityLabel="图片"
         style={styles.page}
