@@ -1,5 +1,5 @@
-// Names what breaks the order of the house: imports that run up a floor or across to another sub-app, and hosts or
-// keys that stand outside deployment/.
+// Names what breaks the order of the house: imports that run up a floor or across to another sub-app, hosts or keys that
+// stand outside deployment/, and colours without a name.
 import {globSync, readFileSync} from 'node:fs'
 import {join} from 'node:path'
 
@@ -22,6 +22,8 @@ const floors = [
 const imported = /\b(?:from|import|require\()\s*\(?'(\.[^']*)'/g
 const belongsToDeployment = [/\b(?:https?|wss?):\/\/[\w-]+\.[\w.-]+/, /\bMII[\w+/]{30,}/, /\b[\da-f]{32,}\b/i]
 
+const colour = /['" ]#[\da-f]{3,8}\b|\brgba?\(/i
+
 const inside = (path: string) => (folder: string) => path === folder || path.startsWith(`${folder}/`)
 const floorOf = (path: string): number => floors.findIndex(folders => folders.some(inside(path)))
 const folderOf = (path: string): string | undefined => floors.flat().find(inside(path))
@@ -43,7 +45,8 @@ function faultsOf(file: string): string[] {
   return lines
     .flatMap((text, line) => {
       const found = belongsToDeployment.map(kind => text.match(kind)?.[0]).find(Boolean)
-      return found ? [named(line, `holds ${found}, which belongs in deployment/`)] : []
+      if (found) return [named(line, `holds ${found}, which belongs in deployment/`)]
+      return file !== 'src/ui/colours.ts' && colour.test(text) ? [named(line, 'holds a colour, which belongs in ui/colours')] : []
     })
     .concat(imports)
 }

@@ -2,7 +2,7 @@ import type {ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {call} from '../device/host'
 import {createRoots, type SubApp} from '../hostpage/createRoots'
-import {colours} from '../ui/colours'
+import {colours, faded} from '../ui/colours'
 import {CircleCreate} from './Circles/CircleCreate'
 import {CircleDetail} from './Circles/CircleDetail'
 import {CircleList} from './Circles/CircleList'
@@ -27,7 +27,7 @@ const toasts = {
   borderRadius: scaleSize(9),
   paddingVertical: scaleSize(20),
   paddingHorizontal: scaleSize(40),
-  backgroundColor: 'rgba(0,0,0,0.5)',
+  backgroundColor: faded(colours.black, 0.5),
 }
 
 /** A strip behind the screens, where the page ends in the phone's own bar. */

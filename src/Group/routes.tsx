@@ -4,7 +4,7 @@ import {call} from '../device/host'
 import {createRoots, type SubApp} from '../hostpage/createRoots'
 import {useClosePage, useLaunch} from '../hostpage/hooks'
 import {Busy} from '../ui/Busy'
-import {colours} from '../ui/colours'
+import {colours, faded} from '../ui/colours'
 import {phoneDesign} from '../ui/scale'
 import {GroupNavBar} from './Components/GroupNavBar'
 import {GroupSearch} from './History/GroupSearch'
@@ -92,7 +92,7 @@ const lightToasts = {
   paddingTop: scaleSize(15),
   paddingBottom: scaleSize(20),
   paddingHorizontal: scaleSize(20),
-  backgroundColor: 'rgba(0, 0, 0, 0.5)',
+  backgroundColor: faded(colours.black, 0.5),
 }
 
 /** Launch name -> root. */

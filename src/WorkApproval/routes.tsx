@@ -1,5 +1,6 @@
 import {call} from '../device/host'
 import {createRoots, type SubApp} from '../hostpage/createRoots'
+import {colours} from '../ui/colours'
 import {ApprovalApi} from './api'
 import {AppApprovalPeople} from './Application/AppApprovalPeople'
 import {findOrganisations} from './Application/catalogue'
@@ -25,7 +26,7 @@ import {readDetailsLaunch, readOperationLaunch, type ApprovalRoutes} from './nav
 import {ApprovalEventBus} from './session'
 import {ApprovalStatistics} from './Statistics/ApprovalStatistics'
 
-const ground = '#F7F7FB'
+const ground = colours.approvals
 
 const firstPending = () => firstApprovals('pending', inboxForm('pending'))
 
@@ -61,7 +62,7 @@ export const approvals = createRoots(subApp, {
   approvalDetails: {
     event: 'InitApprovalDetailsParams',
     first: 'ApprovalDetails',
-    strips: {bottom: '#FFFFFF'},
+    strips: {bottom: colours.white},
     logins: detailLogins,
     params: readDetailsLaunch,
     asks: ({procInstId}) => askAround(procInstId),

@@ -2,6 +2,7 @@ import {call} from '../device/host'
 import {createRoots, type Row, type SubApp} from '../hostpage/createRoots'
 import type {Sent, Way} from '../hostpage/page'
 import {numberOf, recordOf, textOf, wordOf} from '../text/json'
+import {colours} from '../ui/colours'
 import {Demo} from './Demo'
 import {firstReports} from './Feed/feed'
 import {askForLinks} from './Feed/links'
@@ -32,8 +33,8 @@ import {ReportSchedule, ReportStatistics, TeamStatisics} from './WebPages/ticket
 import {WebViewPage} from './WebPages/WebViewPage'
 import {ReportSort} from './Writing/ReportSort'
 
-const screen = '#F7F8FA'
-const white = '#FFFFFF'
+const screen = colours.reports
+const white = colours.white
 
 const closeBy = (method: 'goBack' | 'closeOtherActivity') => call('VrnReportModule', method)
 
@@ -151,7 +152,7 @@ export const reports = createRoots(subApp, {
     first: 'ReportDetail',
     params: detailOf,
     asks: ({reportTypeId}) => reportTypeId !== '' && askForReport(reportTypeId),
-    strips: {top: '#E1ECFA', bottom: white},
+    strips: {top: colours.band, bottom: white},
   },
   reportStatistics: {event: 'InitReportStatisticsParams', first: 'ReportStatistics'},
   reportSchedule: {

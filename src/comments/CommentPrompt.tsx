@@ -22,6 +22,6 @@ const styles = StyleSheet.create({
     fontSize: scaleSize(14),
     lineHeight: scaleSize(36),
     color: colours.tips,
-    backgroundColor: '#F3F4F6',
+    backgroundColor: colours.touched,
   },
 })

@@ -65,7 +65,7 @@ export function RefreshControl({refreshing, onRefresh}: RefreshControlProps) {
         justifyContent: 'center',
         flexShrink: 0,
       }}>
-      <ActivityIndicator animating={!!refreshing} color="#5384EE" />
+      <ActivityIndicator animating={!!refreshing} />
     </View>
   )
 }

@@ -1,6 +1,6 @@
 import {ActivityIndicator, Image, StyleSheet, View} from 'react-native'
 import {localAddress} from '../device/files'
-import {colours} from '../ui/colours'
+import {colours, faded} from '../ui/colours'
 import {icons} from '../ui/icons'
 import {useMenu} from '../ui/overlays/menu'
 import {inWidth} from '../ui/pictures/storedPicture'
@@ -146,8 +146,8 @@ const styles = StyleSheet.create({
   count: {fontSize: scaleSize(26), color: colours.content},
   pictures: {flexDirection: 'row', flexWrap: 'wrap', gap: scaleSize(28)},
   picture: {width: side, height: side, borderRadius: scaleSize(12), backgroundColor: colours.line},
-  sending: {position: 'absolute', alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0,0,0,0.45)'},
-  sent: {fontSize: scaleSize(26), color: '#FFFFFF'},
+  sending: {position: 'absolute', alignItems: 'center', justifyContent: 'center', backgroundColor: faded(colours.black, 0.45)},
+  sent: {fontSize: scaleSize(26), color: colours.white},
   badge: {position: 'absolute', top: -scaleSize(14), right: -scaleSize(14)},
   badgeIcon: {width: scaleSize(36), height: scaleSize(36)},
   remove: {width: scaleSize(40), height: scaleSize(40)},

@@ -1,6 +1,7 @@
 import {useState} from 'react'
 import {StyleSheet, useWindowDimensions, View} from 'react-native'
 import {savePicture} from '../device/album'
+import {colours, faded} from '../ui/colours'
 import {icons} from '../ui/icons'
 import {useMenu} from '../ui/overlays/menu'
 import {useOverlays} from '../ui/overlays/overlays'
@@ -10,7 +11,7 @@ import {Text} from '../ui/Text'
 type Settings = {ground?: string; saves?: boolean}
 
 /** `showPictures(addresses, index)`: full screen, to be swiped, enlarged and saved. A tap closes them. */
-export function useViewer({ground = '#E6E6E6E8', saves = true}: Settings = {}): (
+export function useViewer({ground = faded(colours.line, 0.91), saves = true}: Settings = {}): (
   addresses: readonly string[],
   index: number,
 ) => void {
@@ -78,8 +79,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: 12,
     paddingVertical: 4,
     borderRadius: 12,
-    backgroundColor: 'rgba(0,0,0,0.45)',
+    backgroundColor: faded(colours.black, 0.45),
     pointerEvents: 'none',
   },
-  number: {fontSize: 13, color: '#FFFFFF'},
+  number: {fontSize: 13, color: colours.white},
 })

@@ -2,6 +2,7 @@ import {createContext, use, useEffect, useState, type ReactNode} from 'react'
 import {Animated, StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
 import {nativeDriver, statusBarHeight} from '../device/host'
+import {colours} from '../ui/colours'
 import {dimmed, useDimmedFrom, type Side} from '../ui/overlays/overlays'
 import type {EventBus} from './EventBus'
 import {usePage} from './hooks'
@@ -20,7 +21,7 @@ export type Strips<Launch> = {
   heights: (launch: Launch) => BarHeights
 }
 
-const gradient = 'linear-gradient(to right, rgba(208,232,248,1), rgba(225,238,250,1), #EDF0FB)'
+const gradient = `linear-gradient(to right, ${colours.sky.join(', ')})`
 
 const TopStrip = createContext(0)
 
@@ -109,7 +110,7 @@ export function StripFrame<Launch>({strips, children}: Props<Launch>) {
         </CoverStrips>
       </TopStrip>
       {/* A sheet goes on to the edge of the phone. */}
-      <View style={{height: heights.bottomSafeAreaHeight, backgroundColor: from === 'bottom' ? '#FFFFFF' : shown.bottom}}>
+      <View style={{height: heights.bottomSafeAreaHeight, backgroundColor: from === 'bottom' ? colours.white : shown.bottom}}>
         <Shade isOn={from !== undefined && from !== 'bottom'} />
       </View>
     </>

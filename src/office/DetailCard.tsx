@@ -45,7 +45,7 @@ const styles = StyleSheet.create({
     marginHorizontal: scaleSize(24),
     padding: scaleSize(28),
     borderRadius: scaleSize(16),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   head: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(12), marginBottom: scaleSize(20)},
   title: {fontSize: scaleSize(32), fontWeight: 'bold', color: colours.title},

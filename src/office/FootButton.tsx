@@ -35,7 +35,7 @@ export function FootButton({text, onPress, busy = false, disabled = busy, lesser
         disabled={disabled}
         style={({pressed}) => [styles.button, (pressed || disabled) && styles.faint]}
         onPress={onPress}>
-        {busy && <ActivityIndicator size="small" color="#FFFFFF" />}
+        {busy && <ActivityIndicator size="small" color={colours.white} />}
         <Text style={styles.text}>{text}</Text>
       </Pressable>
     </View>
@@ -51,7 +51,7 @@ const styles = StyleSheet.create({
     gap: scaleSize(24),
     paddingVertical: scaleSize(20),
     paddingHorizontal: scaleSize(32),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   button: {
     flex: 2,
@@ -63,8 +63,8 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(44),
     backgroundColor: colours.main,
   },
-  lesser: {flex: 1, borderWidth: 1, borderColor: colours.main, backgroundColor: '#FFFFFF'},
+  lesser: {flex: 1, borderWidth: 1, borderColor: colours.main, backgroundColor: colours.white},
   faint: {opacity: 0.6},
-  text: {fontSize: scaleSize(32), color: '#FFFFFF'},
+  text: {fontSize: scaleSize(32), color: colours.white},
   lesserText: {color: colours.main},
 })

@@ -47,7 +47,7 @@ const styles = StyleSheet.create({
     marginHorizontal: scaleSize(32),
     paddingHorizontal: scaleSize(24),
     borderRadius: scaleSize(36),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   icon: {width: scaleSize(36), height: scaleSize(36)},
   input: {

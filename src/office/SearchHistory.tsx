@@ -1,4 +1,5 @@
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
+import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
 import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
@@ -34,19 +35,19 @@ const styles = StyleSheet.create({
     alignSelf: 'center',
     padding: scaleSize(24),
     borderRadius: scaleSize(16),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   head: {flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center'},
   icon: {width: scaleSize(36), height: scaleSize(36)},
-  heading: {fontSize: scaleSize(24), color: '#959BA6'},
+  heading: {fontSize: scaleSize(24), color: colours.quiet},
   words: {flexDirection: 'row', flexWrap: 'wrap', gap: scaleSize(16), paddingTop: scaleSize(20)},
   word: {
     paddingHorizontal: scaleSize(24),
     lineHeight: scaleSize(56),
     borderRadius: scaleSize(8),
     overflow: 'hidden',
-    backgroundColor: '#F7F7FA',
+    backgroundColor: colours.reports,
     fontSize: scaleSize(28),
-    color: '#7F848B',
+    color: colours.content,
   },
 })

@@ -53,7 +53,7 @@ export function Sheet({title, tool: own, onBack, onReset, onClose, confirm, chil
           disabled={confirm.disabled || confirm.busy}
           style={[styles.confirm, (confirm.disabled || confirm.busy || confirm.pale) && styles.disabled]}
           onPress={confirm.onPress}>
-          {confirm.busy && <ActivityIndicator size="small" color="#FFFFFF" />}
+          {confirm.busy && <ActivityIndicator size="small" color={colours.white} />}
           <Text style={styles.confirmText}>{confirm.text ?? '确定'}</Text>
         </Pressable>
       )}
@@ -69,7 +69,7 @@ const styles = StyleSheet.create({
     paddingBottom: scaleSize(32),
     borderTopLeftRadius: scaleSize(60),
     borderTopRightRadius: scaleSize(60),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   head: {
     height: scaleSize(114),
@@ -95,5 +95,5 @@ const styles = StyleSheet.create({
     backgroundColor: colours.main,
   },
   disabled: {opacity: 0.4},
-  confirmText: {fontSize: scaleSize(32), color: '#FFFFFF'},
+  confirmText: {fontSize: scaleSize(32), color: colours.white},
 })

@@ -35,7 +35,7 @@ export function TextBox({text, change, most, count, ...input}: Props) {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  box: {marginTop: scaleSize(24), padding: scaleSize(20), borderRadius: scaleSize(12), backgroundColor: '#F6F7F9'},
+  box: {marginTop: scaleSize(24), padding: scaleSize(20), borderRadius: scaleSize(12), backgroundColor: colours.screen},
   input: {
     height: scaleSize(180),
     padding: 0,

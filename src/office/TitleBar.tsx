@@ -1,6 +1,7 @@
 import type {ReactNode} from 'react'
 import {Image, StyleSheet, View, type ImageSourcePropType, type StyleProp, type TextStyle} from 'react-native'
 import {useStatusBarGap} from '../hostpage/strips'
+import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
 import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
@@ -67,7 +68,7 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     fontSize: scaleSize(36),
     fontWeight: 'bold',
-    color: '#000000',
+    color: colours.black,
   },
   left: {width: scaleSize(98), height: scaleSize(88), paddingLeft: scaleSize(24), justifyContent: 'center'},
   icon: {width: scaleSize(50), height: scaleSize(50)},

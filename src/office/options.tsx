@@ -119,7 +119,7 @@ const styles = StyleSheet.create({
     maxHeight: scaleSize(800),
     borderTopLeftRadius: scaleSize(32),
     borderTopRightRadius: scaleSize(32),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   head: {
     height: scaleSize(96),
@@ -130,7 +130,7 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: colours.line,
   },
-  cancel: {fontSize: scaleSize(30), color: '#999999'},
+  cancel: {fontSize: scaleSize(30), color: colours.quiet},
   confirm: {fontSize: scaleSize(30), color: colours.main},
   list: {flexShrink: 1, paddingHorizontal: scaleSize(32)},
 })

@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: scaleSize(32),
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: colours.line,
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   name: {flex: 1, fontSize: scaleSize(30), color: colours.title},
   owner: {

@@ -113,7 +113,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: scaleSize(32),
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colours.line,
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   count: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(8)},
   countText: {fontSize: scaleSize(28), color: colours.main},
@@ -128,12 +128,12 @@ const styles = StyleSheet.create({
     backgroundColor: colours.main,
   },
   busy: {opacity: 0.5},
-  confirmText: {fontSize: scaleSize(30), color: '#FFFFFF'},
+  confirmText: {fontSize: scaleSize(30), color: colours.white},
   drawer: {
     borderTopLeftRadius: scaleSize(60),
     borderTopRightRadius: scaleSize(60),
     overflow: 'hidden',
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   grip: {
     width: scaleSize(72),

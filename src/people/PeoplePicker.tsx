@@ -3,6 +3,7 @@ import {Image, StyleSheet, View} from 'react-native'
 import {SearchBox} from '../office/SearchBox'
 import {TitleBar} from '../office/TitleBar'
 import {useOnce} from '../tasks/useOnce'
+import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
 import {useOverlays} from '../ui/overlays/overlays'
 import {Pressable} from '../ui/Press'
@@ -22,7 +23,7 @@ type Props = {
   low?: boolean
 }
 
-export const ground = '#F6F6F8'
+export const ground = colours.form
 const top: Level = {companyId: '', departmentId: '', name: ''}
 
 /** Where colleagues are chosen: by company and department, out of those one often deals with, or by a search. */

@@ -143,12 +143,17 @@ export function Foot({of, nothing}: {of: readonly Asked[]; nothing?: string | fa
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  path: {flexGrow: 0, backgroundColor: '#FFFFFF', borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colours.line},
+  path: {
+    flexGrow: 0,
+    backgroundColor: colours.white,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colours.line,
+  },
   steps: {height: scaleSize(84), alignItems: 'center', paddingHorizontal: scaleSize(32)},
   step: {flexDirection: 'row', alignItems: 'center'},
   arrow: {width: scaleSize(28), height: scaleSize(28), marginHorizontal: scaleSize(4)},
   name: {paddingVertical: scaleSize(16), fontSize: scaleSize(28), color: colours.main},
-  here: {color: '#959BA6'},
+  here: {color: colours.quiet},
   again: {padding: scaleSize(48), textAlign: 'center', fontSize: scaleSize(26), color: colours.main},
   nothing: {alignItems: 'center', paddingVertical: scaleSize(60)},
   picture: {width: scaleSize(380), height: scaleSize(322)},

@@ -1,6 +1,6 @@
 import {Image, StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle} from 'react-native'
 import {statusBarHeight} from '../device/host'
-import {colours} from './colours'
+import {colours, faded} from './colours'
 import {Pressable} from './Press'
 import {phoneDesign} from './scale'
 import {Text, textScale} from './Text'
@@ -84,7 +84,7 @@ const {scaleSize, setSpText} = phoneDesign
 const fixed = (size: number): number => size / textScale()
 
 const styles = StyleSheet.create({
-  bar: {flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16), backgroundColor: '#F3F3F3'},
+  bar: {flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16), backgroundColor: colours.bar},
   side: {flexDirection: 'row', alignItems: 'center'},
   right: {justifyContent: 'flex-end'},
   control: {minHeight: scaleSize(31), flexDirection: 'row', alignItems: 'center'},
@@ -107,7 +107,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: scaleSize(10),
     borderRadius: scaleSize(13),
     overflow: 'hidden',
-    backgroundColor: 'rgba(180, 184, 190, 0.3)',
+    backgroundColor: faded(colours.tips, 0.3),
     fontSize: fixed(scaleSize(13)),
     color: colours.title,
   },
@@ -119,7 +119,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: colours.main,
     fontSize: fixed(scaleSize(15)),
-    color: '#FFFFFF',
+    color: colours.white,
     textAlign: 'center',
   },
   rightPicture: {width: scaleSize(25), height: scaleSize(25)},

@@ -1,5 +1,6 @@
 import {createContext, use} from 'react'
 import {Pressable as Plain, StyleSheet, type PressableProps} from 'react-native'
+import {colours} from './colours'
 
 /** What can also be done with whatever is tapped here: screen readers offer it, as they know no swipe. */
 export const MoreActions = createContext<readonly {label: string; act: () => void}[]>([])
@@ -26,4 +27,4 @@ export function Pressable({touch = 'pale', style, ...press}: Props) {
   )
 }
 
-const touches = StyleSheet.create({pale: {opacity: 0.6}, row: {backgroundColor: '#F3F4F7'}, none: {}})
+const touches = StyleSheet.create({pale: {opacity: 0.6}, row: {backgroundColor: colours.touched}, none: {}})

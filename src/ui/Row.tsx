@@ -67,7 +67,7 @@ const styles = StyleSheet.create({
     marginHorizontal: scaleSize(12),
     borderRadius: scaleSize(12),
     overflow: 'hidden',
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   // Each row draws the line above itself. The first one's lies outside the card.
   rows: {marginTop: -thin},

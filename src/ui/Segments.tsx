@@ -115,9 +115,9 @@ const styles = StyleSheet.create({
   // A title with a number beside it gets more room than the others.
   title: {flexGrow: 1, alignItems: 'center', justifyContent: 'center'},
   line: {flexDirection: 'row', alignItems: 'center', height: scaleSize(56)},
-  text: {fontSize: scaleSize(32), color: '#959BA6'},
+  text: {fontSize: scaleSize(32), color: colours.quiet},
   activeText: {fontSize: scaleSize(36), fontWeight: 'bold', color: colours.title},
-  badge: {fontSize: scaleSize(26), fontWeight: 'bold', color: '#B4B8BE'},
+  badge: {fontSize: scaleSize(26), fontWeight: 'bold', color: colours.tips},
   activeBadge: {color: colours.main},
   dot: {
     alignSelf: 'flex-start',
@@ -125,7 +125,7 @@ const styles = StyleSheet.create({
     height: scaleSize(14),
     marginTop: scaleSize(8),
     borderRadius: scaleSize(7),
-    backgroundColor: '#F85757',
+    backgroundColor: colours.alert,
   },
   mark: {width: scaleSize(32), height: scaleSize(6), borderRadius: scaleSize(3)},
   activeMark: {backgroundColor: colours.main},

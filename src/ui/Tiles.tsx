@@ -13,7 +13,7 @@ type BadgeProps = {
 }
 
 /** What somebody is, on the corner of their picture. */
-export const Badge = ({badge: [text, backgroundColor, color = '#FFFFFF'] = ['', '']}: BadgeProps) =>
+export const Badge = ({badge: [text, backgroundColor, color = colours.white] = ['', '']}: BadgeProps) =>
   text !== '' && (
     <View style={[styles.badge, {backgroundColor}]}>
       <Text style={[styles.badgeText, {color}]}>{text}</Text>
@@ -108,7 +108,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: scaleSize(4),
     borderRadius: scaleSize(7),
     borderWidth: 1,
-    borderColor: '#FFFFFF',
+    borderColor: colours.white,
   },
   badgeText: {fontSize: scaleSize(9), lineHeight: scaleSize(13)},
   remove: {position: 'absolute', top: scaleSize(2), right: scaleSize(4)},

@@ -1,7 +1,7 @@
 import {useEffect, useState} from 'react'
 import {Animated, StyleSheet} from 'react-native'
 import {nativeDriver} from '../device/host'
-import {colours} from './colours'
+import {colours, faded} from './colours'
 import {Pressable} from './Press'
 import {phoneDesign} from './scale'
 
@@ -33,13 +33,13 @@ const edge = scaleSize(2)
 const way = width - height
 
 const styles = StyleSheet.create({
-  track: {width, height, padding: edge, borderRadius: height / 2, backgroundColor: '#D9DCE2'},
+  track: {width, height, padding: edge, borderRadius: height / 2, backgroundColor: colours.border},
   on: {backgroundColor: colours.main},
   thumb: {
     width: height - 2 * edge,
     height: height - 2 * edge,
     borderRadius: height / 2,
-    backgroundColor: '#FFFFFF',
-    boxShadow: '0 1px 3px rgba(0, 0, 0, 0.2)',
+    backgroundColor: colours.white,
+    boxShadow: `0 1px 3px ${faded(colours.black, 0.2)}`,
   },
 })

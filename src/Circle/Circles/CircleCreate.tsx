@@ -109,7 +109,7 @@ const pictureOf = (path: string | undefined): ImageSourcePropType =>
 const {scaleSize} = CircleUtils
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: '#FFFFFF'},
+  screen: {flex: 1, backgroundColor: colours.white},
   form: {padding: scaleSize(20)},
   head: {alignSelf: 'center', marginVertical: scaleSize(12)},
   headPicture: {width: scaleSize(80), height: scaleSize(80), borderRadius: scaleSize(40)},
@@ -122,16 +122,16 @@ const styles = StyleSheet.create({
     borderBottomColor: colours.line,
   },
   heading: {marginTop: scaleSize(24)},
-  must: {color: '#F85757'},
+  must: {color: colours.alert},
   chips: {flexDirection: 'row', gap: scaleSize(12), marginVertical: scaleSize(14)},
   chip: {
     paddingHorizontal: scaleSize(20),
     height: scaleSize(34),
     borderRadius: scaleSize(17),
     justifyContent: 'center',
-    backgroundColor: '#F3F4F6',
+    backgroundColor: colours.touched,
   },
-  chosen: {backgroundColor: '#E4ECFD'},
+  chosen: {backgroundColor: colours.marked},
   chipText: {fontSize: scaleSize(14), color: colours.content},
   chosenText: {color: colours.main},
   introduction: {
@@ -139,7 +139,7 @@ const styles = StyleSheet.create({
     marginBottom: scaleSize(24),
     padding: scaleSize(12),
     borderRadius: scaleSize(8),
-    backgroundColor: '#F6F7F9',
+    backgroundColor: colours.screen,
     fontSize: scaleSize(15),
     color: colours.title,
     textAlignVertical: 'top',

@@ -64,8 +64,8 @@ const {scaleSize} = CircleUtils
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.screen},
-  list: {flex: 1, marginTop: scaleSize(12), backgroundColor: '#FFFFFF'},
-  bar: {flexDirection: 'row', alignItems: 'center', padding: scaleSize(12), backgroundColor: '#FFFFFF'},
+  list: {flex: 1, marginTop: scaleSize(12), backgroundColor: colours.white},
+  bar: {flexDirection: 'row', alignItems: 'center', padding: scaleSize(12), backgroundColor: colours.white},
   chosen: {flex: 1, flexDirection: 'row', alignItems: 'center'},
   confirm: {
     paddingHorizontal: scaleSize(24),
@@ -74,7 +74,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: colours.main,
     fontSize: scaleSize(15),
-    color: '#FFFFFF',
+    color: colours.white,
   },
   heading: {padding: scaleSize(12), textAlign: 'center'},
 })

@@ -2,6 +2,7 @@ import {use, useEffect, useState} from 'react'
 import {Animated, Easing, StyleSheet, View} from 'react-native'
 import {OpenConversation, picturesOf} from '../../chat/talk/pictures'
 import {nativeDriver} from '../../device/host'
+import {colours, faded} from '../../ui/colours'
 import {PictureViewer} from '../../ui/pictures/PictureViewer'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
@@ -36,6 +37,6 @@ function Turning() {
 const size = CircleUtils.scaleSize(48)
 
 const styles = StyleSheet.create({
-  ground: {flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0, 0, 0, 0.75)'},
+  ground: {flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: faded(colours.black, 0.75)},
   loading: {width: size, height: size},
 })

@@ -1,5 +1,6 @@
 import {useEffect} from 'react'
 import {createPeopleLookup} from '../../people/lookup'
+import {colours} from '../../ui/colours'
 import {NameSquare} from '../../ui/pictures/NameSquare'
 import {Pressable} from '../../ui/Press'
 import {CircleUserNamesApi} from '../api'
@@ -32,7 +33,7 @@ export function CircleAvatar({data, isPrevImge}: {data: PeopleImageType; isPrevI
         size={scaleSize(width)}
         radius={scaleSize(radius)}
         fontSize={scaleSize(fontSize || 13)}
-        colour="#5384EE"
+        colour={colours.initials}
       />
     )
   }

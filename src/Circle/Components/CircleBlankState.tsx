@@ -53,6 +53,6 @@ const {scaleSize} = CircleUtils
 const styles = StyleSheet.create({
   state: {padding: scaleSize(20), alignItems: 'center'},
   picture: {width: scaleSize(190), height: scaleSize(161), marginBottom: scaleSize(15)},
-  text: {fontSize: scaleSize(12), color: '#B4B8BE'},
+  text: {fontSize: scaleSize(12), color: colours.tips},
   again: {padding: scaleSize(14), fontSize: scaleSize(15), color: colours.main},
 })

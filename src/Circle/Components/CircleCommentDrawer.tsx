@@ -3,7 +3,7 @@ import {StyleSheet} from 'react-native'
 import {useWriting, type Writing} from '../../comments/useWriting'
 import {onKeyboard} from '../../device/host'
 import {useOnce} from '../../tasks/useOnce'
-import {colours} from '../../ui/colours'
+import {colours, faded} from '../../ui/colours'
 import {CircleUtils} from '../CircleUtils'
 import {ownerNow} from '../session'
 import {CommentPanel} from './CommentPanel'
@@ -47,4 +47,4 @@ const {scaleSize} = CircleUtils
 const lowest = scaleSize(37)
 const highest = scaleSize(101)
 
-const styles = StyleSheet.create({panel: {boxShadow: '0 -2px 12px rgba(0, 0, 0, 0.08)'}})
+const styles = StyleSheet.create({panel: {boxShadow: `0 -2px 12px ${faded(colours.black, 0.08)}`}})

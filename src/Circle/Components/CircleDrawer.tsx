@@ -69,7 +69,7 @@ const styles = StyleSheet.create({
     paddingVertical: scaleSize(12),
     borderTopLeftRadius: scaleSize(30),
     borderTopRightRadius: scaleSize(30),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   cancel: {height: scaleSize(54), alignItems: 'center', justifyContent: 'center'},
   cancelText: {fontSize: scaleSize(16), color: colours.content},

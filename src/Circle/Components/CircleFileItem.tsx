@@ -1,4 +1,5 @@
 import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {Text} from '../../ui/Text'
 import {CircleFileTypeImages, CircleImages} from '../Assets/images'
@@ -48,7 +49,7 @@ const styles = StyleSheet.create({
   file: {flex: 1, flexDirection: 'row', alignItems: 'center'},
   icon: {width: scaleSize(40), height: scaleSize(40), marginRight: scaleSize(10)},
   texts: {flex: 1},
-  name: {fontSize: scaleSize(15), fontWeight: 'bold', color: '#353839'},
-  size: {fontSize: scaleSize(12), color: '#B4B8BE'},
+  name: {fontSize: scaleSize(15), fontWeight: 'bold', color: colours.title},
+  size: {fontSize: scaleSize(12), color: colours.tips},
   delete: {width: scaleSize(32), height: scaleSize(25), resizeMode: 'contain'},
 })

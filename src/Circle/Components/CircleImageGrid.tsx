@@ -1,4 +1,5 @@
 import {StyleSheet, View, type ImageStyle} from 'react-native'
+import {colours} from '../../ui/colours'
 import {inSquare} from '../../ui/pictures/storedPicture'
 import {Pressable} from '../../ui/Press'
 import {CircleImages} from '../Assets/images'
@@ -119,7 +120,7 @@ const styles = StyleSheet.create({
   grid: {margin: scaleSize(12), gap},
   row: {flexDirection: 'row', gap},
   column: {gap},
-  picture: {resizeMode: 'cover', backgroundColor: '#EDEEF0'},
+  picture: {resizeMode: 'cover', backgroundColor: colours.blank},
   close: {position: 'absolute', top: scaleSize(4), right: scaleSize(4)},
   closePicture: {width: scaleSize(20), height: scaleSize(20)},
 })

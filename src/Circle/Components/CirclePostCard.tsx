@@ -122,7 +122,7 @@ const styles = StyleSheet.create({
     alignSelf: 'center',
     marginTop: scaleSize(12),
     borderRadius: scaleSize(12),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   name: {fontWeight: 'normal'},
   content: {

@@ -137,7 +137,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: colours.main,
     fontSize: scaleSize(14),
-    color: '#FFFFFF',
+    color: colours.white,
   },
   disabled: {opacity: 0.5},
   icons: {flexDirection: 'row', alignItems: 'center'},

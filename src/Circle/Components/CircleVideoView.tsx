@@ -3,6 +3,7 @@ import {localAddress} from '../../device/files'
 import {call} from '../../device/host'
 import {fileSize} from '../../text/sizes'
 import {duration} from '../../text/times'
+import {colours, faded} from '../../ui/colours'
 import {firstFrameOf} from '../../ui/pictures/storedPicture'
 import {Pressable} from '../../ui/Press'
 import {Text} from '../../ui/Text'
@@ -55,7 +56,7 @@ export function CircleVideoView({VideoParam: video, width, height, style, isPrev
       </View>
       {!ready && (
         <View style={styles.busy}>
-          <ActivityIndicator size="large" color="#FFFFFF" />
+          <ActivityIndicator size="large" color={colours.white} />
         </View>
       )}
     </View>
@@ -63,8 +64,8 @@ export function CircleVideoView({VideoParam: video, width, height, style, isPrev
 }
 
 const styles = StyleSheet.create({
-  frame: {backgroundColor: '#000000', borderRadius: scaleSize(8), overflow: 'hidden'},
-  still: {width: '100%', height: '100%', backgroundColor: '#000000'},
+  frame: {backgroundColor: colours.black, borderRadius: scaleSize(8), overflow: 'hidden'},
+  still: {width: '100%', height: '100%', backgroundColor: colours.black},
   middle: {alignItems: 'center', justifyContent: 'center'},
   play: {width: scaleSize(60), height: scaleSize(60)},
   strip: {
@@ -77,7 +78,7 @@ const styles = StyleSheet.create({
     padding: scaleSize(6),
     pointerEvents: 'none',
   },
-  note: {fontSize: scaleSize(10), color: '#FFFFFF'},
+  note: {fontSize: scaleSize(10), color: colours.white},
   busy: {
     position: 'absolute',
     bottom: 0,
@@ -86,7 +87,7 @@ const styles = StyleSheet.create({
     height: scaleSize(178),
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(53, 55, 57, 0.5)',
+    backgroundColor: faded(colours.title, 0.5),
     pointerEvents: 'none',
   },
 })

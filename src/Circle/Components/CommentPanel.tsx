@@ -28,14 +28,14 @@ const styles = StyleSheet.create({
     padding: scaleSize(12),
     borderTopLeftRadius: scaleSize(12),
     borderTopRightRadius: scaleSize(12),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   input: {
     flex: 1,
     paddingVertical: scaleSize(8),
     paddingHorizontal: scaleSize(12),
     borderRadius: scaleSize(8),
-    backgroundColor: '#F3F4F6',
+    backgroundColor: colours.touched,
     fontSize: scaleSize(15),
     lineHeight: scaleSize(21),
     color: colours.title,
@@ -49,5 +49,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: colours.main,
   },
-  sendText: {fontSize: scaleSize(15), color: '#FFFFFF'},
+  sendText: {fontSize: scaleSize(15), color: colours.white},
 })

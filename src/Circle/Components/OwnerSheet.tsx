@@ -34,7 +34,7 @@ const styles = StyleSheet.create({
     marginLeft: scaleSize(6),
     marginBottom: scaleSize(6),
     borderRadius: scaleSize(30),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
     alignItems: 'center',
     justifyContent: 'center',
   },
@@ -47,6 +47,6 @@ const styles = StyleSheet.create({
   },
   delete: {fontSize: scaleSize(17), fontWeight: 'bold', color: colours.title},
   waiting: {color: colours.tips},
-  cancelRow: {height: scaleSize(56), marginTop: scaleSize(24), backgroundColor: '#F5F6F8'},
+  cancelRow: {height: scaleSize(56), marginTop: scaleSize(24), backgroundColor: colours.screen},
   cancel: {fontSize: scaleSize(17), color: colours.title},
 })

@@ -22,5 +22,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: colours.main,
   },
-  title: {fontSize: scaleSize(16), color: '#FFFFFF'},
+  title: {fontSize: scaleSize(16), color: colours.white},
 })

@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet} from 'react-native'
+import {colours, faded} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {Pressable} from '../../ui/Press'
 import {CircleUtils} from '../CircleUtils'
@@ -39,6 +40,6 @@ const {scaleSize} = CircleUtils
 
 const styles = StyleSheet.create({
   cover: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0},
-  ground: {flex: 1, backgroundColor: 'rgba(0, 0, 0, 0.2)'},
+  ground: {flex: 1, backgroundColor: faded(colours.black, 0.2)},
   input: {height: scaleSize(100)},
 })

@@ -46,7 +46,7 @@ export function AddIntroduction() {
 const {scaleSize} = CircleUtils
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: '#FFFFFF'},
+  screen: {flex: 1, backgroundColor: colours.white},
   input: {
     height: scaleSize(220),
     padding: scaleSize(16),

@@ -213,7 +213,7 @@ function Introduction({userId, own}: {userId: string; own: boolean}) {
 }
 
 const {scaleSize} = CircleUtils
-const white = '#FFFFFF'
+const white = colours.white
 const barHeight = 44 + statusBarHeight()
 const corner = scaleSize(12)
 

@@ -25,6 +25,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: scaleSize(16),
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colours.line,
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
 })

@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {ActivityIndicator, StyleSheet, View} from 'react-native'
+import {colours, faded} from '../../ui/colours'
 import {Text} from '../../ui/Text'
 import {CircleUtils} from '../CircleUtils'
 import {useTold} from './publish'
@@ -10,7 +11,7 @@ export function CircleUploadOverlay({text, isUpload}: {text: string; isUpload: b
   useTold('ImageUpload', progress => setNum(progress.num))
   return (
     <View style={styles.box}>
-      <ActivityIndicator size="large" color="#FFFFFF" />
+      <ActivityIndicator size="large" color={colours.white} />
       {text ? <Text style={styles.text}>{isUpload ? `上传第${num}张照片` : text}</Text> : null}
     </View>
   )
@@ -24,7 +25,7 @@ const styles = StyleSheet.create({
     padding: scaleSize(24),
     borderRadius: scaleSize(12),
     alignItems: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.75)',
+    backgroundColor: faded(colours.black, 0.75),
   },
-  text: {marginTop: scaleSize(14), fontSize: scaleSize(14), fontWeight: 'bold', color: '#FFFFFF'},
+  text: {marginTop: scaleSize(14), fontSize: scaleSize(14), fontWeight: 'bold', color: colours.white},
 })

@@ -55,7 +55,7 @@ const {scaleSize} = CircleUtils
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.screen},
-  rows: {marginTop: scaleSize(12), paddingHorizontal: scaleSize(16), backgroundColor: '#FFFFFF'},
+  rows: {marginTop: scaleSize(12), paddingHorizontal: scaleSize(16), backgroundColor: colours.white},
   row: {height: scaleSize(54), flexDirection: 'row', alignItems: 'center'},
   line: {borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colours.line},
   title: {flex: 1, fontSize: scaleSize(16), color: colours.title},

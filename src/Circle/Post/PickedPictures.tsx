@@ -1,5 +1,6 @@
 import {Image, StyleSheet, View, type ImageStyle} from 'react-native'
 import {localAddress} from '../../device/files'
+import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
@@ -50,7 +51,7 @@ const corner = scaleSize(8)
 
 const styles = StyleSheet.create({
   block: {flexDirection: 'row', flexWrap: 'wrap', gap: scaleSize(4), padding: scaleSize(16)},
-  picture: {width: scaleSize(110), height: scaleSize(110), backgroundColor: '#EDEEF0'},
+  picture: {width: scaleSize(110), height: scaleSize(110), backgroundColor: colours.blank},
   remove: {position: 'absolute', top: scaleSize(4), right: scaleSize(4)},
   removePicture: {width: scaleSize(20), height: scaleSize(20)},
 })

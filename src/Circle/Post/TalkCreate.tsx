@@ -113,7 +113,7 @@ export function TalkCreate() {
 const {scaleSize} = CircleUtils
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: '#FFFFFF'},
+  screen: {flex: 1, backgroundColor: colours.white},
   page: {flexGrow: 1},
   content: {flex: 1},
   input: {

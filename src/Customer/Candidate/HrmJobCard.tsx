@@ -2,6 +2,7 @@ import {StyleSheet} from 'react-native'
 import {FactsCard} from '../../chat/recruiting/FactsCard'
 import {call} from '../../device/host'
 import {recordOf, wordOf} from '../../text/json'
+import {colours} from '../../ui/colours'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 
@@ -29,5 +30,5 @@ export function HrmJobCard({content}: {content: Record<string, unknown>}) {
 }
 
 const styles = StyleSheet.create({
-  comment: {fontSize: phoneDesign.scaleSize(12), lineHeight: phoneDesign.scaleSize(18), color: '#959BA6'},
+  comment: {fontSize: phoneDesign.scaleSize(12), lineHeight: phoneDesign.scaleSize(18), color: colours.quiet},
 })

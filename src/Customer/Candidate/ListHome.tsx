@@ -7,6 +7,7 @@ import {Conversation, useDialog} from '../../chat/talk/Conversation'
 import {ServiceNotice} from '../../chat/talk/ServiceNotice'
 import {useBack} from '../../hostpage/hooks'
 import {uniqueId} from '../../text/random'
+import {colours} from '../../ui/colours'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {HrmApi} from './api'
@@ -83,5 +84,11 @@ export const OpenedDialog = () => <ListHome {...useCandidateParams()} />
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  company: {minHeight: scaleSize(24), textAlign: 'center', fontSize: scaleSize(12), color: '#959BA6', backgroundColor: '#F6F7F9'},
+  company: {
+    minHeight: scaleSize(24),
+    textAlign: 'center',
+    fontSize: scaleSize(12),
+    color: colours.quiet,
+    backgroundColor: colours.screen,
+  },
 })

@@ -3,6 +3,7 @@ import {candidate} from '../../chat/profiles'
 import {recruitingLook} from '../../chat/recruiting/look'
 import type {Look} from '../../chat/room'
 import {call} from '../../device/host'
+import {colours} from '../../ui/colours'
 
 /** The candidates' chat with recruiters. It lives as long as the package runs. */
 export const candidateChat = createChat(candidate)
@@ -12,7 +13,7 @@ candidateChat.store.setState({recallMinutes: 0})
 
 export const candidateLook: Look = {
   ...recruitingLook,
-  send: '#3770EB',
+  send: colours.main,
   avatarSize: 40,
   showFile: (name, address) => call('CustomerModule', 'callShowFile', name, address),
 }

@@ -6,6 +6,7 @@ import {Bubble} from '../../chat/talk/Bubble'
 import {MessageBody, useOpening} from '../../chat/talk/MessageBody'
 import {RecallTip} from '../../chat/talk/RecallTip'
 import {ServiceNotice} from '../../chat/talk/ServiceNotice'
+import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -94,6 +95,6 @@ const styles = StyleSheet.create({
   judgement: {flexDirection: 'row', gap: scaleSize(20), paddingLeft: scaleSize(62), paddingBottom: scaleSize(8)},
   choice: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(4)},
   finger: {width: scaleSize(18), height: scaleSize(18)},
-  choiceName: {fontSize: scaleSize(13), color: '#A6B1BF'},
-  chosen: {color: '#6993FF'},
+  choiceName: {fontSize: scaleSize(13), color: colours.answer},
+  chosen: {color: colours.chosenAnswer},
 })

@@ -4,6 +4,7 @@ import {ChatImages} from '../../chat/images'
 import {ChatSheet} from '../../chat/parts/ChatSheet'
 import {ImMessageType as Type} from '../../chat/records'
 import {useOnce} from '../../tasks/useOnce'
+import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
@@ -101,14 +102,19 @@ const {scaleSize} = phoneDesign
 const styles = StyleSheet.create({
   stars: {flexDirection: 'row', gap: scaleSize(14), marginTop: scaleSize(16)},
   star: {width: scaleSize(36), height: scaleSize(36)},
-  description: {marginTop: scaleSize(10), fontSize: scaleSize(14), color: '#FFA21A'},
+  description: {marginTop: scaleSize(10), fontSize: scaleSize(14), color: colours.rating},
   all: {maxHeight: scaleSize(190), flexGrow: 0, marginTop: scaleSize(20)},
   tags: {flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: scaleSize(10)},
-  tag: {paddingHorizontal: scaleSize(16), paddingVertical: scaleSize(8), borderRadius: scaleSize(16), backgroundColor: '#F6F7F9'},
-  on: {backgroundColor: '#E3ECFD'},
-  tagName: {fontSize: scaleSize(14), color: '#353739'},
-  onName: {color: '#3770EB'},
-  question: {marginTop: scaleSize(24), fontSize: scaleSize(15), color: '#353739'},
+  tag: {
+    paddingHorizontal: scaleSize(16),
+    paddingVertical: scaleSize(8),
+    borderRadius: scaleSize(16),
+    backgroundColor: colours.screen,
+  },
+  on: {backgroundColor: colours.marked},
+  tagName: {fontSize: scaleSize(14), color: colours.title},
+  onName: {color: colours.main},
+  question: {marginTop: scaleSize(24), fontSize: scaleSize(15), color: colours.title},
   answers: {flexDirection: 'row', gap: scaleSize(32), marginTop: scaleSize(12)},
   answer: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(6)},
   tick: {width: scaleSize(20), height: scaleSize(20)},
@@ -119,8 +125,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: scaleSize(10),
-    backgroundColor: '#3770EB',
+    backgroundColor: colours.main,
   },
   busy: {opacity: 0.4},
-  submitText: {fontSize: scaleSize(16), color: '#FFFFFF'},
+  submitText: {fontSize: scaleSize(16), color: colours.white},
 })

@@ -13,6 +13,7 @@ import {dial} from '../../chat/talk/dial'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {Busy} from '../../ui/Busy'
+import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -203,7 +204,7 @@ function CardBar({card: {pic, desc}, send, close}: {card: ProductCard; send: () 
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  page: {flex: 1, backgroundColor: '#F6F7F9'},
+  page: {flex: 1, backgroundColor: colours.screen},
   list: {flex: 1},
   card: {
     flexDirection: 'row',
@@ -213,22 +214,22 @@ const styles = StyleSheet.create({
     marginBottom: 0,
     padding: scaleSize(14),
     borderRadius: scaleSize(10),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
-  picture: {width: scaleSize(64), height: scaleSize(64), borderRadius: scaleSize(8), backgroundColor: '#E6E8EB'},
+  picture: {width: scaleSize(64), height: scaleSize(64), borderRadius: scaleSize(8), backgroundColor: colours.line},
   about: {flex: 1, alignSelf: 'stretch', gap: scaleSize(4)},
-  name: {paddingRight: scaleSize(20), fontSize: scaleSize(14), color: '#353739'},
-  price: {fontSize: scaleSize(14), color: '#F85757'},
-  detail: {fontSize: scaleSize(12), color: '#959BA6'},
+  name: {paddingRight: scaleSize(20), fontSize: scaleSize(14), color: colours.title},
+  price: {fontSize: scaleSize(14), color: colours.alert},
+  detail: {fontSize: scaleSize(12), color: colours.quiet},
   sendCard: {
     width: scaleSize(74),
     height: scaleSize(28),
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: scaleSize(14),
-    backgroundColor: '#3770EB',
+    backgroundColor: colours.main,
   },
-  sendText: {fontSize: scaleSize(13), color: '#FFFFFF'},
+  sendText: {fontSize: scaleSize(13), color: colours.white},
   close: {position: 'absolute', top: scaleSize(8), right: scaleSize(8)},
   closeIcon: {width: scaleSize(20), height: scaleSize(20)},
 })

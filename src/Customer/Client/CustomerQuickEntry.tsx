@@ -3,6 +3,7 @@ import {Animated, Easing, Linking, ScrollView, StyleSheet} from 'react-native'
 import {nativeDriver} from '../../device/host'
 import {useAnswer} from '../../http/useAnswer'
 import {useOnce} from '../../tasks/useOnce'
+import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
@@ -80,7 +81,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     paddingHorizontal: scaleSize(14),
     borderRadius: scaleSize(16),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
-  title: {fontSize: scaleSize(13), color: '#353739'},
+  title: {fontSize: scaleSize(13), color: colours.title},
 })

@@ -5,6 +5,7 @@ import {amend} from '../../chat/messages'
 import type {ImMessageRecord} from '../../chat/records'
 import {useOnce} from '../../tasks/useOnce'
 import {wordOf} from '../../text/json'
+import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -59,19 +60,19 @@ const styles = StyleSheet.create({
     margin: scaleSize(12),
     paddingHorizontal: scaleSize(14),
     borderRadius: scaleSize(12),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   head: {height: scaleSize(46), flexDirection: 'row', alignItems: 'center', gap: scaleSize(6)},
   icon: {width: scaleSize(18), height: scaleSize(18)},
-  title: {fontSize: scaleSize(16), fontWeight: 'bold', color: '#353739'},
+  title: {fontSize: scaleSize(16), fontWeight: 'bold', color: colours.title},
   row: {
     minHeight: scaleSize(44),
     flexDirection: 'row',
     alignItems: 'center',
     borderTopWidth: StyleSheet.hairlineWidth,
-    borderTopColor: '#E6E8EB',
+    borderTopColor: colours.line,
   },
-  question: {flex: 1, fontSize: scaleSize(15), color: '#353739'},
+  question: {flex: 1, fontSize: scaleSize(15), color: colours.title},
   renew: {
     height: scaleSize(44),
     flexDirection: 'row',
@@ -79,7 +80,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: scaleSize(6),
     borderTopWidth: StyleSheet.hairlineWidth,
-    borderTopColor: '#E6E8EB',
+    borderTopColor: colours.line,
   },
-  link: {fontSize: scaleSize(14), color: '#3770EB'},
+  link: {fontSize: scaleSize(14), color: colours.main},
 })

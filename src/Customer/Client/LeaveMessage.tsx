@@ -4,6 +4,7 @@ import {PagePanel} from '../../chat/parts/PagePanel'
 import {TopBar} from '../../chat/parts/TopBar'
 import {useBack} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
+import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
@@ -47,7 +48,7 @@ export function LeaveMessage() {
       {...more}
       value={value}
       placeholder={placeholder}
-      placeholderTextColor="#A6B1BF"
+      placeholderTextColor={colours.answer}
       style={[styles.field, more?.multiline && styles.long]}
       onChangeText={change}
     />
@@ -78,7 +79,7 @@ export function LeaveMessage() {
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  page: {flex: 1, backgroundColor: '#F6F7F9'},
+  page: {flex: 1, backgroundColor: colours.screen},
   form: {padding: scaleSize(16)},
   field: {
     minHeight: scaleSize(48),
@@ -86,9 +87,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: scaleSize(14),
     paddingVertical: scaleSize(12),
     borderRadius: scaleSize(8),
-    backgroundColor: '#F6F7F9',
+    backgroundColor: colours.screen,
     fontSize: scaleSize(15),
-    color: '#353739',
+    color: colours.title,
   },
   long: {height: scaleSize(160), textAlignVertical: 'top'},
   submit: {
@@ -97,8 +98,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: scaleSize(7),
-    backgroundColor: '#3770EB',
+    backgroundColor: colours.main,
   },
   busy: {opacity: 0.4},
-  submitText: {fontSize: scaleSize(15), color: '#FFFFFF'},
+  submitText: {fontSize: scaleSize(15), color: colours.white},
 })

@@ -6,6 +6,7 @@ import {openDocument} from '../../device/documents'
 import {call} from '../../device/host'
 import {documentTypes} from '../../text/fileKinds'
 import {extensionOf} from '../../text/names'
+import {colours, faded} from '../../ui/colours'
 
 /** The chat of a company's customers with its service. It lives as long as the package runs. */
 export const clientChat = createChat(client)
@@ -14,8 +15,8 @@ export const clientChat = createChat(client)
 export const toast = (text: string): void => call('CustomerModule', 'show', text)
 
 export const clientLook: Look = {
-  accent: '#3770EB',
-  own: 'rgba(55,112,235,0.14)',
+  accent: colours.main,
+  own: faded(colours.main, 0.14),
   avatarSize: 40,
   ownFace: ChatImages.AvatarImage.client,
   otherFace: ChatImages.AvatarImage.customer,

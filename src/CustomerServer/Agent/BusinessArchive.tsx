@@ -10,6 +10,7 @@ import {useBack, useLeave} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
 import {useOnce} from '../../tasks/useOnce'
 import {Busy} from '../../ui/Busy'
+import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useDrawer} from '../../ui/overlays/drawers'
@@ -111,7 +112,7 @@ export function BusinessArchive() {
             maxLength={200}
             value={remark}
             placeholder="请输入"
-            placeholderTextColor="#B4B8BE"
+            placeholderTextColor={colours.tips}
             style={styles.field}
             onChangeText={setRemark}
           />
@@ -158,29 +159,29 @@ function CustomerServerProblemTypePicker({types, fault, again, chosen, answer}: 
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  page: {flex: 1, backgroundColor: '#F6F7F9'},
+  page: {flex: 1, backgroundColor: colours.screen},
   submit: {
     paddingHorizontal: scaleSize(12),
     paddingVertical: scaleSize(6),
     borderRadius: scaleSize(6),
-    backgroundColor: '#3770EB',
+    backgroundColor: colours.main,
   },
   busy: {opacity: 0.4},
-  submitText: {fontSize: scaleSize(14), color: '#FFFFFF'},
+  submitText: {fontSize: scaleSize(14), color: colours.white},
   card: {
     marginTop: scaleSize(10),
     marginHorizontal: scaleSize(12),
     paddingHorizontal: scaleSize(14),
     borderRadius: scaleSize(12),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   row: {minHeight: scaleSize(52), flexDirection: 'row', alignItems: 'center', gap: scaleSize(6)},
-  rule: {borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: '#E6E8EB'},
-  star: {fontSize: scaleSize(16), color: '#F85757'},
-  label: {fontSize: scaleSize(15), color: '#353739'},
+  rule: {borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colours.line},
+  star: {fontSize: scaleSize(16), color: colours.alert},
+  label: {fontSize: scaleSize(15), color: colours.title},
   grows: {flex: 1},
-  value: {flex: 1, textAlign: 'right', fontSize: scaleSize(15), color: '#353739'},
-  none: {color: '#B4B8BE'},
+  value: {flex: 1, textAlign: 'right', fontSize: scaleSize(15), color: colours.title},
+  none: {color: colours.tips},
   icon: {width: scaleSize(18), height: scaleSize(18)},
   result: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(5), marginLeft: scaleSize(10)},
   remark: {paddingTop: scaleSize(14)},
@@ -191,8 +192,8 @@ const styles = StyleSheet.create({
     textAlignVertical: 'top',
     fontSize: scaleSize(15),
     lineHeight: scaleSize(22),
-    color: '#353739',
+    color: colours.title,
   },
   list: {minHeight: scaleSize(260), maxHeight: scaleSize(420)},
-  chosen: {color: '#3770EB'},
+  chosen: {color: colours.main},
 })

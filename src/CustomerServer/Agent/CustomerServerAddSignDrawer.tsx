@@ -5,6 +5,7 @@ import {ChatSheet} from '../../chat/parts/ChatSheet'
 import {Nothing} from '../../chat/parts/Nothing'
 import {useRoom} from '../../chat/room'
 import {useOnce} from '../../tasks/useOnce'
+import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {Pressable} from '../../ui/Press'
@@ -105,10 +106,10 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: scaleSize(12),
     borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: '#E6E8EB',
+    borderBottomColor: colours.line,
   },
   tick: {width: scaleSize(20), height: scaleSize(20)},
-  name: {flexShrink: 1, flexGrow: 1, fontSize: scaleSize(15), color: '#353739'},
+  name: {flexShrink: 1, flexGrow: 1, fontSize: scaleSize(15), color: colours.title},
   foot: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingTop: scaleSize(12)},
   count: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(4)},
   up: {width: scaleSize(16), height: scaleSize(16)},
@@ -116,10 +117,10 @@ const styles = StyleSheet.create({
     paddingHorizontal: scaleSize(28),
     paddingVertical: scaleSize(9),
     borderRadius: scaleSize(8),
-    backgroundColor: '#3770EB',
+    backgroundColor: colours.main,
   },
   busy: {opacity: 0.4},
-  confirmText: {fontSize: scaleSize(15), color: '#FFFFFF'},
+  confirmText: {fontSize: scaleSize(15), color: colours.white},
   clear: {alignSelf: 'flex-end', flexDirection: 'row', alignItems: 'center', gap: scaleSize(4)},
-  clearText: {fontSize: scaleSize(13), color: '#7F848B'},
+  clearText: {fontSize: scaleSize(13), color: colours.content},
 })

@@ -5,6 +5,7 @@ import {ChatSheet} from '../../chat/parts/ChatSheet'
 import {Nothing} from '../../chat/parts/Nothing'
 import {useRoom} from '../../chat/room'
 import {useOnce} from '../../tasks/useOnce'
+import {colours} from '../../ui/colours'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
@@ -80,23 +81,23 @@ const {scaleSize} = phoneDesign
 const styles = StyleSheet.create({
   hint: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(6), paddingVertical: scaleSize(8)},
   info: {width: scaleSize(16), height: scaleSize(16)},
-  small: {fontSize: scaleSize(12), color: '#959BA6'},
+  small: {fontSize: scaleSize(12), color: colours.quiet},
   list: {minHeight: scaleSize(260), maxHeight: scaleSize(396)},
   row: {
     minHeight: scaleSize(64),
     flexDirection: 'row',
     alignItems: 'center',
     borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: '#E6E8EB',
+    borderBottomColor: colours.line,
   },
   about: {flex: 1, gap: scaleSize(4)},
-  name: {fontSize: scaleSize(15), color: '#353739'},
+  name: {fontSize: scaleSize(15), color: colours.title},
   leave: {
     paddingHorizontal: scaleSize(16),
     paddingVertical: scaleSize(7),
     borderRadius: scaleSize(16),
-    backgroundColor: '#EBF0FB',
+    backgroundColor: colours.hint,
   },
   off: {opacity: 0.4},
-  leaveText: {fontSize: scaleSize(13), color: '#3770EB'},
+  leaveText: {fontSize: scaleSize(13), color: colours.main},
 })

@@ -8,6 +8,7 @@ import type {ImSessionRecord} from '../../chat/records'
 import {useChat, useRoom} from '../../chat/room'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {Busy} from '../../ui/Busy'
+import {colours} from '../../ui/colours'
 import {useConfirm, useDrawer} from '../../ui/overlays/drawers'
 import {phoneDesign} from '../../ui/scale'
 import {Segments} from '../../ui/Segments'
@@ -132,14 +133,14 @@ export function CustomerServerHome() {
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  page: {flex: 1, backgroundColor: '#F6F7F9'},
+  page: {flex: 1, backgroundColor: colours.screen},
   waiting: {
     flex: 1,
     alignSelf: 'center',
     paddingRight: scaleSize(14),
     textAlign: 'right',
     fontSize: scaleSize(13),
-    color: '#7F848B',
+    color: colours.content,
   },
-  number: {fontWeight: 'bold', color: '#3770EB'},
+  number: {fontWeight: 'bold', color: colours.main},
 })

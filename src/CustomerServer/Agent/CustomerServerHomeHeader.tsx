@@ -4,6 +4,7 @@ import {ChatImages} from '../../chat/images'
 import {ChatAvatar} from '../../chat/parts/ChatAvatar'
 import {useRoom} from '../../chat/room'
 import {statusBarHeight} from '../../device/host'
+import {colours} from '../../ui/colours'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {usePopover} from '../../ui/overlays/popover'
@@ -93,10 +94,10 @@ const styles = StyleSheet.create({
   },
   back: {width: scaleSize(25), height: scaleSize(25)},
   who: {flex: 1, alignItems: 'flex-start', gap: scaleSize(3)},
-  name: {maxWidth: scaleSize(150), fontSize: scaleSize(15), fontWeight: 'bold', color: '#353739'},
+  name: {maxWidth: scaleSize(150), fontSize: scaleSize(15), fontWeight: 'bold', color: colours.title},
   status: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(3)},
   icon: {width: scaleSize(14), height: scaleSize(14)},
-  word: {fontSize: scaleSize(12), color: '#7F848B'},
+  word: {fontSize: scaleSize(12), color: colours.content},
   signs: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(5)},
   count: {
     minWidth: scaleSize(22),
@@ -106,7 +107,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     textAlign: 'center',
     fontSize: scaleSize(12),
-    color: '#353739',
-    backgroundColor: '#E6E8EB',
+    color: colours.title,
+    backgroundColor: colours.line,
   },
 })

@@ -3,6 +3,7 @@ import {FlatList, StyleSheet} from 'react-native'
 import {waitedTooLong} from '../../chat/dialogs'
 import {DialogRow, rowTime} from '../../chat/parts/DialogRow'
 import {ImMessageType as Type, type ImSessionRecord} from '../../chat/records'
+import {colours} from '../../ui/colours'
 import {closeOpenRow} from '../../ui/lists/openRow'
 import {SwipeRow} from '../../ui/lists/SwipeRow'
 import {phoneDesign} from '../../ui/scale'
@@ -40,8 +41,8 @@ export function CustomerServerSessionList({rows, empty, onOpen, onTransfer, onEn
     )
     if (!onTransfer || !onEnd) return row
     const actions = [
-      {label: '转交', colour: '#3770EB', act: () => onTransfer(dialog)},
-      {label: '结束会话', colour: '#F36550', act: () => onEnd(dialog)},
+      {label: '转交', colour: colours.main, act: () => onTransfer(dialog)},
+      {label: '结束会话', colour: colours.remove, act: () => onEnd(dialog)},
     ]
     return <SwipeRow actions={actions}>{row}</SwipeRow>
   }

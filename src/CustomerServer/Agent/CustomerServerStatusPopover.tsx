@@ -1,5 +1,6 @@
 import {Image, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
+import {colours, faded} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -32,10 +33,10 @@ const styles = StyleSheet.create({
     width: scaleSize(200),
     paddingVertical: scaleSize(8),
     borderRadius: scaleSize(12),
-    backgroundColor: '#FFFFFF',
-    boxShadow: '0 4px 20px rgba(0,0,0,0.12)',
+    backgroundColor: colours.white,
+    boxShadow: `0 4px 20px ${faded(colours.black, 0.12)}`,
   },
   row: {height: scaleSize(50), flexDirection: 'row', alignItems: 'center', gap: scaleSize(10), paddingHorizontal: scaleSize(16)},
   icon: {width: scaleSize(18), height: scaleSize(18)},
-  word: {flex: 1, fontSize: scaleSize(15), color: '#353739'},
+  word: {flex: 1, fontSize: scaleSize(15), color: colours.title},
 })

@@ -11,6 +11,7 @@ import {useAnswer} from '../../http/useAnswer'
 import {SearchBox} from '../../office/SearchBox'
 import {afterPause} from '../../tasks/afterPause'
 import {Busy} from '../../ui/Busy'
+import {colours} from '../../ui/colours'
 import {useConfirm, useDrawer} from '../../ui/overlays/drawers'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
@@ -219,9 +220,9 @@ const CustomerServerSkillGroupPicker = ({groups, chosen, choose, close}: PickerP
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  page: {flex: 1, backgroundColor: '#F6F7F9'},
+  page: {flex: 1, backgroundColor: colours.screen},
   fill: {flex: 1},
-  search: {marginHorizontal: scaleSize(14), marginTop: scaleSize(10), backgroundColor: '#F6F7F9'},
+  search: {marginHorizontal: scaleSize(14), marginTop: scaleSize(10), backgroundColor: colours.screen},
   chooser: {height: scaleSize(48), flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(14)},
   down: {width: scaleSize(12), height: scaleSize(12)},
   row: {
@@ -231,16 +232,16 @@ const styles = StyleSheet.create({
     gap: scaleSize(12),
     paddingHorizontal: scaleSize(14),
     borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: '#E6E8EB',
+    borderBottomColor: colours.line,
   },
   flat: {minHeight: scaleSize(50), paddingHorizontal: 0},
   gone: {opacity: 0.4},
-  name: {flex: 1, fontSize: scaleSize(15), color: '#353739'},
-  load: {fontSize: scaleSize(13), color: '#959BA6'},
+  name: {flex: 1, fontSize: scaleSize(15), color: colours.title},
+  load: {fontSize: scaleSize(13), color: colours.quiet},
   receiver: {flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: scaleSize(10), padding: scaleSize(24)},
-  receiverName: {flexShrink: 1, fontSize: scaleSize(16), color: '#353739'},
-  none: {padding: scaleSize(40), textAlign: 'center', fontSize: scaleSize(14), color: '#959BA6'},
+  receiverName: {flexShrink: 1, fontSize: scaleSize(16), color: colours.title},
+  none: {padding: scaleSize(40), textAlign: 'center', fontSize: scaleSize(14), color: colours.quiet},
   groups: {minHeight: scaleSize(168), maxHeight: scaleSize(440)},
-  chosen: {color: '#3770EB'},
+  chosen: {color: colours.main},
   tick: {width: scaleSize(18), height: scaleSize(18)},
 })

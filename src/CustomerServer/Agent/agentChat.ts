@@ -3,13 +3,14 @@ import {ChatImages} from '../../chat/images'
 import {agent} from '../../chat/profiles'
 import type {Look} from '../../chat/room'
 import {call} from '../../device/host'
+import {colours, faded} from '../../ui/colours'
 
 /** The service agents' chat. It lives as long as the package runs. */
 export const agentChat = createChat(agent)
 
 export const agentLook: Look = {
-  accent: '#3770EB',
-  own: 'rgba(55,112,235,0.14)',
+  accent: colours.main,
+  own: faded(colours.main, 0.14),
   avatarSize: 46,
   ownFace: ChatImages.AvatarImage.customer,
   otherFace: ChatImages.AvatarImage.client,

@@ -6,6 +6,7 @@ import {useMark} from '../../chat/recruiting/dialogs'
 import {useChat, useRoom} from '../../chat/room'
 import {statusBarHeight} from '../../device/host'
 import {useBack} from '../../hostpage/hooks'
+import {colours} from '../../ui/colours'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
@@ -91,9 +92,9 @@ const Button = ({name, look, onPress}: {name: string; look?: object; onPress: ()
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  page: {flex: 1, paddingTop: statusBarHeight(), backgroundColor: '#DDF5F1'},
+  page: {flex: 1, paddingTop: statusBarHeight(), backgroundColor: colours.recruitingBand},
   bar: {height: scaleSize(50), flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16)},
-  all: {flex: 1, fontSize: scaleSize(14), color: '#34363B'},
+  all: {flex: 1, fontSize: scaleSize(14), color: colours.chatTitle},
   row: {flexDirection: 'row', alignItems: 'center', paddingLeft: scaleSize(12)},
   item: {flex: 1, marginLeft: -scaleSize(6), marginRight: -scaleSize(4)},
   touch: {width: scaleSize(44), height: scaleSize(44), alignItems: 'center', justifyContent: 'center'},
@@ -104,11 +105,11 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderRadius: scaleSize(10),
     borderWidth: 1,
-    borderColor: '#B4B8BE',
-    backgroundColor: '#FFFFFF',
+    borderColor: colours.tips,
+    backgroundColor: colours.white,
   },
-  ticked: {borderColor: '#2EC7B8', backgroundColor: '#2EC7B8'},
-  sign: {fontSize: scaleSize(13), lineHeight: scaleSize(17), fontWeight: 'bold', color: '#FFFFFF'},
+  ticked: {borderColor: colours.recruiting, backgroundColor: colours.recruiting},
+  sign: {fontSize: scaleSize(13), lineHeight: scaleSize(17), fontWeight: 'bold', color: colours.white},
   empty: {paddingTop: scaleSize(96), alignItems: 'center'},
   foot: {
     minHeight: scaleSize(59),
@@ -117,10 +118,10 @@ const styles = StyleSheet.create({
     gap: scaleSize(12),
     paddingHorizontal: scaleSize(16),
     borderTopWidth: 1,
-    borderTopColor: '#EFEFEF',
-    backgroundColor: '#FFFFFF',
+    borderTopColor: colours.frame,
+    backgroundColor: colours.white,
   },
-  count: {flex: 1, fontSize: scaleSize(15), color: '#2EC7B8'},
+  count: {flex: 1, fontSize: scaleSize(15), color: colours.recruiting},
   button: {
     minWidth: scaleSize(73),
     minHeight: scaleSize(37),
@@ -128,9 +129,9 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: scaleSize(12),
-    backgroundColor: '#2EC7B8',
+    backgroundColor: colours.recruiting,
   },
   finish: {minWidth: scaleSize(50), minHeight: scaleSize(28), borderRadius: scaleSize(8)},
   wide: {width: scaleSize(212), minHeight: scaleSize(50)},
-  name: {fontSize: scaleSize(15), color: '#FFFFFF'},
+  name: {fontSize: scaleSize(15), color: colours.white},
 })

@@ -7,6 +7,7 @@ import {useMessages, useRoom} from '../../chat/room'
 import {dial} from '../../chat/talk/dial'
 import {createGate} from '../../tasks/gate'
 import {wordOf} from '../../text/json'
+import {colours} from '../../ui/colours'
 import {usePopover} from '../../ui/overlays/popover'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
@@ -130,34 +131,34 @@ const styles = StyleSheet.create({
     paddingTop: scaleSize(6),
     textAlign: 'center',
     fontSize: scaleSize(12),
-    color: '#959BA6',
-    backgroundColor: '#FFFFFF',
+    color: colours.quiet,
+    backgroundColor: colours.white,
   },
-  bar: {backgroundColor: '#FFFFFF'},
+  bar: {backgroundColor: colours.white},
   deeds: {height: scaleSize(68), flexDirection: 'row'},
   resting: {opacity: 0.4},
   item: {flex: 1, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center', gap: scaleSize(4)},
   icon: {width: scaleSize(20), height: scaleSize(20)},
-  name: {fontSize: scaleSize(12), color: '#34363B'},
+  name: {fontSize: scaleSize(12), color: colours.chatTitle},
   menu: {
     maxWidth: scaleSize(355),
     flexDirection: 'row',
     flexWrap: 'wrap',
     borderRadius: scaleSize(8),
     overflow: 'hidden',
-    backgroundColor: '#353739',
+    backgroundColor: colours.title,
   },
   deed: {height: scaleSize(46), paddingHorizontal: scaleSize(14), justifyContent: 'center'},
-  deedName: {fontSize: scaleSize(14), color: '#FFFFFF'},
+  deedName: {fontSize: scaleSize(14), color: colours.white},
   refusal: {alignItems: 'center', gap: scaleSize(12), paddingTop: scaleSize(16)},
-  lines: {textAlign: 'center', fontSize: scaleSize(14), lineHeight: scaleSize(22), color: '#34363B'},
+  lines: {textAlign: 'center', fontSize: scaleSize(14), lineHeight: scaleSize(22), color: colours.chatTitle},
   undo: {
     width: '100%',
     height: scaleSize(44),
     alignItems: 'center',
     justifyContent: 'center',
     borderTopWidth: 1,
-    borderTopColor: '#F0F2F5',
+    borderTopColor: colours.frame,
   },
-  undoName: {fontSize: scaleSize(14), fontWeight: 'bold', color: '#2EC7B8'},
+  undoName: {fontSize: scaleSize(14), fontWeight: 'bold', color: colours.recruiting},
 })

@@ -7,6 +7,7 @@ import {useRoom} from '../../chat/room'
 import {Conversation, useDialog} from '../../chat/talk/Conversation'
 import {ExchangedPhone} from '../../chat/talk/ExchangedPhone'
 import {useBack, useLogin} from '../../hostpage/hooks'
+import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -76,7 +77,7 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   none: {flex: 1, alignItems: 'center', gap: scaleSize(20), paddingTop: scaleSize(36)},
-  text: {fontSize: scaleSize(14), color: '#7F848B'},
+  text: {fontSize: scaleSize(14), color: colours.content},
   start: {
     width: scaleSize(212),
     height: scaleSize(44),
@@ -84,5 +85,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  startName: {fontSize: scaleSize(16), color: '#FFFFFF'},
+  startName: {fontSize: scaleSize(16), color: colours.white},
 })

@@ -3,6 +3,7 @@ import {FactsCard} from '../../chat/recruiting/FactsCard'
 import {useRoom} from '../../chat/room'
 import {call} from '../../device/host'
 import {recordOf, wordOf} from '../../text/json'
+import {colours} from '../../ui/colours'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 
@@ -38,6 +39,6 @@ export function HrmServerPersonCard({content, about = '您发起以下职位的�
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  about: {fontSize: scaleSize(13), color: '#959BA6'},
-  job: {fontSize: scaleSize(14), color: '#34363B'},
+  about: {fontSize: scaleSize(13), color: colours.quiet},
+  job: {fontSize: scaleSize(14), color: colours.chatTitle},
 })

@@ -6,6 +6,7 @@ import {useLinkedDialog, useMark} from '../../chat/recruiting/dialogs'
 import {DialogsPage} from '../../chat/recruiting/DialogsPage'
 import {useChat, useRoom} from '../../chat/room'
 import {useBack, useLogin} from '../../hostpage/hooks'
+import {colours, faded} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
@@ -138,22 +139,22 @@ const styles = StyleSheet.create({
   scroller: {flexGrow: 1, flexShrink: 1},
   tabs: {minHeight: scaleSize(46), paddingLeft: scaleSize(16), gap: scaleSize(20)},
   tab: {height: '100%', justifyContent: 'center', alignItems: 'center'},
-  title: {zIndex: 1, fontSize: scaleSize(15), color: '#7F848B'},
-  active: {fontSize: scaleSize(20), fontWeight: 'bold', color: '#34363B'},
+  title: {zIndex: 1, fontSize: scaleSize(15), color: colours.content},
+  active: {fontSize: scaleSize(20), fontWeight: 'bold', color: colours.chatTitle},
   mark: {
     position: 'absolute',
     bottom: scaleSize(10),
     width: scaleSize(35),
     height: scaleSize(8),
     borderRadius: scaleSize(4),
-    backgroundColor: 'rgba(46,199,184,0.45)',
+    backgroundColor: faded(colours.recruiting, 0.45),
   },
   fast: {
     paddingHorizontal: scaleSize(10),
     paddingVertical: scaleSize(5),
     borderWidth: StyleSheet.hairlineWidth,
-    borderColor: '#34363B',
+    borderColor: colours.chatTitle,
     borderRadius: scaleSize(15),
   },
-  fastText: {fontSize: scaleSize(14), color: '#34363B'},
+  fastText: {fontSize: scaleSize(14), color: colours.chatTitle},
 })

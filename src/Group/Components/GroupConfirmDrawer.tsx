@@ -34,7 +34,7 @@ const styles = StyleSheet.create({
     marginBottom: scaleSize(24),
     padding: scaleSize(12),
     borderRadius: scaleSize(16),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   text: {
     paddingHorizontal: scaleSize(12),
@@ -48,7 +48,7 @@ const styles = StyleSheet.create({
     color: colours.content,
   },
   button: {height: scaleSize(48), alignItems: 'center', justifyContent: 'center'},
-  sure: {fontSize: scaleSize(16), fontWeight: 'bold', color: '#FF5B60'},
+  sure: {fontSize: scaleSize(16), fontWeight: 'bold', color: colours.danger},
   cancel: {borderRadius: scaleSize(10), backgroundColor: colours.screen},
   cancelText: {fontSize: scaleSize(16), color: colours.title},
 })

@@ -1,12 +1,13 @@
 import {call} from '../../device/host'
+import {colours} from '../../ui/colours'
 import {Tile} from '../../ui/Tiles'
 import type {Member} from '../group'
 import type {Role} from '../rights'
 import {HeadImage} from './HeadImage'
 
 const badges: Partial<Record<Role, [text: string, colour: string]>> = {
-  owner: ['群主', '#ff7866'],
-  admin: ['管理员', '#fda95c'],
+  owner: ['群主', colours.owner],
+  admin: ['管理员', colours.admin],
 }
 
 type Props = {member: Pick<Member, 'userId' | 'userName'>; role?: Role; size?: number}

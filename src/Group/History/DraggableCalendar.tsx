@@ -55,7 +55,7 @@ export function DraggableCalendar({first, last, onSelectionChange}: Props) {
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  calendar: {flex: 1, backgroundColor: '#FFFFFF'},
+  calendar: {flex: 1, backgroundColor: colours.white},
   names: {
     paddingHorizontal: scaleSize(12),
     borderBottomWidth: StyleSheet.hairlineWidth,

@@ -55,5 +55,5 @@ const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.screen},
   search: {marginHorizontal: scaleSize(12), marginVertical: scaleSize(8)},
   count: {paddingHorizontal: scaleSize(16), paddingBottom: scaleSize(8), fontSize: scaleSize(13), color: colours.content},
-  number: {color: '#3770eb'},
+  number: {color: colours.main},
 })

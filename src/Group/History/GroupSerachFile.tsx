@@ -74,7 +74,7 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.screen},
-  row: {flexDirection: 'row', alignItems: 'center', paddingLeft: scaleSize(16), backgroundColor: '#FFFFFF'},
+  row: {flexDirection: 'row', alignItems: 'center', paddingLeft: scaleSize(16), backgroundColor: colours.white},
   icon: {width: scaleSize(40), height: scaleSize(40)},
   texts: {
     flex: 1,

@@ -1,5 +1,6 @@
 import {Image, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
+import {colours, faded} from '../../ui/colours'
 import {firstFrameOf} from '../../ui/pictures/storedPicture'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -37,8 +38,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: scaleSize(3),
     padding: scaleSize(3),
-    backgroundColor: 'rgba(0, 0, 0, 0.35)',
+    backgroundColor: faded(colours.black, 0.35),
   },
   icon: {width: scaleSize(16), height: scaleSize(16)},
-  size: {fontSize: scaleSize(10), color: '#FFFFFF'},
+  size: {fontSize: scaleSize(10), color: colours.white},
 })

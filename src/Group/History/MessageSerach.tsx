@@ -70,8 +70,8 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   count: {paddingHorizontal: scaleSize(16), paddingVertical: scaleSize(10), fontSize: scaleSize(13), color: colours.content},
-  marked: {color: '#3770eb'},
-  row: {flexDirection: 'row', alignItems: 'center', paddingLeft: scaleSize(16), backgroundColor: '#FFFFFF'},
+  marked: {color: colours.main},
+  row: {flexDirection: 'row', alignItems: 'center', paddingLeft: scaleSize(16), backgroundColor: colours.white},
   texts: {
     flex: 1,
     minHeight: scaleSize(64),

@@ -139,7 +139,7 @@ const styles = StyleSheet.create({
     margin: scaleSize(12),
     paddingHorizontal: scaleSize(12),
     borderRadius: scaleSize(18),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   icon: {width: scaleSize(20), height: scaleSize(20), marginRight: scaleSize(8)},
   hint: {fontSize: scaleSize(15), color: colours.tips},

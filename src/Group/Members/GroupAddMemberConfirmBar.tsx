@@ -49,10 +49,10 @@ const styles = StyleSheet.create({
     paddingHorizontal: scaleSize(16),
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colours.line,
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   count: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(4)},
-  text: {fontSize: scaleSize(14), color: '#999999'},
+  text: {fontSize: scaleSize(14), color: colours.quiet},
   some: {color: colours.main},
   up: {width: scaleSize(13), height: scaleSize(13)},
   confirm: {
@@ -61,8 +61,8 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(17),
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#999999',
+    backgroundColor: colours.quiet,
   },
   ready: {backgroundColor: colours.main},
-  confirmText: {fontSize: scaleSize(14), color: '#FFFFFF'},
+  confirmText: {fontSize: scaleSize(14), color: colours.white},
 })

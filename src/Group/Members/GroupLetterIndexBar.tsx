@@ -69,5 +69,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     pointerEvents: 'none',
   },
-  bubbleText: {width: scaleSize(46), textAlign: 'center', fontSize: scaleSize(24), fontWeight: 'bold', color: '#FFFFFF'},
+  bubbleText: {width: scaleSize(46), textAlign: 'center', fontSize: scaleSize(24), fontWeight: 'bold', color: colours.white},
 })

@@ -43,7 +43,7 @@ export function GroupMemberSortItem({member: {userId, userName}, label, ticked, 
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  row: {height: 59, flexDirection: 'row', alignItems: 'center', paddingLeft: scaleSize(16), backgroundColor: '#FFFFFF'},
+  row: {height: 59, flexDirection: 'row', alignItems: 'center', paddingLeft: scaleSize(16), backgroundColor: colours.white},
   tick: {width: scaleSize(20), height: scaleSize(20), marginRight: scaleSize(12)},
   text: {
     flex: 1,

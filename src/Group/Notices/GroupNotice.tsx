@@ -80,7 +80,7 @@ export function GroupNotice() {
 
   const actionsFor = (notice: Notice): SwipeAction[] => [
     {label: notice.top ? '取消置顶' : '置顶', colour: colours.main, icon: GroupImages.Group.groupTop, act: () => pin(notice)},
-    {label: '删除', colour: '#F36550', icon: GroupImages.Group.groupDelete, act: () => remove(notice)},
+    {label: '删除', colour: colours.remove, icon: GroupImages.Group.groupDelete, act: () => remove(notice)},
   ]
 
   async function refresh() {

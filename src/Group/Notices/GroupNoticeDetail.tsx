@@ -139,7 +139,7 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.screen},
-  content: {margin: scaleSize(12), padding: scaleSize(18), borderRadius: scaleSize(12), backgroundColor: '#FFFFFF'},
+  content: {margin: scaleSize(12), padding: scaleSize(18), borderRadius: scaleSize(12), backgroundColor: colours.white},
   head: {flexDirection: 'row', alignItems: 'center'},
   author: {flex: 1, marginHorizontal: scaleSize(10)},
   name: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(8)},
@@ -158,5 +158,5 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(22),
     backgroundColor: colours.main,
   },
-  editText: {fontSize: scaleSize(16), color: '#FFFFFF'},
+  editText: {fontSize: scaleSize(16), color: colours.white},
 })

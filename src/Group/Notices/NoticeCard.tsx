@@ -61,7 +61,7 @@ const styles = StyleSheet.create({
     marginVertical: scaleSize(6),
     marginHorizontal: scaleSize(12),
     borderRadius: scaleSize(12),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   notice: {padding: scaleSize(16), paddingBottom: scaleSize(10)},
   // With large texts the time stands below.

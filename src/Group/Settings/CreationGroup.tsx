@@ -68,7 +68,7 @@ export function CreationGroup() {
         </MembersCard>
       </ScrollView>
       <Pressable accessibilityState={{busy}} style={styles.found} onPress={found}>
-        {busy && <ActivityIndicator size="small" color="#FFFFFF" />}
+        {busy && <ActivityIndicator size="small" color={colours.white} />}
         <Text style={styles.foundText}>确定</Text>
       </Pressable>
     </AboveKeyboard>
@@ -92,5 +92,5 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(24),
     backgroundColor: colours.main,
   },
-  foundText: {fontSize: scaleSize(16), color: '#FFFFFF'},
+  foundText: {fontSize: scaleSize(16), color: colours.white},
 })

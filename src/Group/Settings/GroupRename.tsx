@@ -72,7 +72,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     borderRadius: scaleSize(12),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   input: {flex: 1, height: '100%', padding: 0, fontSize: scaleSize(16), color: colours.title},
   clear: {width: scaleSize(16), height: scaleSize(16)},

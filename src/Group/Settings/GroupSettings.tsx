@@ -165,6 +165,6 @@ const styles = StyleSheet.create({
   content: {paddingBottom: scaleSize(32)},
   code: {width: scaleSize(20), height: scaleSize(20)},
   leave: {height: scaleSize(52), alignItems: 'center', justifyContent: 'center'},
-  leaveText: {fontSize: scaleSize(16), color: '#FF5B60'},
+  leaveText: {fontSize: scaleSize(16), color: colours.danger},
   closed: {color: colours.tips},
 })

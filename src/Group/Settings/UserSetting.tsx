@@ -70,5 +70,5 @@ const styles = StyleSheet.create({
   people: {flexDirection: 'row', padding: scaleSize(8)},
   picture: {width: scaleSize(pictureSize), height: scaleSize(pictureSize)},
   report: {height: scaleSize(52), alignItems: 'center', justifyContent: 'center'},
-  reportText: {fontSize: scaleSize(16), color: '#FF5B60'},
+  reportText: {fontSize: scaleSize(16), color: colours.danger},
 })

@@ -233,8 +233,8 @@ const {scaleSize} = officeDesign
 const styles = StyleSheet.create({
   turn: {paddingHorizontal: scaleSize(20), paddingVertical: scaleSize(6), borderRadius: scaleSize(24)},
   turnOn: {backgroundColor: colours.main},
-  turnName: {fontSize: scaleSize(26), color: '#757A82'},
-  turnNameOn: {fontWeight: 'bold', color: '#FFFFFF'},
+  turnName: {fontSize: scaleSize(26), color: colours.remark},
+  turnNameOn: {fontWeight: 'bold', color: colours.white},
   head: {minHeight: scaleSize(64), flexDirection: 'row', alignItems: 'center', gap: scaleSize(16)},
   dot: {
     width: scaleSize(20),
@@ -255,7 +255,7 @@ const styles = StyleSheet.create({
     paddingBottom: scaleSize(16),
     borderLeftWidth: 1,
     borderStyle: 'dashed',
-    borderLeftColor: '#C9D7F8',
+    borderLeftColor: colours.way,
   },
   box: {
     minHeight: scaleSize(72),
@@ -263,13 +263,13 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     paddingHorizontal: scaleSize(20),
     borderRadius: scaleSize(12),
-    backgroundColor: '#F6F7F9',
+    backgroundColor: colours.screen,
   },
   boxText: {flex: 1, fontSize: scaleSize(26), color: colours.content},
   arrow: {width: scaleSize(32), height: scaleSize(32)},
   again: {fontSize: scaleSize(26), color: colours.main},
   searching: {fontSize: scaleSize(26), color: colours.tips},
-  nobody: {fontSize: scaleSize(26), color: '#F85757'},
+  nobody: {fontSize: scaleSize(26), color: colours.alert},
   remove: {width: scaleSize(40), height: scaleSize(40)},
   add: {
     marginLeft: scaleSize(27),
@@ -277,7 +277,7 @@ const styles = StyleSheet.create({
     paddingVertical: scaleSize(12),
     borderLeftWidth: 1,
     borderStyle: 'dashed',
-    borderLeftColor: '#C9D7F8',
+    borderLeftColor: colours.way,
   },
   addName: {fontSize: scaleSize(26), color: colours.main},
 })

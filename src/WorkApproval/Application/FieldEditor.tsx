@@ -235,7 +235,7 @@ const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
   count: {alignSelf: 'flex-end', fontSize: scaleSize(24), color: colours.tips},
-  fault: {fontSize: scaleSize(24), color: '#F85757'},
+  fault: {fontSize: scaleSize(24), color: colours.alert},
   link: {fontSize: scaleSize(30), color: colours.main},
   explanation: {fontSize: scaleSize(26), lineHeight: scaleSize(40), color: colours.content},
 })

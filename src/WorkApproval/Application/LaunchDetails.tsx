@@ -14,6 +14,7 @@ import {FootButton} from '../../office/FootButton'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {useOnce} from '../../tasks/useOnce'
+import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -30,13 +31,13 @@ import {applicationRules} from './fields'
 import {changed, insertion} from './flow'
 import {useTold} from './node'
 
-const ground = '#F6F6F8'
+const ground = colours.form
 
 /** An application is filled in, and kept as a draft or sent. */
 export function LaunchDetails() {
   const params = useApprovalParams<'LaunchDetails'>()
   const back = useBack()
-  useStripColours(ground, '#FFFFFF')
+  useStripColours(ground, colours.white)
   const [application, setLaunch] = useState<Application>()
   const [hasFailed, setFailed] = useState(false)
   const newest = useRef<{company?: string}>({})

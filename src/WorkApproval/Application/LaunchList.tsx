@@ -22,7 +22,7 @@ import {webFormOf} from '../webForm'
 import {loadCatalogue, moved, type ApprovalTemplateEntry, type ApprovalTemplateGroup} from './catalogue'
 import {LaunchTemplateGrid} from './LaunchTemplateGrid'
 
-const ground = '#F7F7FB'
+const ground = colours.approvals
 
 /** Where the user chooses what to apply for. The first group is his own, and arranged by him. */
 export function LaunchList() {
@@ -109,7 +109,7 @@ const {scaleSize} = officeDesign
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: ground},
   content: {gap: scaleSize(24), padding: scaleSize(24), paddingBottom: scaleSize(60)},
-  group: {padding: scaleSize(28), borderRadius: scaleSize(20), backgroundColor: '#FFFFFF'},
+  group: {padding: scaleSize(28), borderRadius: scaleSize(20), backgroundColor: colours.white},
   head: {minHeight: scaleSize(44), flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
   name: {fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
   done: {fontSize: scaleSize(28), color: colours.main},

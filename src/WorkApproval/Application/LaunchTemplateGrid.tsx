@@ -74,5 +74,5 @@ const styles = StyleSheet.create({
   picture: {width: scaleSize(80), height: scaleSize(80)},
   badge: {position: 'absolute', top: 0, right: 0, width: scaleSize(36), height: scaleSize(36)},
   add: {alignItems: 'center', justifyContent: 'center', borderRadius: scaleSize(18), backgroundColor: colours.main},
-  plus: {fontSize: scaleSize(28), lineHeight: scaleSize(34), fontWeight: 'bold', color: '#FFFFFF'},
+  plus: {fontSize: scaleSize(28), lineHeight: scaleSize(34), fontWeight: 'bold', color: colours.white},
 })

@@ -74,10 +74,10 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: scaleSize(12),
-    backgroundColor: '#F6F7F9',
+    backgroundColor: colours.screen,
   },
   icon: {width: scaleSize(56), height: scaleSize(56)},
   chosen: {backgroundColor: colours.main},
   name: {fontSize: scaleSize(28), color: colours.title},
-  chosenName: {color: '#FFFFFF'},
+  chosenName: {color: colours.white},
 })

@@ -14,7 +14,7 @@ export function WebViewPages() {
   const back = useBack()
   return (
     <View style={styles.screen}>
-      <TitleBar title={title} titleStyle={styles.title} background="#E1ECFA" icon={icons.back} onPress={back} />
+      <TitleBar title={title} titleStyle={styles.title} background={colours.band} icon={icons.back} onPress={back} />
       {isWebPage(url) ? (
         <WebPage address={url} onMessage={text => text === 'close' && back()} />
       ) : (
@@ -25,6 +25,6 @@ export function WebViewPages() {
 }
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: '#FFFFFF'},
+  screen: {flex: 1, backgroundColor: colours.white},
   title: {color: colours.title},
 })

@@ -12,7 +12,7 @@ import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {useOnce} from '../../tasks/useOnce'
 import {queryValue} from '../../text/addresses'
-import {colours} from '../../ui/colours'
+import {colours, faded} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useCover} from '../../ui/overlays/cover'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -60,7 +60,7 @@ export function ApprovalDetails() {
   const isMine = useIsMyApproval()
   const isActing = acting.useIsRunning(id)
   const {titleStyle, scrolls} = useFadingTitle(titleFades, content)
-  useStripColours(band, '#FFFFFF')
+  useStripColours(band, colours.white)
 
   const openWithTicket = useOpenWithTicket()
   const login = useLogin(() => void page.open(procInstId, startType))
@@ -193,8 +193,8 @@ const wordOf = ({name}: Button, {pinned}: Approval): string | undefined =>
   name === 'pin' ? (pinned ? '取消置顶' : '置顶') : words[name]
 
 const {scaleSize} = officeDesign
-const band = '#E1ECFA'
-const ground = '#F7F7FB'
+const band = colours.band
+const ground = colours.approvals
 const titleFades = 100
 
 const styles = StyleSheet.create({
@@ -209,11 +209,11 @@ const styles = StyleSheet.create({
     marginTop: scaleSize(8),
     paddingHorizontal: scaleSize(12),
     borderWidth: 1,
-    borderColor: '#FF7024',
+    borderColor: colours.pending,
     borderRadius: scaleSize(8),
     fontSize: scaleSize(22),
     lineHeight: scaleSize(36),
-    color: '#FF7024',
+    color: colours.pending,
   },
   post: {marginTop: scaleSize(8), fontSize: scaleSize(26), color: colours.content},
   turns: {
@@ -226,8 +226,8 @@ const styles = StyleSheet.create({
     marginBottom: scaleSize(24),
     paddingHorizontal: scaleSize(12),
     borderRadius: scaleSize(36),
-    backgroundColor: '#FFFFFF',
-    boxShadow: '0 2px 10px rgba(0, 0, 0, 0.12)',
+    backgroundColor: colours.white,
+    boxShadow: `0 2px 10px ${faded(colours.black, 0.12)}`,
   },
   turn: {height: scaleSize(72), flexDirection: 'row', alignItems: 'center', gap: scaleSize(8), paddingHorizontal: scaleSize(16)},
   between: {width: 1, height: scaleSize(28), backgroundColor: colours.line},
@@ -240,10 +240,10 @@ const styles = StyleSheet.create({
     paddingHorizontal: scaleSize(12),
     borderTopLeftRadius: scaleSize(24),
     borderTopRightRadius: scaleSize(24),
-    backgroundColor: '#FFFFFF',
-    boxShadow: '0 -2px 10px rgba(0, 0, 0, 0.04)',
+    backgroundColor: colours.white,
+    boxShadow: `0 -2px 10px ${faded(colours.black, 0.04)}`,
   },
-  more: {marginRight: 'auto', padding: scaleSize(28), fontSize: scaleSize(30), color: '#959BA6'},
+  more: {marginRight: 'auto', padding: scaleSize(28), fontSize: scaleSize(30), color: colours.quiet},
   button: {padding: scaleSize(28), fontSize: scaleSize(30), fontWeight: 'bold', color: colours.main},
   faint: {opacity: 0.5},
 })

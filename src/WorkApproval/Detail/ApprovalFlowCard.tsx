@@ -22,15 +22,15 @@ const marks: Record<Stop['mark'], {icon: ImageSourcePropType; line: string}> = {
   open: {icon: Common.approval_header, line: 'default'},
 }
 
-const dark = '#34363B'
-const wordColours: Record<string, string> = {审批中: colours.main, 已撤销: '#F85757'}
+const dark = colours.chatTitle
+const wordColours: Record<string, string> = {审批中: colours.main, 已撤销: colours.alert}
 
 /** State of the whole process -> how the way ends. */
 const ends: Record<number, {icon: ImageSourcePropType; text: string; colour: string}> = {
   1: {icon: Common.cexiao, text: '已撤销', colour: dark},
-  2: {icon: Common.reject, text: '审批拒绝', colour: '#F85757'},
+  2: {icon: Common.reject, text: '审批拒绝', colour: colours.alert},
   3: {icon: Common.approval_pass, text: '审批通过', colour: colours.main},
-  4: {icon: Common.approval_end, text: '结束', colour: '#959BA6'},
+  4: {icon: Common.approval_end, text: '结束', colour: colours.quiet},
 }
 
 /** The way of an approval through its approvers, and what each of them said. */
@@ -147,7 +147,7 @@ const Said = ({caption, text}: {caption: string; text: string}) => (
 
 const {scaleSize} = officeDesign
 const iconSize = scaleSize(64)
-const ground = '#F7F7FB'
+const ground = colours.approvals
 
 const styles = StyleSheet.create({
   stop: {flexDirection: 'row', gap: scaleSize(20)},
@@ -166,7 +166,7 @@ const styles = StyleSheet.create({
   arrow: {width: scaleSize(24), height: scaleSize(24)},
   person: {flex: 1},
   name: {fontSize: scaleSize(26), color: dark},
-  done: {color: '#959BA6'},
+  done: {color: colours.quiet},
   state: {fontSize: scaleSize(26), fontWeight: 'bold'},
   words: {
     gap: scaleSize(12),
@@ -177,9 +177,9 @@ const styles = StyleSheet.create({
   },
   indented: {marginLeft: scaleSize(78)},
   said: {fontSize: scaleSize(26), lineHeight: scaleSize(38), color: dark},
-  caption: {color: '#959BA6'},
+  caption: {color: colours.quiet},
   signed: {marginBottom: scaleSize(12), fontSize: scaleSize(26), color: colours.content},
-  signature: {width: scaleSize(210), height: scaleSize(105), borderRadius: scaleSize(8), backgroundColor: '#FFFFFF'},
+  signature: {width: scaleSize(210), height: scaleSize(105), borderRadius: scaleSize(8), backgroundColor: colours.white},
   end: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(20)},
   endText: {fontSize: scaleSize(32), fontWeight: 'bold'},
 })

@@ -94,7 +94,7 @@ export function ApprovalGroupChat() {
 }
 
 const {scaleSize} = officeDesign
-const ground = '#F6F6F8'
+const ground = colours.form
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: ground},
@@ -104,11 +104,11 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     fontSize: scaleSize(26),
     lineHeight: scaleSize(56),
-    color: '#FFFFFF',
+    color: colours.white,
     backgroundColor: colours.main,
   },
   faint: {opacity: 0.5},
-  card: {marginTop: scaleSize(20), padding: scaleSize(32), backgroundColor: '#FFFFFF'},
+  card: {marginTop: scaleSize(20), padding: scaleSize(32), backgroundColor: colours.white},
   line: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(24)},
   label: {fontSize: scaleSize(30), color: colours.title},
   input: {flex: 1, paddingVertical: 0, textAlign: 'right', fontSize: scaleSize(30), color: colours.title},

@@ -8,6 +8,7 @@ import {useStripColours} from '../../hostpage/strips'
 import {FootButton} from '../../office/FootButton'
 import {TextBox} from '../../office/TextBox'
 import {TitleBar} from '../../office/TitleBar'
+import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
 
@@ -19,7 +20,7 @@ const FormPlaces = createContext(createPlaces())
 export function TaskForm({title, button, children}: Props) {
   const back = useBack()
   const [places] = useState(createPlaces)
-  useStripColours(ground, button && '#FFFFFF')
+  useStripColours(ground, button && colours.white)
   return (
     <AboveKeyboard style={styles.screen}>
       <TitleBar title={title} background={ground} icon={icons.back} onPress={back} />
@@ -63,6 +64,6 @@ export function ReasonField({title, placeholder, required, text, change, countsD
   )
 }
 
-const ground = '#F7F7FB'
+const ground = colours.approvals
 
 const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: ground}})

@@ -40,6 +40,6 @@ export function ApprovalApprovedList({list, source}: {list: ApprovalList; source
 const size = officeDesign.scaleSize(26)
 
 const styles = StyleSheet.create({
-  waits: {fontSize: size, color: '#959BA6'},
+  waits: {fontSize: size, color: colours.quiet},
   state: {fontWeight: 'bold', color: colours.main},
 })

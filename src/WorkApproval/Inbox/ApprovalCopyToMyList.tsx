@@ -94,6 +94,6 @@ const styles = StyleSheet.create({
   tool: {flexDirection: 'row', alignItems: 'center'},
   icon: {width: scaleSize(32), height: scaleSize(32), marginRight: scaleSize(10)},
   toolText: {fontSize: scaleSize(26), color: colours.content},
-  mark: {fontSize: scaleSize(26), color: '#B4B8BE'},
-  unread: {color: '#F85757'},
+  mark: {fontSize: scaleSize(26), color: colours.tips},
+  unread: {color: colours.alert},
 })

@@ -37,8 +37,8 @@ export function ApprovalSearchPage() {
   const [historyList, setHistoryList] = useState(keptHistory)
 
   useEffect(() => {
-    colourStrips('#F7F7FB', '#F7F7FB')
-    return () => colourStrips(undefined, '#fff')
+    colourStrips(colours.approvals, colours.approvals)
+    return () => colourStrips(undefined, colours.white)
   }, [])
 
   function search(word: string | null): void {
@@ -64,15 +64,15 @@ export function ApprovalSearchPage() {
 
   return (
     <View style={styles.screen}>
-      <ApprovalNavigationBars title="搜索" icon={Common.back_black} background="#F6F7F9" onPress={back} />
+      <ApprovalNavigationBars title="搜索" icon={Common.back_black} background={colours.screen} onPress={back} />
       <View style={styles.box}>
         <Image source={Common.search_gray} style={styles.icon} />
         <Input
           autoFocus
           style={styles.input}
           placeholder="搜索编号/人员/审批内容"
-          placeholderTextColor="#B4B8BE"
-          selectionColor="#3770eb"
+          placeholderTextColor={colours.tips}
+          selectionColor={colours.main}
           returnKeyType="search"
           value={searchKey ?? ''}
           onChangeText={setSearchKey}
@@ -113,7 +113,7 @@ function ClearDialog({close, clear}: {close: () => void; clear: () => void}) {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: '#F7F7FB'},
+  screen: {flex: 1, backgroundColor: colours.approvals},
   box: {
     width: scaleSize(686),
     height: scaleSize(64),
@@ -123,7 +123,7 @@ const styles = StyleSheet.create({
     marginVertical: scaleSize(16),
     paddingHorizontal: scaleSize(20),
     borderRadius: scaleSize(32),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   icon: {width: scaleSize(36), height: scaleSize(36)},
   input: {
@@ -132,9 +132,9 @@ const styles = StyleSheet.create({
     marginHorizontal: scaleSize(12),
     paddingVertical: 0,
     fontSize: scaleSize(26),
-    color: '#34363B',
+    color: colours.chatTitle,
   },
-  dialog: {width: 270, height: 120, borderRadius: 12, backgroundColor: '#FFFFFF'},
+  dialog: {width: 270, height: 120, borderRadius: 12, backgroundColor: colours.white},
   question: {flex: 1, paddingTop: 26, textAlign: 'center', fontSize: 16, color: colours.title},
   buttons: {
     height: 46,
@@ -144,5 +144,5 @@ const styles = StyleSheet.create({
   },
   button: {flex: 1, alignItems: 'center', justifyContent: 'center'},
   cancel: {fontSize: 16, color: colours.content},
-  confirm: {fontSize: 16, color: '#4fb7f1'},
+  confirm: {fontSize: 16, color: colours.search},
 })

@@ -48,7 +48,7 @@ const styles = StyleSheet.create({
     marginTop: scaleSize(16),
     padding: scaleSize(16),
     borderRadius: scaleSize(10),
-    backgroundColor: '#EDEEF2',
+    backgroundColor: colours.blank,
   },
   text: {flex: 1, fontSize: scaleSize(24), lineHeight: scaleSize(34), color: colours.content},
   close: {width: scaleSize(32), height: scaleSize(32), marginLeft: scaleSize(12)},

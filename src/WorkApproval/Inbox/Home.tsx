@@ -1,5 +1,6 @@
 import {Image, StyleSheet, View} from 'react-native'
 import {useClosePage} from '../../hostpage/hooks'
+import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -70,9 +71,9 @@ const styles = StyleSheet.create({
     justifyContent: 'space-evenly',
     marginTop: scaleSize(24),
     borderRadius: scaleSize(16),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   entry: {alignItems: 'center'},
   icon: {width: scaleSize(72), height: scaleSize(72)},
-  label: {marginTop: scaleSize(8), fontSize: scaleSize(24), color: '#51555D'},
+  label: {marginTop: scaleSize(8), fontSize: scaleSize(24), color: colours.tool},
 })

@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react'
 import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {colours} from '../../ui/colours'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {Backdrop} from '../../ui/pictures/Backdrop'
 import {Pressable} from '../../ui/Press'
@@ -97,7 +98,7 @@ function Tool({name, onPress}: {name: string; onPress: () => void}) {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: '#F7F7FB'},
+  screen: {flex: 1, backgroundColor: colours.approvals},
   tools: {flexDirection: 'row', paddingHorizontal: scaleSize(24), paddingVertical: scaleSize(16), gap: scaleSize(16)},
   box: {
     flex: 1,
@@ -106,20 +107,20 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     paddingHorizontal: scaleSize(20),
     borderRadius: scaleSize(32),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   glass: {width: scaleSize(32), height: scaleSize(32)},
-  hint: {flex: 1, marginHorizontal: scaleSize(12), fontSize: scaleSize(26), color: '#959BA7'},
-  keyword: {color: '#34363B'},
+  hint: {flex: 1, marginHorizontal: scaleSize(12), fontSize: scaleSize(26), color: colours.quiet},
+  keyword: {color: colours.chatTitle},
   tool: {
     height: scaleSize(64),
     flexDirection: 'row',
     alignItems: 'center',
     paddingHorizontal: scaleSize(20),
     borderWidth: 1,
-    borderColor: '#DDE0E8',
+    borderColor: colours.border,
     borderRadius: scaleSize(32),
   },
-  toolText: {fontSize: scaleSize(26), color: '#51555D'},
+  toolText: {fontSize: scaleSize(26), color: colours.tool},
   triangle: {width: scaleSize(16), height: scaleSize(16), marginLeft: scaleSize(6)},
 })

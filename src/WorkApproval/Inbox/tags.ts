@@ -1,10 +1,11 @@
+import {colours} from '../../ui/colours'
 import type {ApprovalListRecord, ListKind} from '../records'
 
-const red = '#F85757'
-const grey = '#B4B8BE'
-const teal = '#15DBC3'
-const blue = '#3770EB'
-const orange = '#FF7024'
+const red = colours.alert
+const grey = colours.tips
+const teal = colours.done
+const blue = colours.main
+const orange = colours.pending
 
 export type Tag = {text: string; colour: string}
 

@@ -95,8 +95,8 @@ export function ApprovalStatistics() {
               icon={Common.approval_rate}
               title="发起审批通过率"
               rate={counts?.launchPassingRate}
-              colour="#3770EB"
-              track="#EFF4FE"
+              colour={colours.main}
+              track={colours.hint}
               caption="平均审批时间"
               hours={counts?.launchPassAverageTime}
             />
@@ -104,8 +104,8 @@ export function ApprovalStatistics() {
               icon={Common.approval_time}
               title="平均审批通过率"
               rate={counts?.processedPassingRate}
-              colour="#FBBA3D"
-              track="#FFFAF0"
+              colour={colours.ring}
+              track={colours.ringGround}
               caption="审批通过时间"
               hours={counts?.processedPassAverageTime}
             />
@@ -183,7 +183,7 @@ function Heading({icon, title, children}: {icon: ImageSourcePropType; title: str
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: '#F7F7F8'},
+  screen: {flex: 1, backgroundColor: colours.approvals},
   bar: {height: scaleSize(88), justifyContent: 'center', alignItems: 'center'},
   back: {
     position: 'absolute',
@@ -196,13 +196,13 @@ const styles = StyleSheet.create({
   backIcon: {width: scaleSize(50), height: scaleSize(50)},
   ranges: {width: scaleSize(470), flexDirection: 'row', justifyContent: 'space-between', alignItems: 'flex-end'},
   range: {alignItems: 'center'},
-  rangeText: {fontSize: scaleSize(30), lineHeight: scaleSize(52), color: '#757A82'},
+  rangeText: {fontSize: scaleSize(30), lineHeight: scaleSize(52), color: colours.remark},
   chosenText: {fontSize: scaleSize(36), fontWeight: 'bold', color: colours.title},
   mark: {width: scaleSize(48), height: scaleSize(6), borderRadius: scaleSize(3)},
   chosenMark: {backgroundColor: colours.main},
   body: {padding: scaleSize(24), gap: scaleSize(24)},
   failed: {padding: scaleSize(12), textAlign: 'center', fontSize: scaleSize(26), color: colours.main},
-  card: {padding: scaleSize(28), borderRadius: scaleSize(20), overflow: 'hidden', backgroundColor: '#FFFFFF'},
+  card: {padding: scaleSize(28), borderRadius: scaleSize(20), overflow: 'hidden', backgroundColor: colours.white},
   heading: {flexDirection: 'row', alignItems: 'center'},
   headingIcon: {width: scaleSize(40), height: scaleSize(40), marginRight: scaleSize(10)},
   title: {flex: 1, fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
@@ -216,5 +216,5 @@ const styles = StyleSheet.create({
   rate: {width: scaleSize(339), height: scaleSize(460)},
   ring: {height: scaleSize(216), marginVertical: scaleSize(26), alignItems: 'center', justifyContent: 'center'},
   percent: {fontSize: scaleSize(34), fontWeight: 'bold', color: colours.title},
-  hours: {marginTop: scaleSize(8), fontSize: scaleSize(30), fontWeight: 'bold', color: '#FF7024', textAlign: 'center'},
+  hours: {marginTop: scaleSize(8), fontSize: scaleSize(30), fontWeight: 'bold', color: colours.pending, textAlign: 'center'},
 })

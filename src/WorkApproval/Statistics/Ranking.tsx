@@ -111,13 +111,13 @@ function Row({row: {processName, number}, place, total}: {row: ApprovalTypeRankR
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  card: {padding: scaleSize(28), borderRadius: scaleSize(20), backgroundColor: '#FFFFFF'},
+  card: {padding: scaleSize(28), borderRadius: scaleSize(20), backgroundColor: colours.white},
   heading: {flexDirection: 'row', alignItems: 'center'},
   icon: {width: scaleSize(40), height: scaleSize(40), marginRight: scaleSize(10)},
   title: {flex: 1, fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
-  kinds: {flexDirection: 'row', padding: scaleSize(4), borderRadius: scaleSize(10), backgroundColor: '#EAECED'},
+  kinds: {flexDirection: 'row', padding: scaleSize(4), borderRadius: scaleSize(10), backgroundColor: colours.line},
   kind: {paddingHorizontal: scaleSize(16), borderRadius: scaleSize(8)},
-  chosen: {backgroundColor: '#FFFFFF'},
+  chosen: {backgroundColor: colours.white},
   kindText: {fontSize: scaleSize(24), lineHeight: scaleSize(48), color: colours.content},
   chosenText: {color: colours.title},
   row: {height: scaleSize(128), flexDirection: 'row', alignItems: 'center'},
@@ -128,7 +128,7 @@ const styles = StyleSheet.create({
   line: {flexDirection: 'row', justifyContent: 'space-between'},
   name: {maxWidth: scaleSize(500), fontSize: scaleSize(28), color: colours.title},
   number: {fontSize: scaleSize(28), color: colours.title},
-  track: {height: 5, marginTop: scaleSize(14), borderRadius: 3, overflow: 'hidden', backgroundColor: '#EFF4FE'},
+  track: {height: 5, marginTop: scaleSize(14), borderRadius: 3, overflow: 'hidden', backgroundColor: colours.hint},
   bar: {height: 5, borderRadius: 3, backgroundColor: colours.main},
   failed: {paddingVertical: scaleSize(60), textAlign: 'center', fontSize: scaleSize(26), color: colours.main},
   none: {alignItems: 'center', paddingVertical: scaleSize(40)},

@@ -59,7 +59,7 @@ const styles = StyleSheet.create({
     paddingTop: scaleSize(16),
     borderTopLeftRadius: scaleSize(32),
     borderTopRightRadius: scaleSize(32),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   row: {
     height: scaleSize(108),

@@ -126,7 +126,7 @@ function Row({link: {appPath, appName}, deed, picture, onPress, children}: RowPr
 }
 
 const {scaleSize} = officeDesign
-const ground = '#F7F8FA'
+const ground = colours.reports
 const rowHeight = 48
 
 const styles = StyleSheet.create({
@@ -149,7 +149,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: scaleSize(32),
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: colours.line,
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   icon: {width: scaleSize(40), height: scaleSize(40)},
   picture: {width: scaleSize(52), height: scaleSize(52)},

@@ -3,6 +3,7 @@ import {StyleSheet, View} from 'react-native'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
+import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {ReportApi} from '../api'
 import {useReportNavigation, useReportParams} from '../navigation'
@@ -46,6 +47,6 @@ export function PersonReportList() {
   )
 }
 
-const ground = '#F7F8FA'
+const ground = colours.reports
 
 const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: ground}})

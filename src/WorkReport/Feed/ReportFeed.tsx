@@ -5,6 +5,7 @@ import {useBack, useLogin} from '../../hostpage/hooks'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {useOnce} from '../../tasks/useOnce'
+import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {usePager, type Pager} from '../../ui/lists/pager'
 import {useConfirm} from '../../ui/overlays/drawers'
@@ -162,14 +163,14 @@ function LinkRow({pager}: {pager: Pager}) {
 }
 
 const {scaleSize} = officeDesign
-const ground = '#F7F8FA'
+const ground = colours.reports
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: ground},
-  links: {flexDirection: 'row', paddingVertical: scaleSize(24), backgroundColor: '#FFFFFF'},
+  links: {flexDirection: 'row', paddingVertical: scaleSize(24), backgroundColor: colours.white},
   link: {flex: 1, alignItems: 'center', gap: scaleSize(10)},
   linkIcon: {width: scaleSize(72), height: scaleSize(72)},
-  linkName: {fontSize: scaleSize(24), color: '#51555D'},
+  linkName: {fontSize: scaleSize(24), color: colours.tool},
   lists: {flex: 1},
   list: {...StyleSheet.absoluteFill},
   hidden: {opacity: 0, pointerEvents: 'none'},

@@ -6,6 +6,7 @@ import {granted} from '../../http/envelope'
 import {Loading, NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {idOf, numberOf, recordOf, recordsOf, textOf} from '../../text/json'
+import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {PagedList} from '../../ui/lists/PagedList'
 import {createPager, newIn} from '../../ui/lists/pager'
@@ -107,7 +108,7 @@ function NoticeCard({notice, open}: {notice: Notice; open: () => void}) {
 }
 
 const {scaleSize} = officeDesign
-const ground = '#F7F8FA'
+const ground = colours.reports
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: ground},
@@ -116,6 +117,6 @@ const styles = StyleSheet.create({
     marginHorizontal: scaleSize(24),
     padding: scaleSize(24),
     borderRadius: scaleSize(16),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
 })

@@ -177,7 +177,7 @@ const lineWith = (text: string, word: string): string => {
 }
 
 const {scaleSize} = officeDesign
-const ground = '#F7F8FA'
+const ground = colours.reports
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: ground},
@@ -189,7 +189,7 @@ const styles = StyleSheet.create({
     marginHorizontal: scaleSize(24),
     paddingHorizontal: scaleSize(24),
     borderRadius: scaleSize(16),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   heading: {paddingTop: scaleSize(24), fontSize: scaleSize(26), color: colours.content},
   row: {

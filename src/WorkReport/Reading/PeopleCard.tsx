@@ -64,7 +64,7 @@ const {scaleSize} = officeDesign
 const styles = StyleSheet.create({
   tabs: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(32), marginBottom: scaleSize(12)},
   tab: {fontSize: scaleSize(30), color: colours.tips},
-  selected: {fontWeight: 'bold', color: '#34363B'},
+  selected: {fontWeight: 'bold', color: colours.chatTitle},
   count: {flex: 1, textAlign: 'right', fontSize: scaleSize(24), color: colours.tips},
   nothing: {paddingVertical: scaleSize(40), textAlign: 'center', fontSize: scaleSize(26), color: colours.tips},
   people: {marginHorizontal: -scaleSize(20)},

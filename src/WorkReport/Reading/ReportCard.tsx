@@ -33,8 +33,8 @@ type Props = {
 
 const {Common} = ReportImages
 const marks = [
-  {text: '已撤回', color: '#B4B8BE', backgroundColor: '#F3F4F6'},
-  {text: '补交', color: '#F7B500', backgroundColor: '#FEF7E0'},
+  {text: '已撤回', color: colours.tips, backgroundColor: colours.touched},
+  {text: '补交', color: colours.late, backgroundColor: colours.lateGround},
 ]
 const shownComments = 5
 
@@ -182,7 +182,7 @@ const styles = StyleSheet.create({
     padding: scaleSize(24),
     paddingBottom: scaleSize(20),
     borderRadius: scaleSize(16),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   head: {flexDirection: 'row', alignItems: 'center'},
   // A long title runs on below it.
@@ -195,12 +195,12 @@ const styles = StyleSheet.create({
     height: scaleSize(20),
     borderRadius: scaleSize(10),
     borderWidth: 2,
-    borderColor: '#FFFFFF',
-    backgroundColor: '#FF5B60',
+    borderColor: colours.white,
+    backgroundColor: colours.danger,
   },
   title: {flex: 1, marginHorizontal: scaleSize(20)},
   line: {flexDirection: 'row', alignItems: 'center'},
-  author: {flexShrink: 1, fontSize: scaleSize(30), lineHeight: scaleSize(42), color: '#7F848B'},
+  author: {flexShrink: 1, fontSize: scaleSize(30), lineHeight: scaleSize(42), color: colours.content},
   name: {fontWeight: 'bold', color: colours.title},
   urgency: {width: scaleSize(28), height: scaleSize(28), marginLeft: scaleSize(12)},
   time: {marginTop: scaleSize(4), fontSize: scaleSize(24), color: colours.tips},
@@ -215,7 +215,7 @@ const styles = StyleSheet.create({
     lineHeight: scaleSize(36),
   },
   field: {marginTop: scaleSize(16), fontSize: scaleSize(28), lineHeight: scaleSize(42), color: colours.title},
-  fieldTitle: {color: '#959BA6'},
+  fieldTitle: {color: colours.quiet},
   pictures: {flexDirection: 'row', flexWrap: 'wrap', gap, marginTop: scaleSize(20)},
   single: {width: '100%', height: scaleSize(360)},
   cell: {width: (scaleSize(654) - 2 * gap - 1) / 3, height: scaleSize(208)},
@@ -232,16 +232,16 @@ const styles = StyleSheet.create({
   gap: {flex: 1},
   deed: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(8)},
   busy: {opacity: 0.4},
-  count: {fontSize: scaleSize(26), color: '#959BA6'},
-  on: {color: '#FA6400'},
+  count: {fontSize: scaleSize(26), color: colours.quiet},
+  on: {color: colours.liked},
   comments: {
     gap: scaleSize(8),
     marginTop: scaleSize(20),
     padding: scaleSize(20),
     borderRadius: scaleSize(10),
-    backgroundColor: '#F7F8FA',
+    backgroundColor: colours.reports,
   },
   comment: {fontSize: scaleSize(26), lineHeight: scaleSize(38), color: colours.title},
-  writer: {color: '#7F848B'},
+  writer: {color: colours.content},
   all: {fontSize: scaleSize(26), color: colours.main},
 })

@@ -11,7 +11,7 @@ import {TitleBar} from '../../office/TitleBar'
 import {createGate} from '../../tasks/gate'
 import {parseJson} from '../../text/json'
 import {Busy} from '../../ui/Busy'
-import {colours} from '../../ui/colours'
+import {colours, faded} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
@@ -53,7 +53,7 @@ export function ReportDetail() {
   const scroll = useRef<ComponentRef<typeof ScrollView>>(null)
   const goesToComments = useRef(params.fromType === 1)
   const {titleStyle, scrolls} = useFadingTitle(titleFades)
-  useStripColours(band, '#FFFFFF')
+  useStripColours(band, colours.white)
   // A ticket tells only after the login which report the page is for.
   const login = useLogin(() => void (id !== '' && page.load()))
 
@@ -190,8 +190,8 @@ const Turn = ({name, icon, last = false, onPress}: TurnProps) => (
 )
 
 const {scaleSize} = officeDesign
-const band = '#E1ECFA'
-const ground = '#F7F7FB'
+const band = colours.band
+const ground = colours.approvals
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: ground},
@@ -226,8 +226,8 @@ const styles = StyleSheet.create({
     gap: scaleSize(8),
     paddingHorizontal: scaleSize(28),
     borderRadius: scaleSize(36),
-    backgroundColor: '#FFFFFF',
-    boxShadow: '0 2px 10px rgba(0, 0, 0, 0.12)',
+    backgroundColor: colours.white,
+    boxShadow: `0 2px 10px ${faded(colours.black, 0.12)}`,
   },
   lastTurn: {flexDirection: 'row-reverse'},
   arrow: {width: scaleSize(28), height: scaleSize(28)},
@@ -242,7 +242,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: scaleSize(32),
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colours.line,
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   say: {flex: 1},
 })

@@ -70,7 +70,7 @@ function ReportJoinGroupModal({proposed, start, answer}: Plan & {answer: (starte
 }
 
 const {scaleSize, screenW} = officeDesign
-const ground = '#F8F8F8'
+const ground = colours.form
 
 const styles = StyleSheet.create({
   page: {flex: 1, width: screenW, backgroundColor: ground},
@@ -80,7 +80,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     fontSize: scaleSize(28),
     lineHeight: scaleSize(56),
-    color: '#FFFFFF',
+    color: colours.white,
     backgroundColor: colours.main,
   },
   line: {
@@ -89,7 +89,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     marginTop: scaleSize(20),
     paddingHorizontal: scaleSize(32),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   label: {fontSize: scaleSize(30), color: colours.title},
   input: {flex: 1, alignSelf: 'stretch', paddingVertical: 0, textAlign: 'right', fontSize: scaleSize(30), color: colours.title},

@@ -74,11 +74,11 @@ function ReportJoinTeamModal({userId, answer}: {userId: string; answer: (teams?:
 }
 
 const {scaleSize} = officeDesign
-const ground = '#F8F8F8'
+const ground = colours.form
 
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: ground},
-  list: {flex: 1, backgroundColor: '#FFFFFF'},
+  list: {flex: 1, backgroundColor: colours.white},
   row: {
     height: scaleSize(136),
     flexDirection: 'row',
@@ -91,5 +91,5 @@ const styles = StyleSheet.create({
   tick: {width: scaleSize(40), height: scaleSize(40)},
   faint: {opacity: 0.5},
   name: {flex: 1, fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
-  isIn: {fontSize: scaleSize(26), color: '#CCCCCC'},
+  isIn: {fontSize: scaleSize(26), color: colours.tips},
 })

@@ -5,7 +5,7 @@ import {Loading} from '../../office/NoData'
 import {Sheet} from '../../office/Sheet'
 import {WordButton} from '../../office/WordButton'
 import {useOnce} from '../../tasks/useOnce'
-import {colours} from '../../ui/colours'
+import {colours, faded} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {Pressable} from '../../ui/Press'
@@ -179,10 +179,10 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     fontSize: scaleSize(26),
     lineHeight: scaleSize(60),
-    color: '#34363B',
-    backgroundColor: '#F6F6F8',
+    color: colours.chatTitle,
+    backgroundColor: colours.form,
   },
-  on: {color: colours.main, backgroundColor: 'rgba(55, 112, 235, 0.08)'},
+  on: {color: colours.main, backgroundColor: faded(colours.main, 0.08)},
   cross: {position: 'absolute', top: -scaleSize(14), right: -scaleSize(14), width: scaleSize(32), height: scaleSize(32)},
   buttons: {flexDirection: 'row', gap: scaleSize(24), marginTop: scaleSize(24)},
   button: {
@@ -194,7 +194,7 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     fontSize: scaleSize(30),
     lineHeight: scaleSize(92) - 2,
-    color: '#FFFFFF',
+    color: colours.white,
     backgroundColor: colours.main,
   },
   name: {
@@ -205,8 +205,8 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(12),
     fontSize: scaleSize(30),
     color: colours.title,
-    backgroundColor: '#F6F7F9',
+    backgroundColor: colours.screen,
   },
   count: {marginTop: scaleSize(12), textAlign: 'right', fontSize: scaleSize(24), color: colours.tips},
-  lesser: {color: colours.main, backgroundColor: '#FFFFFF'},
+  lesser: {color: colours.main, backgroundColor: colours.white},
 })

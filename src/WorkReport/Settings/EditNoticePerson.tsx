@@ -61,7 +61,7 @@ export function EditNoticePerson() {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: '#F7F8FA'},
+  screen: {flex: 1, backgroundColor: colours.reports},
   hint: {paddingHorizontal: scaleSize(32), fontSize: scaleSize(24), lineHeight: scaleSize(36), color: colours.tips},
   count: {flex: 1, fontSize: scaleSize(28), color: colours.content},
 })

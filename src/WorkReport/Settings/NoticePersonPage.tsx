@@ -6,6 +6,7 @@ import {SearchBox} from '../../office/SearchBox'
 import {TitleBar} from '../../office/TitleBar'
 import {findPeople} from '../../people/person'
 import {PersonTile} from '../../people/PersonTile'
+import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {Card} from '../../ui/Row'
 import {officeDesign} from '../../ui/scale'
@@ -60,7 +61,7 @@ export function NoticePersonPage() {
 }
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: '#F7F8FA'},
+  screen: {flex: 1, backgroundColor: colours.reports},
   people: {paddingTop: officeDesign.scaleSize(16)},
   search: {marginTop: officeDesign.scaleSize(20)},
 })

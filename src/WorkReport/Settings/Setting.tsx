@@ -5,6 +5,7 @@ import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {PersonTile} from '../../people/PersonTile'
 import {createQueue} from '../../tasks/queue'
+import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Card, Row} from '../../ui/Row'
@@ -101,4 +102,4 @@ function useKeptSwitch(type: 1 | 2, kept: boolean, refetch: () => Promise<unknow
   return [isOn, turn]
 }
 
-const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: '#F7F8FA'}})
+const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: colours.reports}})

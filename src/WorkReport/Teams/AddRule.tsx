@@ -154,7 +154,7 @@ export function AddRule() {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: '#F7F8FA'},
+  screen: {flex: 1, backgroundColor: colours.reports},
   reminder: {
     minHeight: scaleSize(140),
     paddingHorizontal: scaleSize(32),

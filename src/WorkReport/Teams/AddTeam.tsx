@@ -66,6 +66,6 @@ export function AddTeam() {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: '#F7F8FA'},
+  screen: {flex: 1, backgroundColor: colours.reports},
   name: {flex: 2, alignSelf: 'stretch', paddingVertical: 0, textAlign: 'right', fontSize: scaleSize(28), color: colours.title},
 })

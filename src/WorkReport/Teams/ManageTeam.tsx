@@ -100,7 +100,7 @@ function TeamList({answer: {data, isFetching, error, refetch}, children}: ListPr
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: '#F7F8FA'},
+  screen: {flex: 1, backgroundColor: colours.reports},
   list: {flexGrow: 1, gap: scaleSize(20), padding: scaleSize(32), paddingTop: scaleSize(20)},
   head: {height: scaleSize(66), flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
   heading: {fontSize: scaleSize(28), color: colours.content},
@@ -110,7 +110,7 @@ const styles = StyleSheet.create({
     gap: scaleSize(24),
     padding: scaleSize(24),
     borderRadius: scaleSize(24),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   badge: {
     width: scaleSize(88),
@@ -118,9 +118,9 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: scaleSize(20),
-    backgroundColor: '#5B8DEF',
+    backgroundColor: colours.initials,
   },
-  badgeText: {fontSize: scaleSize(30), fontWeight: 'bold', color: '#FFFFFF'},
+  badgeText: {fontSize: scaleSize(30), fontWeight: 'bold', color: colours.white},
   texts: {flex: 1, gap: scaleSize(8)},
   name: {fontSize: scaleSize(32), fontWeight: 'bold', color: colours.title},
   leader: {fontSize: scaleSize(26), color: colours.content},

@@ -43,13 +43,13 @@ function ReportEditTeamNameModal({before, answer}: {before: string; answer: (nam
 const {scaleSize, screenW} = officeDesign
 
 const styles = StyleSheet.create({
-  page: {flex: 1, width: screenW, backgroundColor: '#F7F8FA'},
+  page: {flex: 1, width: screenW, backgroundColor: colours.reports},
   input: {
     height: scaleSize(104),
     margin: scaleSize(24),
     paddingHorizontal: scaleSize(32),
     borderRadius: scaleSize(24),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
     fontSize: scaleSize(30),
     color: colours.title,
   },

@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {ScrollView, StyleSheet, View} from 'react-native'
 import {FootButton} from '../../office/FootButton'
 import {TitleBar} from '../../office/TitleBar'
+import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {officeDesign} from '../../ui/scale'
@@ -35,6 +36,6 @@ function ReportQuickReferModal({rules, answer}: {rules: readonly Rule[]; answer:
 const {scaleSize, screenW} = officeDesign
 
 const styles = StyleSheet.create({
-  page: {flex: 1, width: screenW, backgroundColor: '#F7F8FA'},
+  page: {flex: 1, width: screenW, backgroundColor: colours.reports},
   list: {gap: scaleSize(20), padding: scaleSize(24)},
 })

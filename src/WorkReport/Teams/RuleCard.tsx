@@ -60,7 +60,7 @@ export function RuleCard({rule, title, ticked, typed = true, onPress, children}:
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  card: {gap: scaleSize(20), padding: scaleSize(28), borderRadius: scaleSize(24), backgroundColor: '#FFFFFF'},
+  card: {gap: scaleSize(20), padding: scaleSize(28), borderRadius: scaleSize(24), backgroundColor: colours.white},
   head: {minHeight: scaleSize(44), flexDirection: 'row', alignItems: 'center', gap: scaleSize(16)},
   title: {flex: 1, fontSize: scaleSize(32), fontWeight: 'bold', color: colours.title},
   tick: {width: scaleSize(40), height: scaleSize(40)},

@@ -82,14 +82,14 @@ export function RulesBase() {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: '#F7F8FA'},
+  screen: {flex: 1, backgroundColor: colours.reports},
   template: {
     height: scaleSize(88),
     flexDirection: 'row',
     alignItems: 'center',
     gap: scaleSize(8),
     paddingHorizontal: scaleSize(32),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   name: {fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
   triangle: {width: scaleSize(20), height: scaleSize(20)},

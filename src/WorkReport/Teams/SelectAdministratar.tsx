@@ -66,7 +66,7 @@ export function SelectAdministratar() {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: '#F7F8FA'},
+  screen: {flex: 1, backgroundColor: colours.reports},
   row: {
     height: scaleSize(112),
     flexDirection: 'row',
@@ -83,9 +83,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: scaleSize(24),
     borderRadius: scaleSize(28),
     overflow: 'hidden',
-    backgroundColor: '#FEEEEE',
+    backgroundColor: colours.alertGround,
     fontSize: scaleSize(26),
-    color: '#F85757',
+    color: colours.alert,
   },
   note: {padding: scaleSize(32), fontSize: scaleSize(26), lineHeight: scaleSize(38), color: colours.tips},
 })

@@ -5,6 +5,7 @@ import type {Outcome} from '../../http/envelope'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
 import {useOnce} from '../../tasks/useOnce'
+import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useCover} from '../../ui/overlays/cover'
 import {useConfirm} from '../../ui/overlays/drawers'
@@ -97,7 +98,7 @@ export function TeamDetails() {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: '#F7F8FA'},
-  end: {height: scaleSize(104), alignItems: 'center', justifyContent: 'center', backgroundColor: '#FFFFFF'},
-  endText: {fontSize: scaleSize(32), color: '#F85757'},
+  screen: {flex: 1, backgroundColor: colours.reports},
+  end: {height: scaleSize(104), alignItems: 'center', justifyContent: 'center', backgroundColor: colours.white},
+  endText: {fontSize: scaleSize(32), color: colours.alert},
 })

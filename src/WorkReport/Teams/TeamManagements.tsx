@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
 import {TitleBar} from '../../office/TitleBar'
+import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {Card, Row} from '../../ui/Row'
 import {useReportNavigation, useReportParams} from '../navigation'
@@ -43,4 +44,4 @@ export function TeamManagements() {
   )
 }
 
-const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: '#F7F8FA'}})
+const styles = StyleSheet.create({screen: {flex: 1, backgroundColor: colours.reports}})

@@ -4,6 +4,7 @@ import {useBack} from '../../hostpage/hooks'
 import {FootButton} from '../../office/FootButton'
 import {NoData} from '../../office/NoData'
 import {TitleBar} from '../../office/TitleBar'
+import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useMenu} from '../../ui/overlays/menu'
@@ -77,7 +78,7 @@ export function TeamReportRule() {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: '#F7F8FA'},
+  screen: {flex: 1, backgroundColor: colours.reports},
   list: {flexGrow: 1, gap: scaleSize(20), padding: scaleSize(24)},
   more: {width: scaleSize(44), height: scaleSize(44)},
 })

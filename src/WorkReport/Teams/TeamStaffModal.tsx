@@ -8,6 +8,7 @@ import type {Person} from '../../people/person'
 import {createPicker} from '../../people/picker'
 import {pickers, type PickerSettings} from '../../people/settings'
 import {useOnce} from '../../tasks/useOnce'
+import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useCover} from '../../ui/overlays/cover'
 import {useConfirm} from '../../ui/overlays/drawers'
@@ -98,7 +99,7 @@ function NewLeader({teamId}: {teamId: Id}) {
 }
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: '#F7F8FA'},
+  screen: {flex: 1, backgroundColor: colours.reports},
   // These pictures are smaller than those of tiles, and the badge would hide the face.
   badge: {position: 'absolute', top: -7, right: -9, width: 48},
 })

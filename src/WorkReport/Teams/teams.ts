@@ -1,5 +1,6 @@
 import {peopleIn, type Person} from '../../people/person'
 import {isRecord, numberOf, recordsOf, textOf} from '../../text/json'
+import {colours} from '../../ui/colours'
 import type {Id, ReportUserInfo} from '../records'
 import {rulesIn, type Rule} from './rules'
 
@@ -133,7 +134,7 @@ export const administratorsOf = ({members}: Team): readonly Member[] => members.
 
 /** What stands over the picture of whoever runs the team. */
 export const badgeOf = ({leads, manages}: Member): [text: string, colour: string] | undefined =>
-  leads ? ['团长', '#3770EB'] : manages ? ['管理', '#1FB893'] : undefined
+  leads ? ['团长', colours.main] : manages ? ['管理', colours.manager] : undefined
 
 export function without(team: Team, gone: readonly Person[]): Team {
   const stays = missingIn(gone, memberOf)

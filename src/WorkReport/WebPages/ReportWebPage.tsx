@@ -4,6 +4,7 @@ import {WebPage, type PageHandle} from '../../device/webPage'
 import {useStatusBarGap} from '../../hostpage/strips'
 import {TitleBar} from '../../office/TitleBar'
 import {WordButton} from '../../office/WordButton'
+import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {usePageMessages} from './messages'
 
@@ -45,7 +46,7 @@ export function ReportWebPage({title, back, address, children}: Props) {
   )
 }
 
-const ground = '#F7F8FA'
+const ground = colours.reports
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: ground},

@@ -140,7 +140,7 @@ function Leaders({draft}: {draft: Draft}) {
               <PersonTile
                 key={leader.userId}
                 person={leader}
-                badge={isAdded ? ['已添加', '#F3F6F9', '#666F83'] : ['添加', '#00B171']}
+                badge={isAdded ? ['已添加', colours.touched, colours.remark] : ['添加', colours.add]}
                 onPress={isAdded ? undefined : () => draft.setRecipients([...recipients, leader])}
               />
             )

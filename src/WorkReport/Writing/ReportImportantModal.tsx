@@ -11,9 +11,9 @@ const {reportStatus1, reportStatus2, reportStatus3} = ReportImages.Common
 
 /** How urgent a report can be. */
 export const urgencies = {
-  1: {name: '普通', colour: '#3770EB', icon: reportStatus1},
-  2: {name: '重要', colour: '#FF9B00', icon: reportStatus2},
-  3: {name: '紧急', colour: '#FF6A68', icon: reportStatus3},
+  1: {name: '普通', colour: colours.main, icon: reportStatus1},
+  2: {name: '重要', colour: colours.important, icon: reportStatus2},
+  3: {name: '紧急', colour: colours.urgent, icon: reportStatus3},
 }
 
 export type Urgency = keyof typeof urgencies
@@ -49,7 +49,7 @@ const styles = StyleSheet.create({
     borderTopLeftRadius: scaleSize(32),
     borderTopRightRadius: scaleSize(32),
     overflow: 'hidden',
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   row: {height: scaleSize(108), flexDirection: 'row', alignItems: 'center', gap: scaleSize(20), paddingHorizontal: scaleSize(40)},
   icon: {width: scaleSize(40), height: scaleSize(40)},

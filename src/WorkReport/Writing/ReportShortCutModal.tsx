@@ -131,7 +131,7 @@ const styles = StyleSheet.create({
     borderTopLeftRadius: scaleSize(32),
     borderTopRightRadius: scaleSize(32),
     overflow: 'hidden',
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   head: {height: scaleSize(108), flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(32)},
   title: {flex: 1, fontSize: scaleSize(34), fontWeight: 'bold', color: colours.title},

@@ -143,7 +143,7 @@ function DraftPage({draft, quiet, back, changeTemplate, sent}: PageProps) {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, backgroundColor: '#F7F8FA'},
+  screen: {flex: 1, backgroundColor: colours.reports},
   // It has its place from the start: the page mustn't move under somebody who writes.
   saved: {
     height: scaleSize(36),

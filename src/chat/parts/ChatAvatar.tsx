@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {colours} from '../../ui/colours'
 import {inWidth} from '../../ui/pictures/storedPicture'
 import {phoneDesign} from '../../ui/scale'
 import {ChatImages} from '../images'
@@ -24,7 +25,7 @@ export function ChatAvatar({photo, face, size, radius = 8, gender}: Props) {
       <Image
         source={shown}
         fadeDuration={0}
-        style={{width: side, height: side, borderRadius: scaleSize(radius), backgroundColor: '#E6E8EB'}}
+        style={{width: side, height: side, borderRadius: scaleSize(radius), backgroundColor: colours.line}}
         onError={() => setLost(photo ?? undefined)}
       />
       {badge && <Image source={badge} style={styles.badge} />}

@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
+import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -34,11 +35,11 @@ const styles = StyleSheet.create({
     paddingBottom: scaleSize(16),
     borderTopLeftRadius: scaleSize(20),
     borderTopRightRadius: scaleSize(20),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   centred: {alignItems: 'center', paddingBottom: scaleSize(30)},
   head: {height: scaleSize(52), alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center'},
-  title: {flex: 1, fontSize: scaleSize(17), fontWeight: 'bold', color: '#353739'},
+  title: {flex: 1, fontSize: scaleSize(17), fontWeight: 'bold', color: colours.title},
   centredTitle: {marginLeft: scaleSize(22), textAlign: 'center'},
   icon: {width: scaleSize(22), height: scaleSize(22)},
 })

@@ -1,4 +1,5 @@
 import {StyleSheet, View} from 'react-native'
+import {colours, faded} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -32,7 +33,13 @@ export const ConfirmSheet = ({title, text, deeds, close}: Props) => (
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  text: {marginTop: scaleSize(24), marginBottom: scaleSize(32), textAlign: 'center', fontSize: scaleSize(18), color: '#353739'},
+  text: {
+    marginTop: scaleSize(24),
+    marginBottom: scaleSize(32),
+    textAlign: 'center',
+    fontSize: scaleSize(18),
+    color: colours.title,
+  },
   deeds: {alignSelf: 'stretch', flexDirection: 'row', gap: scaleSize(15)},
   deed: {
     flex: 1,
@@ -40,9 +47,9 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: scaleSize(10),
-    backgroundColor: 'rgba(55,112,235,0.1)',
+    backgroundColor: faded(colours.main, 0.1),
   },
-  main: {backgroundColor: '#3770EB'},
-  name: {fontSize: scaleSize(16), color: '#3770EB'},
-  mainName: {color: '#FFFFFF'},
+  main: {backgroundColor: colours.main},
+  name: {fontSize: scaleSize(16), color: colours.main},
+  mainName: {color: colours.white},
 })

@@ -1,5 +1,6 @@
 import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {dateOf, formatTime} from '../../text/times'
+import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text, textScale} from '../../ui/Text'
@@ -107,16 +108,16 @@ const styles = StyleSheet.create({
     gap: scaleSize(10),
     paddingHorizontal: scaleSize(14),
     borderBottomWidth: 1,
-    borderBottomColor: '#F6F7F9',
-    backgroundColor: '#FFFFFF',
+    borderBottomColor: colours.screen,
+    backgroundColor: colours.white,
   },
   middle: {flex: 1, gap: scaleSize(6)},
   line: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(6)},
   gap: {flexGrow: 1},
   icon: {width: scaleSize(16), height: scaleSize(16)},
   // Where a line is too narrow, first the position gives way, then the channel, and the name last.
-  name: {maxWidth: wordSize(112), flexShrink: 1, fontSize: scaleSize(16), fontWeight: 'bold', color: '#353739'},
-  about: {maxWidth: wordSize(112), flexShrink: 1_000, fontSize: scaleSize(12), color: '#757A82'},
+  name: {maxWidth: wordSize(112), flexShrink: 1, fontSize: scaleSize(16), fontWeight: 'bold', color: colours.title},
+  about: {maxWidth: wordSize(112), flexShrink: 1_000, fontSize: scaleSize(12), color: colours.remark},
   tag: {
     minWidth: scaleSize(30),
     maxWidth: wordSize(90),
@@ -124,17 +125,23 @@ const styles = StyleSheet.create({
     paddingHorizontal: scaleSize(5),
     paddingVertical: 1,
     borderWidth: StyleSheet.hairlineWidth,
-    borderColor: '#B4B8BE',
+    borderColor: colours.tips,
     borderRadius: scaleSize(4),
     overflow: 'hidden',
     fontSize: scaleSize(10),
-    color: '#7F848B',
+    color: colours.content,
   },
-  filled: {maxWidth: wordSize(60), flexShrink: 1_000, borderColor: '#EBF0FB', backgroundColor: '#EBF0FB', color: '#3770EB'},
-  time: {fontSize: scaleSize(12), color: '#B4B8BE'},
+  filled: {
+    maxWidth: wordSize(60),
+    flexShrink: 1_000,
+    borderColor: colours.hint,
+    backgroundColor: colours.hint,
+    color: colours.main,
+  },
+  time: {fontSize: scaleSize(12), color: colours.tips},
   label: {fontSize: scaleSize(13)},
-  content: {flex: 1, fontSize: scaleSize(13), color: '#7F848B'},
-  silent: {width: scaleSize(7), height: scaleSize(7), borderRadius: scaleSize(4), backgroundColor: '#19C5BD'},
+  content: {flex: 1, fontSize: scaleSize(13), color: colours.content},
+  silent: {width: scaleSize(7), height: scaleSize(7), borderRadius: scaleSize(4), backgroundColor: colours.unread},
   unread: {
     minWidth: wordSize(18),
     lineHeight: scaleSize(18),
@@ -143,7 +150,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     textAlign: 'center',
     fontSize: scaleSize(11),
-    color: '#FFFFFF',
-    backgroundColor: '#FF5B60',
+    color: colours.white,
+    backgroundColor: colours.danger,
   },
 })

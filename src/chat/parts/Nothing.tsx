@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react'
 import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {colours} from '../../ui/colours'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ChatImages} from '../images'
@@ -20,6 +21,6 @@ const {scaleSize} = phoneDesign
 const styles = StyleSheet.create({
   view: {alignItems: 'center', padding: scaleSize(24)},
   picture: {width: scaleSize(142), height: scaleSize(120)},
-  text: {marginTop: scaleSize(12), fontSize: scaleSize(14), color: '#7F848B'},
-  detail: {marginTop: scaleSize(6), fontSize: scaleSize(12), color: '#B4B8BE'},
+  text: {marginTop: scaleSize(12), fontSize: scaleSize(14), color: colours.content},
+  detail: {marginTop: scaleSize(6), fontSize: scaleSize(12), color: colours.tips},
 })

@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {colours} from '../../ui/colours'
 import {phoneDesign} from '../../ui/scale'
 
 /** What a page shows below its bar: white, with round shoulders on the page's tinted ground. */
@@ -13,6 +14,6 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     borderTopLeftRadius: scaleSize(20),
     borderTopRightRadius: scaleSize(20),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
 })

@@ -1,6 +1,7 @@
 import type {ReactNode} from 'react'
 import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {statusBarHeight} from '../../device/host'
+import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -58,7 +59,7 @@ const styles = StyleSheet.create({
     paddingTop: statusBarHeight(),
     flexDirection: 'row',
     alignItems: 'flex-start',
-    backgroundColor: '#F6F7F9',
+    backgroundColor: colours.screen,
   },
   clear: {backgroundColor: 'transparent'},
   side: {width: '17%', minHeight: scaleSize(44), paddingHorizontal: scaleSize(12), justifyContent: 'center'},
@@ -67,7 +68,7 @@ const styles = StyleSheet.create({
   // A title stands beside the arrow, also where a second line follows.
   middle: {flex: 1, alignItems: 'center', paddingTop: scaleSize(10)},
   line: {maxWidth: '100%', flexDirection: 'row', alignItems: 'center'},
-  title: {flexShrink: 1, fontSize: scaleSize(18), lineHeight: scaleSize(24), fontWeight: 'bold', color: '#353739'},
-  state: {fontSize: scaleSize(14), color: '#959BA6'},
-  about: {paddingBottom: scaleSize(4), fontSize: scaleSize(10), lineHeight: scaleSize(14), color: '#959BA6'},
+  title: {flexShrink: 1, fontSize: scaleSize(18), lineHeight: scaleSize(24), fontWeight: 'bold', color: colours.title},
+  state: {fontSize: scaleSize(14), color: colours.quiet},
+  about: {paddingBottom: scaleSize(4), fontSize: scaleSize(10), lineHeight: scaleSize(14), color: colours.quiet},
 })

@@ -1,6 +1,7 @@
 import type {ReactElement} from 'react'
 import {FlatList, StyleSheet, View} from 'react-native'
 import {Busy} from '../../ui/Busy'
+import {colours} from '../../ui/colours'
 import {closeOpenRow} from '../../ui/lists/openRow'
 import {SwipeRow} from '../../ui/lists/SwipeRow'
 import {phoneDesign} from '../../ui/scale'
@@ -39,7 +40,7 @@ export function DialogRows({rows, list, again, draw, hide}: Props) {
       data={rows}
       keyExtractor={({sid}) => String(sid)}
       renderItem={({item}) => (
-        <SwipeRow actions={[{label: '删除', colour: '#F36550', act: () => hide(item)}]}>{draw(item)}</SwipeRow>
+        <SwipeRow actions={[{label: '删除', colour: colours.remove, act: () => hide(item)}]}>{draw(item)}</SwipeRow>
       )}
       ListEmptyComponent={list === 'lost' ? <NotLoaded again={again} /> : <NoDialogs />}
       ListFooterComponent={rows.length > 0 ? <Text style={styles.note}>只显示最近30天的联系人</Text> : undefined}
@@ -53,6 +54,6 @@ export function DialogRows({rows, list, again, draw, hide}: Props) {
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  note: {lineHeight: 50, textAlign: 'center', fontSize: 12, color: '#666666'},
+  note: {lineHeight: 50, textAlign: 'center', fontSize: 12, color: colours.remark},
   empty: {paddingTop: scaleSize(96)},
 })

@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {colours} from '../../ui/colours'
 import {PagePanel} from '../parts/PagePanel'
 import {TopBar} from '../parts/TopBar'
 
@@ -13,5 +14,5 @@ export const DialogsPage = ({back, head, children}: {back: () => void; head?: Re
 )
 
 const styles = StyleSheet.create({
-  page: {flex: 1, backgroundColor: '#DDF5F1'},
+  page: {flex: 1, backgroundColor: colours.recruitingBand},
 })

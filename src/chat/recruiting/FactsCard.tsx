@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -32,11 +33,11 @@ const styles = StyleSheet.create({
     marginVertical: scaleSize(10),
     padding: scaleSize(16),
     borderRadius: scaleSize(12),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   line: {flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', gap: scaleSize(12)},
-  title: {flexShrink: 1, fontSize: scaleSize(16), fontWeight: 'bold', color: '#34363B'},
+  title: {flexShrink: 1, fontSize: scaleSize(16), fontWeight: 'bold', color: colours.chatTitle},
   pay: {fontSize: scaleSize(13), fontWeight: 'bold'},
-  facts: {marginTop: scaleSize(8), marginBottom: scaleSize(16), fontSize: scaleSize(13), color: '#757A82'},
-  foot: {paddingTop: scaleSize(12), gap: scaleSize(4), borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: '#E6E8EB'},
+  facts: {marginTop: scaleSize(8), marginBottom: scaleSize(16), fontSize: scaleSize(13), color: colours.remark},
+  foot: {paddingTop: scaleSize(12), gap: scaleSize(4), borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colours.line},
 })

@@ -1,6 +1,7 @@
 import type {ReactElement} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
 import {textOf} from '../../text/json'
+import {colours} from '../../ui/colours'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {contentOf} from '../content'
@@ -84,17 +85,23 @@ const Time = ({of}: {of: string | number | undefined}) => <Text style={styles.ti
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  time: {paddingTop: scaleSize(12), paddingBottom: scaleSize(4), textAlign: 'center', fontSize: scaleSize(12), color: '#7F848B'},
+  time: {
+    paddingTop: scaleSize(12),
+    paddingBottom: scaleSize(4),
+    textAlign: 'center',
+    fontSize: scaleSize(12),
+    color: colours.content,
+  },
   card: {
     marginHorizontal: scaleSize(16),
     marginVertical: scaleSize(8),
     padding: scaleSize(16),
     gap: scaleSize(10),
     borderRadius: scaleSize(12),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
-  title: {fontSize: scaleSize(16), fontWeight: 'bold', color: '#34363B'},
-  words: {flexShrink: 1, fontSize: scaleSize(12), lineHeight: scaleSize(18), color: '#34363B'},
+  title: {fontSize: scaleSize(16), fontWeight: 'bold', color: colours.chatTitle},
+  words: {flexShrink: 1, fontSize: scaleSize(12), lineHeight: scaleSize(18), color: colours.chatTitle},
   result: {
     flexDirection: 'row',
     justifyContent: 'center',

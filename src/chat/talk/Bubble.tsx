@@ -1,6 +1,7 @@
 import {useRef, type ComponentRef, type ReactNode} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
 import {Busy} from '../../ui/Busy'
+import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -77,10 +78,10 @@ const styles = StyleSheet.create({
   column: {flexShrink: 1, gap: scaleSize(4), alignItems: 'flex-start'},
   end: {alignItems: 'flex-end'},
   head: {minHeight: scaleSize(18), gap: scaleSize(6), alignItems: 'center'},
-  name: {maxWidth: scaleSize(140), fontSize: scaleSize(12), color: '#7F848B'},
-  time: {fontSize: scaleSize(11), color: '#B4B8BE'},
+  name: {maxWidth: scaleSize(140), fontSize: scaleSize(12), color: colours.content},
+  time: {fontSize: scaleSize(11), color: colours.tips},
   line: {alignItems: 'center'},
   again: {padding: scaleSize(6)},
   warning: {width: scaleSize(20), height: scaleSize(20)},
-  read: {fontSize: scaleSize(12), color: '#B4B8BE'},
+  read: {fontSize: scaleSize(12), color: colours.tips},
 })

@@ -9,6 +9,7 @@ import {
   type NativeSyntheticEvent,
 } from 'react-native'
 import {Busy} from '../../ui/Busy'
+import {colours, faded} from '../../ui/colours'
 import {usePager, type Pager} from '../../ui/lists/pager'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
@@ -174,7 +175,7 @@ const styles = StyleSheet.create({
   fromTop: {paddingVertical: scaleSize(10)},
   few: {flexGrow: 1, justifyContent: 'flex-end', paddingVertical: scaleSize(10)},
   loading: {height: scaleSize(60), flexDirection: 'row', alignItems: 'center', justifyContent: 'center'},
-  note: {fontSize: scaleSize(13), color: '#959BA6'},
+  note: {fontSize: scaleSize(13), color: colours.quiet},
   end: {paddingVertical: scaleSize(12), textAlign: 'center'},
   news: {
     position: 'absolute',
@@ -185,8 +186,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: scaleSize(14),
     paddingVertical: scaleSize(8),
     borderRadius: scaleSize(20),
-    backgroundColor: '#FFFFFF',
-    boxShadow: '0 2px 10px rgba(0,0,0,0.12)',
+    backgroundColor: colours.white,
+    boxShadow: `0 2px 10px ${faded(colours.black, 0.12)}`,
   },
   above: {top: scaleSize(12)},
   below: {bottom: scaleSize(12)},

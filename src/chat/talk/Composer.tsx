@@ -1,6 +1,7 @@
 import {useRef, useState, type ComponentRef, type ReactNode} from 'react'
 import {Image, Keyboard, ScrollView, StyleSheet, TextInput, View, type ImageSourcePropType} from 'react-native'
 import {createGate} from '../../tasks/gate'
+import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Input, Text, textScale} from '../../ui/Text'
@@ -94,7 +95,7 @@ export function Composer({text, change, send, placeholder, onUse, tools, instead
           multiline
           value={text}
           placeholder={placeholder}
-          placeholderTextColor="#B4B8BE"
+          placeholderTextColor={colours.tips}
           style={[styles.field, {height}]}
           onChangeText={change}
           onSelectionChange={({nativeEvent}) => (cursor.current = nativeEvent.selection.start)}
@@ -167,17 +168,17 @@ const least = scaleSize(18 + 22 * textScale())
 const most = scaleSize(150)
 
 const styles = StyleSheet.create({
-  composer: {backgroundColor: '#F6F7F9', borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: '#E6E8EB'},
+  composer: {backgroundColor: colours.screen, borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colours.line},
   line: {flexDirection: 'row', alignItems: 'flex-end', gap: scaleSize(8), padding: scaleSize(8)},
   field: {
     flex: 1,
     paddingHorizontal: scaleSize(12),
     paddingVertical: scaleSize(9),
     borderRadius: scaleSize(6),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
     fontSize: scaleSize(16),
     lineHeight: scaleSize(22),
-    color: '#353739',
+    color: colours.title,
     textAlignVertical: 'center',
   },
   tool: {height: least, justifyContent: 'center'},
@@ -189,7 +190,7 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(6),
     justifyContent: 'center',
   },
-  sendText: {fontSize: scaleSize(15), color: '#FFFFFF'},
+  sendText: {fontSize: scaleSize(15), color: colours.white},
   emojis: {height: 244},
   grid: {flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: scaleSize(12), paddingBottom: scaleSize(56)},
   cell: {width: `${100 / 7}%`, height: scaleSize(44), alignItems: 'center', justifyContent: 'center'},
@@ -203,7 +204,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: scaleSize(6),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   takeBackIcon: {width: scaleSize(28), height: scaleSize(28)},
   more: {minHeight: 220, flexDirection: 'row', flexWrap: 'wrap', alignContent: 'flex-start', padding: scaleSize(12)},
@@ -214,8 +215,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: scaleSize(12),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   deedIcon: {width: scaleSize(30), height: scaleSize(30)},
-  deedName: {fontSize: scaleSize(12), color: '#7F848B'},
+  deedName: {fontSize: scaleSize(12), color: colours.content},
 })

@@ -1,6 +1,7 @@
 import {useEffect, useEffectEvent, useRef, useState, type ReactElement, type ReactNode} from 'react'
 import {Keyboard, StyleSheet, View} from 'react-native'
 import {useLogin} from '../../hostpage/hooks'
+import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {ChatImages} from '../images'
@@ -102,6 +103,6 @@ export function Conversation({dialog: opened, head, draw, tools = [], instead, i
 }
 
 const styles = StyleSheet.create({
-  page: {flex: 1, backgroundColor: '#F6F7F9'},
+  page: {flex: 1, backgroundColor: colours.screen},
   list: {flex: 1},
 })

@@ -2,6 +2,7 @@ import {useViewer} from '../../files/viewer'
 import {isWebPage} from '../../text/addresses'
 import {recordsOf, textOf, wordOf} from '../../text/json'
 import {fileNameIn} from '../../text/names'
+import {colours} from '../../ui/colours'
 import {contentOf, wordsOf} from '../content'
 import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from '../records'
 import {useMessages, useRoom} from '../room'
@@ -50,7 +51,7 @@ export function useOpening(dialog: ImSessionRecord): (message: ImMessageRecord) 
   const {chat, look} = useRoom()
   const {picturesFromOldest, playsFilms} = chat.profile
   const messages = useMessages(dialog)
-  const showPictures = useViewer({ground: '#000000', saves: false})
+  const showPictures = useViewer({ground: colours.black, saves: false})
   const play = usePlayer()
   return message => {
     const content = contentOf(message)

@@ -1,5 +1,6 @@
 import {StyleSheet} from 'react-native'
 import {useOnce} from '../../tasks/useOnce'
+import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -50,6 +51,6 @@ const styles = StyleSheet.create({
     paddingVertical: scaleSize(10),
     textAlign: 'center',
     fontSize: scaleSize(14),
-    color: '#959BA6',
+    color: colours.quiet,
   },
 })

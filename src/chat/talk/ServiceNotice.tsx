@@ -1,4 +1,5 @@
 import {StyleSheet} from 'react-native'
+import {colours} from '../../ui/colours'
 import {Text} from '../../ui/Text'
 import {ImMessageType as Type, type ImMessageRecord} from '../records'
 import {Tip} from './Tip'
@@ -40,4 +41,4 @@ export function ServiceNotice({message: {type, state, notice, queueLocation, fna
   }
 }
 
-const styles = StyleSheet.create({name: {fontWeight: 'bold', color: '#353739'}})
+const styles = StyleSheet.create({name: {fontWeight: 'bold', color: colours.title}})

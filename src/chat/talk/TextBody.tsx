@@ -1,5 +1,6 @@
 import {Fragment} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
+import {colours} from '../../ui/colours'
 import {phoneDesign} from '../../ui/scale'
 import {Text, textScale} from '../../ui/Text'
 import {useRoom} from '../room'
@@ -49,8 +50,13 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(6),
   },
   own: {borderTopRightRadius: 0},
-  others: {borderTopLeftRadius: 0, borderWidth: StyleSheet.hairlineWidth, borderColor: '#E6E8EB', backgroundColor: '#FFFFFF'},
-  text: {fontSize: size, lineHeight: scaleSize(24), color: '#353739'},
+  others: {
+    borderTopLeftRadius: 0,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colours.line,
+    backgroundColor: colours.white,
+  },
+  text: {fontSize: size, lineHeight: scaleSize(24), color: colours.title},
   place: {width: 1.4 * written, height: 0.8 * written},
   emoji: {position: 'absolute', bottom: -0.27 * written, width: 1.35 * written, height: 1.35 * written},
 })

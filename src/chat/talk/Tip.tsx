@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react'
 import {StyleSheet} from 'react-native'
+import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -36,12 +37,12 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   line: {alignItems: 'center', paddingHorizontal: scaleSize(24), paddingVertical: scaleSize(8)},
-  text: {textAlign: 'center', fontSize: scaleSize(13), lineHeight: scaleSize(20), color: '#959BA6'},
+  text: {textAlign: 'center', fontSize: scaleSize(13), lineHeight: scaleSize(20), color: colours.quiet},
   band: {
     paddingHorizontal: scaleSize(12),
     paddingVertical: scaleSize(4),
     borderRadius: scaleSize(14),
     overflow: 'hidden',
-    backgroundColor: '#E9ECF0',
+    backgroundColor: colours.line,
   },
 })

@@ -4,6 +4,7 @@ import {nativeDriver} from '../../device/host'
 import {Video, type VideoHandle} from '../../device/video'
 import {duration} from '../../text/times'
 import {Busy} from '../../ui/Busy'
+import {colours, faded} from '../../ui/colours'
 import {MenuSheet} from '../../ui/overlays/menu'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
@@ -110,7 +111,7 @@ const Control = ({label, icon, onPress}: {label: string; icon: ImageSourcePropTy
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  player: {flex: 1, backgroundColor: '#000000'},
+  player: {flex: 1, backgroundColor: colours.black},
   waiting: {...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', pointerEvents: 'none'},
   head: {
     position: 'absolute',
@@ -123,7 +124,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     paddingHorizontal: scaleSize(16),
     paddingBottom: scaleSize(10),
-    backgroundImage: 'linear-gradient(to bottom, rgba(0,0,0,0.4), rgba(0,0,0,0))',
+    backgroundImage: `linear-gradient(to bottom, ${faded(colours.black, 0.4)}, ${faded(colours.black, 0)})`,
   },
   foot: {
     position: 'absolute',
@@ -135,8 +136,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: scaleSize(12),
     paddingHorizontal: scaleSize(16),
-    backgroundImage: 'linear-gradient(to bottom, rgba(0,0,0,0), rgba(0,0,0,0.4))',
+    backgroundImage: `linear-gradient(to bottom, ${faded(colours.black, 0)}, ${faded(colours.black, 0.4)})`,
   },
   icon: {width: scaleSize(30), height: scaleSize(30)},
-  time: {minWidth: scaleSize(38), textAlign: 'center', fontSize: scaleSize(13), color: '#FFFFFF'},
+  time: {minWidth: scaleSize(38), textAlign: 'center', fontSize: scaleSize(13), color: colours.white},
 })

@@ -1,5 +1,6 @@
 import {Image, StyleSheet, View} from 'react-native'
 import {recordsOf, textOf, wordOf} from '../../text/json'
+import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -127,7 +128,7 @@ const styles = StyleSheet.create({
     gap: scaleSize(10),
     padding: scaleSize(10),
     borderRadius: scaleSize(6),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   product: {
     width: scaleSize(290),
@@ -138,14 +139,19 @@ const styles = StyleSheet.create({
   },
   about: {flex: 1, alignSelf: 'stretch', gap: scaleSize(4)},
   centred: {justifyContent: 'center'},
-  price: {fontSize: scaleSize(14), color: '#F85757'},
-  detail: {fontSize: scaleSize(12), color: '#959BA6'},
-  picture: {width: scaleSize(64), height: scaleSize(64), borderRadius: scaleSize(8), backgroundColor: '#E6E8EB'},
-  words: {flexShrink: 1, fontSize: scaleSize(14), lineHeight: scaleSize(20), color: '#353739'},
-  questions: {width: scaleSize(281), borderRadius: scaleSize(6), paddingHorizontal: scaleSize(12), backgroundColor: '#FFFFFF'},
+  price: {fontSize: scaleSize(14), color: colours.alert},
+  detail: {fontSize: scaleSize(12), color: colours.quiet},
+  picture: {width: scaleSize(64), height: scaleSize(64), borderRadius: scaleSize(8), backgroundColor: colours.line},
+  words: {flexShrink: 1, fontSize: scaleSize(14), lineHeight: scaleSize(20), color: colours.title},
+  questions: {
+    width: scaleSize(281),
+    borderRadius: scaleSize(6),
+    paddingHorizontal: scaleSize(12),
+    backgroundColor: colours.white,
+  },
   question: {height: scaleSize(40), flexDirection: 'row', alignItems: 'center', gap: scaleSize(8)},
-  rule: {borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: '#E6E8EB'},
-  title: {flexShrink: 1, flexGrow: 1, fontSize: scaleSize(15), color: '#353739'},
+  rule: {borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colours.line},
+  title: {flexShrink: 1, flexGrow: 1, fontSize: scaleSize(15), color: colours.title},
   arrow: {width: scaleSize(16), height: scaleSize(16)},
   asked: {
     flexDirection: 'row',
@@ -162,7 +168,7 @@ const styles = StyleSheet.create({
     marginVertical: scaleSize(8),
     borderRadius: scaleSize(14),
     justifyContent: 'center',
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   phoneTitle: {
     paddingHorizontal: scaleSize(8),
@@ -170,12 +176,12 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     fontSize: scaleSize(16),
     fontWeight: 'bold',
-    color: '#353739',
+    color: colours.title,
   },
-  bottom: {height: scaleSize(44), flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: '#E6E8EB'},
-  note: {flex: 1, alignSelf: 'center', textAlign: 'center', fontSize: scaleSize(14), color: '#959BA6'},
+  bottom: {height: scaleSize(44), flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colours.line},
+  note: {flex: 1, alignSelf: 'center', textAlign: 'center', fontSize: scaleSize(14), color: colours.quiet},
   action: {flex: 1, alignItems: 'center', justifyContent: 'center'},
   resting: {opacity: 0.4},
-  edge: {borderLeftWidth: StyleSheet.hairlineWidth, borderLeftColor: '#E6E8EB'},
+  edge: {borderLeftWidth: StyleSheet.hairlineWidth, borderLeftColor: colours.line},
   actionName: {fontSize: scaleSize(15)},
 })

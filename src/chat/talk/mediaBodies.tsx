@@ -3,6 +3,7 @@ import {localAddress} from '../../device/files'
 import {numberOf, textOf} from '../../text/json'
 import {fileSize} from '../../text/sizes'
 import {duration} from '../../text/times'
+import {colours, faded} from '../../ui/colours'
 import {firstFrameOf} from '../../ui/pictures/storedPicture'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -15,7 +16,7 @@ const isOnItsWay = (content: Content): boolean => numberOf(content.progress) !==
 
 const Waiting = () => (
   <View style={[StyleSheet.absoluteFill, styles.waiting]}>
-    <ActivityIndicator size="large" color="#FFFFFF" />
+    <ActivityIndicator size="large" color={colours.white} />
   </View>
 )
 
@@ -78,8 +79,8 @@ export function FileBody({content}: {content: Content}) {
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  waiting: {alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(53,55,57,0.5)'},
-  picture: {borderRadius: scaleSize(6), overflow: 'hidden', backgroundColor: '#E6E8EB'},
+  waiting: {alignItems: 'center', justifyContent: 'center', backgroundColor: faded(colours.title, 0.5)},
+  picture: {borderRadius: scaleSize(6), overflow: 'hidden', backgroundColor: colours.line},
   video: {
     width: scaleSize(100),
     height: scaleSize(178),
@@ -87,7 +88,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderRadius: scaleSize(6),
     overflow: 'hidden',
-    backgroundColor: '#000000',
+    backgroundColor: colours.black,
   },
   play: {width: scaleSize(32), height: scaleSize(32)},
   strip: {
@@ -98,7 +99,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     justifyContent: 'space-between',
   },
-  figure: {fontSize: scaleSize(10), color: '#FFFFFF'},
+  figure: {fontSize: scaleSize(10), color: colours.white},
   file: {
     width: scaleSize(238),
     minHeight: scaleSize(80),
@@ -107,12 +108,12 @@ const styles = StyleSheet.create({
     gap: scaleSize(12),
     padding: scaleSize(12),
     borderRadius: scaleSize(6),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   kind: {width: scaleSize(40), height: scaleSize(40)},
   about: {flex: 1, gap: scaleSize(6)},
-  name: {fontSize: scaleSize(14), lineHeight: scaleSize(19), color: '#353739'},
-  size: {fontSize: scaleSize(12), color: '#959BA6'},
-  track: {width: scaleSize(146), height: scaleSize(4), borderRadius: 2, backgroundColor: '#E6E8EB'},
-  sent: {height: scaleSize(4), borderRadius: 2, backgroundColor: '#3770EB'},
+  name: {fontSize: scaleSize(14), lineHeight: scaleSize(19), color: colours.title},
+  size: {fontSize: scaleSize(12), color: colours.quiet},
+  track: {width: scaleSize(146), height: scaleSize(4), borderRadius: 2, backgroundColor: colours.line},
+  sent: {height: scaleSize(4), borderRadius: 2, backgroundColor: colours.main},
 })

@@ -2,6 +2,7 @@ import type {ComponentRef} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {copyText} from '../../device/clipboard'
 import {dateOf} from '../../text/times'
+import {colours} from '../../ui/colours'
 import {usePopover} from '../../ui/overlays/popover'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
@@ -55,7 +56,7 @@ export function useMessageMenu(dialog: ImSessionRecord) {
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  menu: {flexDirection: 'row', borderRadius: scaleSize(8), overflow: 'hidden', backgroundColor: '#35373A'},
+  menu: {flexDirection: 'row', borderRadius: scaleSize(8), overflow: 'hidden', backgroundColor: colours.title},
   deed: {height: scaleSize(40), paddingHorizontal: scaleSize(20), justifyContent: 'center'},
-  name: {fontSize: scaleSize(14), color: '#FFFFFF'},
+  name: {fontSize: scaleSize(14), color: colours.white},
 })

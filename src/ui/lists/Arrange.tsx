@@ -4,6 +4,7 @@ import {createStore, useStore} from 'zustand'
 import {dropsClick, keepsTouch} from '../../device/hold'
 import {nativeDriver} from '../../device/host'
 import {Pressable} from '../Press'
+import {colours, faded} from '../colours'
 
 type Props<Item> = {
   items: readonly Item[]
@@ -141,5 +142,5 @@ function createDrag(height: number) {
 const styles = StyleSheet.create({
   fill: {flex: 1, userSelect: 'none'},
   row: {position: 'absolute', top: 0, right: 0, left: 0},
-  lifted: {zIndex: 1, boxShadow: '0 4px 14px rgba(0, 0, 0, 0.15)'},
+  lifted: {zIndex: 1, boxShadow: `0 4px 14px ${faded(colours.black, 0.15)}`},
 })

@@ -2,6 +2,7 @@ import {useState, type ReactNode} from 'react'
 import {Animated, Image, PanResponder, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {dropsClick} from '../../device/hold'
 import {nativeDriver} from '../../device/host'
+import {colours} from '../colours'
 import {MoreActions} from '../Press'
 import {Pressable} from '../Press'
 import {phoneDesign} from '../scale'
@@ -71,7 +72,7 @@ export function SwipeRow({actions, children}: Props) {
               act()
             }}>
             {icon && <Image source={icon} style={styles.icon} />}
-            <Text style={[styles.label, {color: icon ? colour : '#FFFFFF'}]}>{label}</Text>
+            <Text style={[styles.label, {color: icon ? colour : colours.white}]}>{label}</Text>
           </Pressable>
         ))}
       </Animated.View>

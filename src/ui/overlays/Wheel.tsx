@@ -87,7 +87,7 @@ const styles = StyleSheet.create({
     left: 4,
     height: rowHeight,
     borderRadius: 8,
-    backgroundColor: '#F3F5F9',
+    backgroundColor: colours.touched,
   },
   rows: {paddingVertical: rowHeight * rowsAround},
   value: {height: rowHeight, lineHeight: rowHeight, textAlign: 'center', fontSize: 16, color: colours.tips},

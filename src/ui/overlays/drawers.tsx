@@ -71,7 +71,7 @@ export function useConfirm(): (question: ReactNode, yes?: string, title?: string
 }
 
 const styles = StyleSheet.create({
-  box: {width: 290, borderRadius: 12, overflow: 'hidden', backgroundColor: '#FFFFFF'},
+  box: {width: 290, borderRadius: 12, overflow: 'hidden', backgroundColor: colours.white},
   title: {paddingTop: 24, marginBottom: -12, textAlign: 'center', fontSize: 17, fontWeight: 'bold', color: colours.title},
   question: {padding: 24, textAlign: 'center', fontSize: 16, color: colours.title},
   buttons: {flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colours.line},

@@ -38,7 +38,7 @@ const styles = StyleSheet.create({
     borderTopLeftRadius: scaleSize(16),
     borderTopRightRadius: scaleSize(16),
     overflow: 'hidden',
-    backgroundColor: '#FFFFFF',
+    backgroundColor: colours.white,
   },
   row: {height: scaleSize(54), alignItems: 'center', justifyContent: 'center'},
   name: {fontSize: scaleSize(16), color: colours.title},

@@ -5,7 +5,7 @@ import {useShallow} from 'zustand/react/shallow'
 import {keepsFocus} from '../../device/focus'
 import {nativeDriver} from '../../device/host'
 import {showToast} from '../../device/showToast'
-import {colours} from '../colours'
+import {colours, faded} from '../colours'
 import {Guard} from '../Guard'
 import {useKeyboardCover} from '../keyboard'
 import {Pressable} from '../Press'
@@ -284,7 +284,7 @@ function slide(side: Side, shown: Animated.Value, size = {width: 0, height: 0}) 
   return side === 'left' || side === 'right' ? [{translateX: way}] : [{translateY: way}]
 }
 
-export const dimmed = {backgroundColor: 'rgba(0,0,0,0.4)'}
+export const dimmed = {backgroundColor: faded(colours.black, 0.4)}
 
 const places: Record<Side, ViewStyle> = {
   bottom: {justifyContent: 'flex-end'},
@@ -295,7 +295,7 @@ const places: Record<Side, ViewStyle> = {
 }
 
 const styles = StyleSheet.create({
-  broken: {padding: 32, textAlign: 'center', color: colours.content, backgroundColor: '#FFFFFF'},
+  broken: {padding: 32, textAlign: 'center', color: colours.content, backgroundColor: colours.white},
   fill: {flex: 1},
   layers: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, pointerEvents: 'box-none'},
   layer: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, overflow: 'hidden'},
@@ -309,9 +309,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: 24,
     alignItems: 'center',
     borderRadius: 9,
-    backgroundColor: 'rgba(0,0,0,0.75)',
+    backgroundColor: faded(colours.black, 0.75),
   },
   toastIcon: {width: phoneDesign.scaleSize(34), height: phoneDesign.scaleSize(34), marginBottom: 10},
   low: {alignSelf: 'center', marginBottom: 60},
-  toastText: {color: '#FFFFFF', fontSize: 15, textAlign: 'center'},
+  toastText: {color: colours.white, fontSize: 15, textAlign: 'center'},
 })

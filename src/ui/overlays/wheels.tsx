@@ -129,7 +129,7 @@ function DayWheels({title, day, from, months = false, clock = false, answer}: Da
 }
 
 const styles = StyleSheet.create({
-  sheet: {paddingBottom: 20, borderTopLeftRadius: 30, borderTopRightRadius: 30, backgroundColor: '#FFFFFF'},
+  sheet: {paddingBottom: 20, borderTopLeftRadius: 30, borderTopRightRadius: 30, backgroundColor: colours.white},
   bar: {height: 56, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingHorizontal: 24},
   title: {fontSize: 17, fontWeight: 'bold', color: colours.title},
   cancel: {fontSize: 15, color: colours.content},

@@ -1,5 +1,6 @@
 import {StyleSheet, View} from 'react-native'
 import {shortName} from '../../text/names'
+import {colours} from '../colours'
 import {Text, textScale} from '../Text'
 
 type Props = {name: string | undefined; size: number; radius: number; fontSize: number; colour: string}
@@ -19,5 +20,5 @@ export function NameSquare({name, size, radius, fontSize, colour}: Props) {
 
 const styles = StyleSheet.create({
   square: {alignItems: 'center', justifyContent: 'center', overflow: 'hidden'},
-  name: {color: '#FFFFFF'},
+  name: {color: colours.white},
 })

@@ -13,6 +13,7 @@ import {
 } from 'react-native'
 import {nativeDriver} from '../../device/host'
 import {Busy} from '../Busy'
+import {colours} from '../colours'
 import {Pressable} from '../Press'
 
 type Props = {
@@ -30,7 +31,7 @@ type Props = {
 }
 
 /** Pictures full screen, one a page: swiped sideways, enlarged with two fingers or a double tap. */
-export function PictureViewer({pictures, index, ground = '#000000', onTurn, ...picture}: Props) {
+export function PictureViewer({pictures, index, ground = colours.black, onTurn, ...picture}: Props) {
   const {width} = useWindowDimensions()
   const [enlarged, setEnlarged] = useState(false)
   return (
