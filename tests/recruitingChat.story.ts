@@ -81,7 +81,7 @@ test('many dialogs are marked as read, others are hidden, and a refusal hides no
 test('what couldn’t be loaded is no empty list, and can be asked for again', async ({phone, company}) => {
   await company.trouble('ticketLogin', {drop: true})
   await phone.open('customerServerHrm', {}, 'hrm')
-  await phone.tap('点击重试')
+  await phone.tap('重试')
   await phone.sees('薛宝儿')
   // The chat asks for them after the login, and again once its line is open.
   await expect.poll(() => company.requests('hrm/dialogs')).toHaveLength(2)
@@ -89,7 +89,7 @@ test('what couldn’t be loaded is no empty list, and can be asked for again', a
   await phone.tap('新投递')
   await phone.sees('加载失败')
   await phone.seesNot('暂无会话')
-  await phone.tap('点击重试')
+  await phone.tap('重试')
   await phone.sees('阎锐')
 })
 

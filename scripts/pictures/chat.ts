@@ -169,7 +169,6 @@ export const chat: Table = {
   ...into('EmptyState', {
     no_group: blank('users-three'),
     not_talk_list: blank('chat-circle-dots'),
-    failed: blank('cloud-slash'),
     offline: blank('moon-stars'),
     not_auth: blank('lock-key'),
     hrmunnews: blank('chat-circle-dots', '#6FD3C6'),

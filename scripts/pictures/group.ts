@@ -44,7 +44,6 @@ export const group: Table = {
     fill: 0.36,
     ground: '<rect width="96" height="96" rx="8" fill="#F3F4F7"/>',
   },
-  'Group/icon/notData': blank('cloud-slash'),
   'Group/icon/formGood': {size: 34, icon: 'check-circle', colour: white, fill: 1},
   'Group/icon/formBad': {size: 34, icon: 'warning-circle', colour: white, fill: 1},
 

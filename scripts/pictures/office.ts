@@ -76,6 +76,7 @@ export const office: Table = {
   show_more2: small('caret-down', light),
   default_unnews: blank('clipboard-text'),
   no_internet: blank('wifi-slash'),
+  load_failed: blank('cloud-slash'),
 
   shenpi_faqi: onTile('paper-plane-tilt', 36, '#6E9BF5', '#3770EB'),
   shenpi_tijiao: onTile('file-arrow-up', 36, '#5FD0B5', '#1FB893'),

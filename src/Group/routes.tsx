@@ -3,7 +3,7 @@ import {StyleSheet, View} from 'react-native'
 import {call} from '../device/host'
 import {createRoots, type SubApp} from '../hostpage/createRoots'
 import {useClosePage, useLaunch} from '../hostpage/hooks'
-import {Busy} from '../ui/Busy'
+import {Blank} from '../ui/Blank'
 import {colours, faded} from '../ui/colours'
 import {phoneDesign} from '../ui/scale'
 import {GroupNavBar} from './Components/GroupNavBar'
@@ -47,7 +47,7 @@ function Frame({children}: {children: ReactNode}) {
       {!launched && (
         <View style={styles.waiting}>
           <GroupNavBar goBack={close} />
-          <Busy />
+          <Blank waits />
         </View>
       )}
     </>

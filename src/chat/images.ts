@@ -85,7 +85,6 @@ export const ChatImages = {
   EmptyState: pictures({
     noGroup: require('./Assets/EmptyState/kf-no_group.png'),
     noTalk: require('./Assets/EmptyState/kf-not_talk_list.png'),
-    failed: require('./Assets/EmptyState/kf-failed.png'),
     offLine: require('./Assets/EmptyState/kf-offline.png'),
     noAuth: require('./Assets/EmptyState/kf-not_auth.png'),
     hrmunnews: require('./Assets/EmptyState/kf-hrmunnews.png'),

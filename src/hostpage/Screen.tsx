@@ -2,13 +2,12 @@ import {useIsFocused} from '@react-navigation/native'
 import {useEffect, useState, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {keepsFocus} from '../device/focus'
+import {Blank} from '../ui/Blank'
 import {colours} from '../ui/colours'
 import {Guard} from '../ui/Guard'
 import {NavBar} from '../ui/NavBar'
 import {OverlayHost, useDimmedFrom} from '../ui/overlays/overlays'
 import {newPageId} from '../ui/overlays/pages'
-import {Pressable} from '../ui/Press'
-import {Text} from '../ui/Text'
 import {usePage} from './hooks'
 import {useDimmedStrips} from './strips'
 
@@ -49,19 +48,11 @@ function Broken({back, again}: {back: () => void; again: () => void}) {
   return (
     <View style={styles.page}>
       <NavBar leftText="返回" goBack={back} />
-      <View style={styles.middle}>
-        <Text style={styles.text}>页面出错了</Text>
-        <Pressable hitSlop={12} onPress={again}>
-          <Text style={styles.again}>重试</Text>
-        </Pressable>
-      </View>
+      <Blank failed="页面出错了" again={again} />
     </View>
   )
 }
 
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: colours.screen},
-  middle: {flex: 1, gap: 16, alignItems: 'center', justifyContent: 'center'},
-  text: {fontSize: 15, color: colours.content},
-  again: {fontSize: 16, color: colours.main},
 })

@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react'
 import {StyleSheet, View, type LayoutChangeEvent} from 'react-native'
+import {AskAgain} from '../ui/Blank'
 import {colours} from '../ui/colours'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
@@ -29,11 +30,7 @@ export const DetailCard = ({title, count = 0, tool, again, onLayout, children}: 
       </View>
     )}
     {children}
-    {again && (
-      <Text accessibilityRole="button" style={styles.again} onPress={again}>
-        加载失败，点击重试
-      </Text>
-    )}
+    {again && <AskAgain onPress={again} />}
   </View>
 )
 
@@ -50,5 +47,4 @@ const styles = StyleSheet.create({
   head: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(12), marginBottom: scaleSize(20)},
   title: {fontSize: scaleSize(32), fontWeight: 'bold', color: colours.title},
   count: {flex: 1, fontSize: scaleSize(26), color: colours.tips},
-  again: {padding: scaleSize(24), textAlign: 'center', fontSize: scaleSize(26), color: colours.main},
 })

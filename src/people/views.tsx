@@ -1,5 +1,6 @@
 import {useRef, type ComponentRef, type ReactElement} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
+import {AskAgain, Blank} from '../ui/Blank'
 import {Busy} from '../ui/Busy'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
@@ -124,20 +125,8 @@ type Asked = {isPending: boolean; isLoadingError: boolean; refetch: () => unknow
 export function Foot({of, nothing}: {of: readonly Asked[]; nothing?: string | false}): ReactElement | null {
   const failed = of.filter(({isLoadingError}) => isLoadingError)
   if (of.some(({isPending}) => isPending)) return <Busy late />
-  if (failed.length > 0) {
-    return (
-      <Text accessibilityRole="button" style={styles.again} onPress={() => failed.forEach(({refetch}) => refetch())}>
-        加载失败，点击重试
-      </Text>
-    )
-  }
-  if (!nothing) return null
-  return (
-    <View style={styles.nothing}>
-      <Image source={icons.nothing} style={styles.picture} />
-      <Text style={styles.nothingText}>{nothing}</Text>
-    </View>
-  )
+  if (failed.length > 0) return <AskAgain onPress={() => failed.forEach(({refetch}) => refetch())} />
+  return nothing ? <Blank small text={nothing} /> : null
 }
 
 const {scaleSize} = officeDesign
@@ -154,8 +143,4 @@ const styles = StyleSheet.create({
   arrow: {width: scaleSize(28), height: scaleSize(28), marginHorizontal: scaleSize(4)},
   name: {paddingVertical: scaleSize(16), fontSize: scaleSize(28), color: colours.main},
   here: {color: colours.quiet},
-  again: {padding: scaleSize(48), textAlign: 'center', fontSize: scaleSize(26), color: colours.main},
-  nothing: {alignItems: 'center', paddingVertical: scaleSize(60)},
-  picture: {width: scaleSize(380), height: scaleSize(322)},
-  nothingText: {marginTop: scaleSize(16), fontSize: scaleSize(26), color: colours.tips},
 })

@@ -31,8 +31,6 @@ export const colours = {
   sky: ['#D0E8F8', '#E1EEFA', '#EDF0FB'],
   /** a row or a card under the finger */
   touched: '#F3F4F7',
-  /** a card on a card */
-  inset: '#FAFBFC',
   /** where a picture or a word will stand */
   blank: '#EDEEF0',
 

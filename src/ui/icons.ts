@@ -7,6 +7,7 @@ export const icons = pictures({
   reset: require('./Assets/office/refresh.png'),
   nothing: require('./Assets/office/default_unnews.png'),
   noNetwork: require('./Assets/office/no_internet.png'),
+  failed: require('./Assets/office/load_failed.png'),
   search: require('./Assets/office/search_gray.png'),
   clear: require('./Assets/office/ic_search_close_grey.png'),
   company: require('./Assets/office/ic_head_company.png'),

@@ -1,8 +1,5 @@
-import {Image, StyleSheet, View} from 'react-native'
-import {colours} from '../../ui/colours'
-import {Text} from '../../ui/Text'
+import {Blank} from '../../ui/Blank'
 import {CircleImages} from '../Assets/images'
-import {CircleUtils} from '../CircleUtils'
 
 const states = {
   default: '（默认）',
@@ -34,25 +31,6 @@ type Props = {
 }
 
 /** A picture and a text where there is nothing else to show. */
-export function CircleBlankState({type = 'default', again}: Props) {
-  return (
-    <View style={styles.state}>
-      <Image source={CircleImages[type]} style={styles.picture} />
-      <Text style={styles.text}>{states[type]}</Text>
-      {again && (
-        <Text accessibilityRole="button" style={styles.again} onPress={again}>
-          重试
-        </Text>
-      )}
-    </View>
-  )
-}
-
-const {scaleSize} = CircleUtils
-
-const styles = StyleSheet.create({
-  state: {padding: scaleSize(20), alignItems: 'center'},
-  picture: {width: scaleSize(190), height: scaleSize(161), marginBottom: scaleSize(15)},
-  text: {fontSize: scaleSize(12), color: colours.tips},
-  again: {padding: scaleSize(14), fontSize: scaleSize(15), color: colours.main},
-})
+export const CircleBlankState = ({type = 'default', again}: Props) => (
+  <Blank picture={CircleImages[type]} text={states[type]} again={again} />
+)

@@ -38,7 +38,6 @@ export function FeedPage({feed, list, onComment, opensPeople, writing, children}
         keyOf={String}
         draw={id => <FeedPost id={id} opensPeople={opensPeople} onComment={onComment} />}
         empty={<CircleBlankState type="no_data" />}
-        failed={<CircleBlankState type="no_internet" again={() => void feed.pager.first()} />}
         endText="没有更多了~"
         onEndReachedThreshold={0.01}
         contentContainerStyle={styles.posts}

@@ -11,7 +11,6 @@ import {CirclePersonalApi} from '../api'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
 import {CircleAvatar} from '../Components/CircleAvatar'
-import {CircleBlankState} from '../Components/CircleBlankState'
 import {useCommentDrawer} from '../Components/CircleCommentDrawer'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CirclePostCard} from '../Components/CirclePostCard'
@@ -113,11 +112,7 @@ export function PersonInfo() {
             return (
               <View style={styles.row}>
                 <View style={styles.nothing}>
-                  <NoRows
-                    pager={shown.pager}
-                    empty={<NoPosts text={nothing[selectIndex] ?? ''} />}
-                    failed={<CircleBlankState type="no_internet" again={() => void shown.pager.first()} />}
-                  />
+                  <NoRows pager={shown.pager} empty={<NoPosts text={nothing[selectIndex] ?? ''} />} />
                 </View>
               </View>
             )

@@ -10,7 +10,6 @@ import {Text} from '../../ui/Text'
 import {CircleFavoriteApi} from '../api'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
-import {CircleBlankState} from '../Components/CircleBlankState'
 import {useCommentDrawer} from '../Components/CircleCommentDrawer'
 import {CircleCommentRow} from '../Components/CircleCommentRow'
 import {CircleNavBar} from '../Components/CircleNavBar'
@@ -98,7 +97,6 @@ export function TalkDetail() {
             />
           }
           empty={<NoComments />}
-          failed={<CircleBlankState type="no_internet" again={() => void comments.first()} />}
           onEndReachedThreshold={0.05}
           contentContainerStyle={styles.list}
         />

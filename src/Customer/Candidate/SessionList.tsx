@@ -1,4 +1,3 @@
-import {StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {DialogRow, rowTime} from '../../chat/parts/DialogRow'
 import {DialogRows, NoDialogs} from '../../chat/recruiting/DialogRows'
@@ -6,7 +5,6 @@ import {useLinkedDialog, useMark} from '../../chat/recruiting/dialogs'
 import {DialogsPage} from '../../chat/recruiting/DialogsPage'
 import {useChat} from '../../chat/room'
 import {useBack} from '../../hostpage/hooks'
-import {phoneDesign} from '../../ui/scale'
 import {ListHome} from './ListHome'
 import {useCandidateNavigation} from './navigation'
 
@@ -22,9 +20,7 @@ export function SessionList() {
   return (
     <DialogsPage back={back}>
       {linked ? (
-        <View style={styles.empty}>
-          <NoDialogs />
-        </View>
+        <NoDialogs />
       ) : (
         <DialogRows
           rows={dialogs}
@@ -47,5 +43,3 @@ export function SessionList() {
     </DialogsPage>
   )
 }
-
-const styles = StyleSheet.create({empty: {paddingTop: phoneDesign.scaleSize(96)}})

@@ -12,7 +12,7 @@ import {Composer, type Panel} from '../../chat/talk/Composer'
 import {dial} from '../../chat/talk/dial'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
-import {Busy} from '../../ui/Busy'
+import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useDrawer} from '../../ui/overlays/drawers'
@@ -131,7 +131,7 @@ export function CustomerHome() {
         {isLost ? (
           <NotLoaded />
         ) : loggedIn === 'waiting' && messages.length === 0 ? (
-          <Busy late />
+          <Blank waits />
         ) : (
           <ChatList
             ref={list}

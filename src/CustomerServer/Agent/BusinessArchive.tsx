@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {ChatSheet} from '../../chat/parts/ChatSheet'
-import {Nothing} from '../../chat/parts/Nothing'
+import {Blank} from '../../ui/Blank'
 import {NotLoaded} from '../../chat/parts/NotLoaded'
 import {TopBar} from '../../chat/parts/TopBar'
 import {useRoom} from '../../chat/room'
@@ -135,11 +135,11 @@ function CustomerServerProblemTypePicker({types, fault, again, chosen, answer}: 
     <ChatSheet title="请选择问题类型" close={() => answer()}>
       <ScrollView style={styles.list}>
         {fault ? (
-          <NotLoaded text={fault} again={again} />
+          <NotLoaded small text={fault} again={again} />
         ) : !types ? (
           <Busy />
         ) : types.length === 0 ? (
-          <Nothing text="暂无问题类型" />
+          <Blank small text="暂无问题类型" />
         ) : (
           types.map(type => {
             const isChosen = type.id === chosen?.id

@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {ChatSheet} from '../../chat/parts/ChatSheet'
-import {Nothing} from '../../chat/parts/Nothing'
+import {Blank} from '../../ui/Blank'
 import {useRoom} from '../../chat/room'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
@@ -36,7 +36,7 @@ export function CustomerServerAddSignDrawer({groups, signed, answer}: Props) {
   return (
     <ChatSheet title="选择加签技能组" close={() => answer()}>
       <ScrollView style={styles.list}>
-        {groups.length === 0 && <Nothing picture={ChatImages.EmptyState.noGroup} text="暂无加签技能组" />}
+        {groups.length === 0 && <Blank small picture={ChatImages.EmptyState.noGroup} text="暂无加签技能组" />}
         {groups.map(({groupId, groupName}) => {
           const isOn = ticked.includes(groupId)
           return (
@@ -81,7 +81,7 @@ const CustomerServerSelectedGroupsDrawer = ({groups, remove, clear, close}: Sele
       <Text style={styles.clearText}>清空</Text>
     </Pressable>
     <ScrollView style={styles.list}>
-      {groups.length === 0 && <Nothing picture={ChatImages.EmptyState.noGroup} text="暂无加签技能组" />}
+      {groups.length === 0 && <Blank small picture={ChatImages.EmptyState.noGroup} text="暂无加签技能组" />}
       {groups.map(({groupId, groupName}) => (
         <View key={groupId} style={styles.row}>
           <Text style={styles.name} numberOfLines={1}>

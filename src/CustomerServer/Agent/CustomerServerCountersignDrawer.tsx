@@ -2,7 +2,7 @@ import {useEffect, useEffectEvent} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {ChatSheet} from '../../chat/parts/ChatSheet'
-import {Nothing} from '../../chat/parts/Nothing'
+import {Blank} from '../../ui/Blank'
 import {useRoom} from '../../chat/room'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
@@ -50,7 +50,7 @@ export function CustomerServerCountersignDrawer({close}: {close: () => void}) {
         <Text style={styles.small}>如技能组还存在会话任务，则无法签出</Text>
       </View>
       <ScrollView style={styles.list}>
-        {groups.length === 0 && <Nothing picture={ChatImages.EmptyState.noGroup} text="暂无加签技能组" />}
+        {groups.length === 0 && <Blank small picture={ChatImages.EmptyState.noGroup} text="暂无加签技能组" />}
         {groups.map(group => {
           const isBusy = group.dialogCount > 0 || busy
           return (

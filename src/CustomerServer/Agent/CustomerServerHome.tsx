@@ -1,13 +1,12 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
-import {Nothing} from '../../chat/parts/Nothing'
+import {Blank} from '../../ui/Blank'
 import {NotLoaded} from '../../chat/parts/NotLoaded'
 import {PagePanel} from '../../chat/parts/PagePanel'
 import type {ImSessionRecord} from '../../chat/records'
 import {useChat, useRoom} from '../../chat/room'
 import {useBack, useLogin} from '../../hostpage/hooks'
-import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
 import {useConfirm, useDrawer} from '../../ui/overlays/drawers'
 import {phoneDesign} from '../../ui/scale'
@@ -74,19 +73,15 @@ export function CustomerServerHome() {
   const {word} = statusOf(workStatus)
   const nobody =
     list === 'waiting' ? (
-      <Busy late />
+      <Blank waits />
     ) : list === 'lost' ? (
       <NotLoaded />
     ) : workStatus === 0 ? (
-      <Nothing text="暂无会话" />
+      <Blank picture={ChatImages.EmptyState.noTalk} text="暂无会话" />
     ) : refused ? (
-      <Nothing picture={ChatImages.EmptyState.noAuth} text="对不起，你没有权限”" detail="请联系管理员分配权限" />
+      <Blank picture={ChatImages.EmptyState.noAuth} text="对不起，你没有权限”" detail="请联系管理员分配权限" />
     ) : (
-      <Nothing
-        picture={ChatImages.EmptyState.offLine}
-        text={`当前状态为“${word}”`}
-        detail="如需接待请切换右上角接待状态为“在线”"
-      />
+      <Blank picture={ChatImages.EmptyState.offLine} text={`当前状态为“${word}”`} detail="如需接待请切换右上角接待状态为“在线”" />
     )
 
   return (
@@ -117,7 +112,13 @@ export function CustomerServerHome() {
                 <CustomerServerSessionList
                   rows={ended ?? []}
                   empty={
-                    ended ? <Nothing text="暂无会话" /> : endedLost ? <NotLoaded again={() => void loadEnded()} /> : <Busy late />
+                    ended ? (
+                      <Blank picture={ChatImages.EmptyState.noTalk} text="暂无会话" />
+                    ) : endedLost ? (
+                      <NotLoaded again={() => void loadEnded()} />
+                    ) : (
+                      <Blank waits />
+                    )
                   }
                   onOpen={open}
                 />

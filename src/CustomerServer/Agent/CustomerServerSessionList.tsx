@@ -1,12 +1,11 @@
 import type {ReactElement} from 'react'
-import {FlatList, StyleSheet} from 'react-native'
+import {FlatList} from 'react-native'
 import {waitedTooLong} from '../../chat/dialogs'
 import {DialogRow, rowTime} from '../../chat/parts/DialogRow'
 import {ImMessageType as Type, type ImSessionRecord} from '../../chat/records'
 import {colours} from '../../ui/colours'
 import {closeOpenRow} from '../../ui/lists/openRow'
 import {SwipeRow} from '../../ui/lists/SwipeRow'
-import {phoneDesign} from '../../ui/scale'
 
 const silent = 4
 const labels: Record<number, string> = {[Type.RECOMMEND_TALENTS]: '[人才推荐]', [Type.RESUME_RECOMMEND]: '[简历推荐]'}
@@ -53,11 +52,8 @@ export function CustomerServerSessionList({rows, empty, onOpen, onTransfer, onEn
       keyExtractor={({sid, fid}) => `${sid} ${fid}`}
       renderItem={({item}) => draw(item)}
       ListEmptyComponent={empty}
-      contentContainerStyle={rows.length === 0 && styles.empty}
       onScrollBeginDrag={closeOpenRow}
       showsVerticalScrollIndicator={false}
     />
   )
 }
-
-const styles = StyleSheet.create({empty: {paddingTop: phoneDesign.scaleSize(96)}})

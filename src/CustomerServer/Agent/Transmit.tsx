@@ -10,6 +10,7 @@ import {useBack} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
 import {SearchBox} from '../../office/SearchBox'
 import {afterPause} from '../../tasks/afterPause'
+import {AskAgain} from '../../ui/Blank'
 import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
 import {useConfirm, useDrawer} from '../../ui/overlays/drawers'
@@ -96,9 +97,7 @@ export function Transmit() {
   const nobody = targets.isFetching ? (
     <Busy late />
   ) : targets.isError ? (
-    <Text accessibilityRole="button" style={styles.none} onPress={() => void targets.refetch()}>
-      加载失败，点击重试
-    </Text>
+    <AskAgain onPress={() => void targets.refetch()} />
   ) : undefined
   const chooser = (
     <Pressable touch="row" accessibilityLabel="技能组" style={styles.chooser} onPress={() => void choose()}>
@@ -240,7 +239,6 @@ const styles = StyleSheet.create({
   load: {fontSize: scaleSize(13), color: colours.quiet},
   receiver: {flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: scaleSize(10), padding: scaleSize(24)},
   receiverName: {flexShrink: 1, fontSize: scaleSize(16), color: colours.title},
-  none: {padding: scaleSize(40), textAlign: 'center', fontSize: scaleSize(14), color: colours.quiet},
   groups: {minHeight: scaleSize(168), maxHeight: scaleSize(440)},
   chosen: {color: colours.main},
   tick: {width: scaleSize(18), height: scaleSize(18)},

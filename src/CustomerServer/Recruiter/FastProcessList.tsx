@@ -110,7 +110,7 @@ const styles = StyleSheet.create({
   },
   ticked: {borderColor: colours.recruiting, backgroundColor: colours.recruiting},
   sign: {fontSize: scaleSize(13), lineHeight: scaleSize(17), fontWeight: 'bold', color: colours.white},
-  empty: {paddingTop: scaleSize(96), alignItems: 'center'},
+  empty: {alignItems: 'center'},
   foot: {
     minHeight: scaleSize(59),
     flexDirection: 'row',

@@ -63,9 +63,7 @@ export function HrmSessionList() {
   if (linked) {
     return (
       <DialogsPage back={back}>
-        <View style={styles.empty}>
-          <NoDialogs />
-        </View>
+        <NoDialogs />
       </DialogsPage>
     )
   }
@@ -127,7 +125,6 @@ export function HrmSessionList() {
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  empty: {paddingTop: scaleSize(96)},
   head: {
     minHeight: scaleSize(48),
     flexDirection: 'row',

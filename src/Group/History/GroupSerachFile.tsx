@@ -12,7 +12,7 @@ import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {useTimed} from '../../ui/useTimed'
-import {Blank, Failed} from '../Components/Blank'
+import {Blank} from '../../ui/Blank'
 import {fileIcon} from '../Components/fileIcon'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroupPage} from '../page'
@@ -42,7 +42,6 @@ export function GroupSerachFile() {
         keyOf={keyOf}
         draw={message => <FileRow message={message} onPress={() => open(message)} />}
         empty={<Blank text="暂无内容" />}
-        failed={<Failed again={() => void search.pager.first()} />}
         endText="没有更多啦"
       />
     </View>

@@ -7,7 +7,7 @@ import {PagedList} from '../../ui/lists/PagedList'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {Blank, Failed} from '../Components/Blank'
+import {Blank} from '../../ui/Blank'
 import {CompImage} from '../Components/CompImage'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroupPage} from '../page'
@@ -64,7 +64,6 @@ export function MediaList({title, kind, thumbnail, caption, open}: Props) {
           'title' in row ? <Text style={styles.title}>{row.title}</Text> : <View style={styles.row}>{row.media.map(tile)}</View>
         }
         empty={<Blank text="暂无内容" />}
-        failed={<Failed again={() => void search.pager.first()} />}
       />
     </View>
   )

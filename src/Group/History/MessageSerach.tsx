@@ -7,7 +7,7 @@ import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {useTimed} from '../../ui/useTimed'
-import {Blank, Failed} from '../Components/Blank'
+import {Blank} from '../../ui/Blank'
 import {HeadImage} from '../Components/HeadImage'
 import {useGroupNavigation} from '../navigation'
 import {useGroupPage} from '../page'
@@ -40,7 +40,6 @@ export function MessageSerach({search, keyword}: {search: Search; keyword: strin
         ) : null
       }
       empty={<Blank text={`没有找到“${keyword}”相关的聊天记录`} />}
-      failed={<Failed again={() => void search.pager.first()} />}
       keyboardShouldPersistTaps="handled"
     />
   )

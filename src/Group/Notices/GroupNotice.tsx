@@ -9,7 +9,6 @@ import {useAnswer} from '../../http/useAnswer'
 import {createLock} from '../../tasks/lock'
 import {useOnce} from '../../tasks/useOnce'
 import {recordsOf} from '../../text/json'
-import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
 import {FlashList} from '../../ui/lists/FlashList'
 import {closeOpenRow} from '../../ui/lists/openRow'
@@ -18,7 +17,7 @@ import {useOverlays} from '../../ui/overlays/overlays'
 import {useWaiting} from '../../ui/overlays/useWaitingSign'
 import {phoneDesign} from '../../ui/scale'
 import {GroupImages} from '../assets/images'
-import {Blank, Failed} from '../Components/Blank'
+import {Blank} from '../../ui/Blank'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroupNavigation} from '../navigation'
 import {useGroupPage, useRights} from '../page'
@@ -116,9 +115,9 @@ export function GroupNotice() {
         handleRightBtn={() => navigation.navigate('GroupNoticeEditor')}
       />
       {list.isPending ? (
-        <Busy />
+        <Blank waits />
       ) : list.data === undefined ? (
-        <Failed text={list.error?.message} again={() => void list.refetch()} />
+        <Blank failed={list.error?.message ?? '请求失败'} again={() => void list.refetch()} />
       ) : (
         <FlashList
           data={notices}

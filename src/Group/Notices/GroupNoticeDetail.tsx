@@ -4,13 +4,12 @@ import {useStore} from 'zustand'
 import {call} from '../../device/host'
 import {useBack, useSeen} from '../../hostpage/hooks'
 import {numberOf, recordOf} from '../../text/json'
-import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {Failed} from '../Components/Blank'
+import {Blank} from '../../ui/Blank'
 import {CompImage} from '../Components/CompImage'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {HeadImage} from '../Components/HeadImage'
@@ -51,8 +50,8 @@ export function GroupNoticeDetail() {
   return (
     <View style={styles.screen}>
       <GroupNavBar title="公告详情" goBack={back} />
-      {shown.state === 'waiting' && <Busy />}
-      {shown.state === 'failed' && <Failed text={`${shown.message}~`} again={() => void view.load()} />}
+      {shown.state === 'waiting' && <Blank waits />}
+      {shown.state === 'failed' && <Blank failed={`${shown.message}~`} again={() => void view.load()} />}
       {shown.state === 'ready' && <Shown notice={shown.notice} />}
     </View>
   )

@@ -3,11 +3,10 @@ import {StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
 import {recordOf, recordsOf, textOf, wordOf} from '../../text/json'
-import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
 import {FlashList} from '../../ui/lists/FlashList'
 import {Segments} from '../../ui/Segments'
-import {Blank, Failed} from '../Components/Blank'
+import {Blank} from '../../ui/Blank'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {GroupMemberSortItem} from '../Members/GroupMemberSortItem'
 import {useGroupParams} from '../navigation'
@@ -35,9 +34,9 @@ export function GroupNoticeDetailList() {
     <View style={styles.screen}>
       <GroupNavBar title="公告列表" goBack={back} />
       {isPending ? (
-        <Busy />
+        <Blank waits />
       ) : data === undefined ? (
-        <Failed text={error?.message} again={() => void refetch()} />
+        <Blank failed={error?.message ?? '请求失败'} again={() => void refetch()} />
       ) : (
         <Segments
           index={index}

@@ -6,7 +6,6 @@ import {useBack, useIsSeen, useLogin} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
 import {useOnce} from '../../tasks/useOnce'
 import {wordOf} from '../../text/json'
-import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
 import {useCover} from '../../ui/overlays/cover'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -17,7 +16,7 @@ import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {TouchSwitch} from '../../ui/TouchSwitch'
 import {GroupImages} from '../assets/images'
-import {Failed} from '../Components/Blank'
+import {Blank} from '../../ui/Blank'
 import {useConfirmDrawer} from '../Components/GroupConfirmDrawer'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {types, type Group} from '../group'
@@ -54,7 +53,13 @@ export function GroupSettings() {
   return (
     <View style={styles.screen}>
       <GroupNavBar title={group?.name || page.launch.name} goBack={back} />
-      {group ? <Settings page={page} group={group} /> : fault ? <Failed text={fault} again={load} /> : <Busy />}
+      {group ? (
+        <Settings page={page} group={group} />
+      ) : fault ? (
+        <Blank failed={fault ?? '请求失败'} again={load} />
+      ) : (
+        <Blank waits />
+      )}
     </View>
   )
 }

@@ -33,7 +33,6 @@ export const GroupImages = {
     groupDelete: require('./Image/Group/icon/delete.png'),
     groupImageAdd: require('./Image/Group/icon/group-image-add.png'),
     groupPicClose: icons.removeBadge,
-    notData: require('./Image/Group/icon/notData.png'),
     formDel: icons.clear,
     formGood: require('./Image/Group/icon/formGood.png'),
     formBad: require('./Image/Group/icon/formBad.png'),

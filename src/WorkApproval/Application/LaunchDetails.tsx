@@ -11,7 +11,7 @@ import {firstFault} from '../../form/state'
 import {useBack, useIsHere, useLeave, useLogin} from '../../hostpage/hooks'
 import {useStripColours} from '../../hostpage/strips'
 import {FootButton} from '../../office/FootButton'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {TitleBar} from '../../office/TitleBar'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
@@ -64,7 +64,7 @@ export function LaunchDetails() {
       {application ? (
         <ApplicationForm application={application} />
       ) : (
-        <NoData needLoading={!hasFailed} failed={hasFailed} again={() => void open()} />
+        <Blank waits={!hasFailed} failed={hasFailed} again={() => void open()} />
       )}
     </AboveKeyboard>
   )

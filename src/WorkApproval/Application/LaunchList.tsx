@@ -3,7 +3,7 @@ import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
 import {useStripColours} from '../../hostpage/strips'
 import {useAnswer} from '../../http/useAnswer'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {TitleBar} from '../../office/TitleBar'
 import {useOnce} from '../../tasks/useOnce'
 import {isWebPage, queryValue} from '../../text/addresses'
@@ -62,7 +62,7 @@ export function LaunchList() {
     <View style={styles.screen}>
       <TitleBar title="发起审批" background={ground} icon={icons.back} onPress={back} />
       {groups.length === 0 ? (
-        <NoData needLoading={isPending} failed={error} again={again} />
+        <Blank waits={isPending} failed={error} again={again} />
       ) : (
         <ScrollView contentContainerStyle={styles.content}>
           {groups.map(({templateGroupName: name, templateList}, at) => {

@@ -6,7 +6,7 @@ import {isWebPage} from '../../text/addresses'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useApprovalParams} from '../navigation'
-import {ApprovalNullDataView} from './ApprovalNullDataView'
+import {Blank} from '../../ui/Blank'
 
 /** A page of another service under a title. It can close itself. */
 export function WebViewPages() {
@@ -15,11 +15,7 @@ export function WebViewPages() {
   return (
     <View style={styles.screen}>
       <TitleBar title={title} titleStyle={styles.title} background={colours.band} icon={icons.back} onPress={back} />
-      {isWebPage(url) ? (
-        <WebPage address={url} onMessage={text => text === 'close' && back()} />
-      ) : (
-        <ApprovalNullDataView needLoading={false} failed />
-      )}
+      {isWebPage(url) ? <WebPage address={url} onMessage={text => text === 'close' && back()} /> : <Blank failed />}
     </View>
   )
 }

@@ -8,7 +8,7 @@ import {useBack, useLogin} from '../../hostpage/hooks'
 import {useStripColours} from '../../hostpage/strips'
 import {DetailCard} from '../../office/DetailCard'
 import {useFadingTitle} from '../../office/fadingTitle'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {TitleBar} from '../../office/TitleBar'
 import {useOnce} from '../../tasks/useOnce'
 import {queryValue} from '../../text/addresses'
@@ -141,9 +141,7 @@ export function ApprovalDetails() {
           </DetailCard>
         </ScrollView>
       ) : (
-        <View style={styles.nothing}>
-          {((!loading && id !== '') || login === 'failed') && <NoData needLoading={false} failed again={again} />}
-        </View>
+        <View style={styles.nothing}>{((!loading && id !== '') || login === 'failed') && <Blank failed again={again} />}</View>
       )}
       <View>
         {turns && (

@@ -3,7 +3,7 @@ import {FileField} from '../../files/FileField'
 import {isUploading, storedIn, type Attachment} from '../../files/uploads'
 import {FieldCard} from '../../form/editors'
 import {useAnswer} from '../../http/useAnswer'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import type {Person} from '../../people/person'
 import {PeopleField} from '../Components/PeopleField'
 import {approvalFiles} from '../files'
@@ -80,7 +80,7 @@ export function ApprovalOperation() {
   if (isKnown || task) return <OperationForm {...params} {...task} />
   return (
     <TaskForm title={name}>
-      <NoData needLoading={isPending || isFetching} failed={error ?? true} again={again} />
+      <Blank waits={isPending || isFetching} failed={error ?? true} again={again} />
     </TaskForm>
   )
 }

@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
-import {Loading, NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {Sheet} from '../../office/Sheet'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
@@ -17,14 +17,7 @@ export function ApprovalRejectedDrawer({targets, loading, chosen, answer}: Props
   return (
     <Sheet title="驳回到" onClose={() => answer()} confirm={{disabled: !selected, onPress: () => answer(selected)}}>
       <Text style={styles.tip}>请选择驳回节点</Text>
-      {targets.length === 0 &&
-        (loading ? (
-          <View style={styles.waiting}>
-            <Loading />
-          </View>
-        ) : (
-          <NoData needLoading={false} />
-        ))}
+      {targets.length === 0 && <Blank waits={loading} />}
       <ScrollView keyboardShouldPersistTaps="handled">
         {targets.map(target => {
           const isSelected = target.id === selected?.id
@@ -55,7 +48,6 @@ const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
   tip: {paddingVertical: scaleSize(20), fontSize: scaleSize(26), color: colours.tips},
-  waiting: {alignItems: 'center', padding: scaleSize(40)},
   row: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -2,10 +2,9 @@ import type {ReactElement} from 'react'
 import {ScrollView, StyleSheet, View} from 'react-native'
 import {RefreshControl} from '../../device/refresh'
 import {useLogin} from '../../hostpage/hooks'
-import {Loading} from '../../office/NoData'
 import {PagedList} from '../../ui/lists/PagedList'
 import {usePager} from '../../ui/lists/pager'
-import {ApprovalNullDataView} from '../Components/ApprovalNullDataView'
+import {Blank} from '../../ui/Blank'
 import type {ApprovalListRecord} from '../records'
 import {useAgain} from '../useAgain'
 import {useApprovalList, type ApprovalList} from './approvalList'
@@ -21,8 +20,8 @@ export function ApprovalRows({list, draw}: {list: ApprovalList; draw: (row: Appr
     return (
       <ScrollView refreshControl={pull} contentContainerStyle={styles.empty}>
         {!refreshing && (
-          <ApprovalNullDataView
-            needLoading={!nobody && (loading || state === 'waiting')}
+          <Blank
+            waits={!nobody && (loading || state === 'waiting')}
             failed={nobody || (state === 'failed' && (why ?? true))}
             again={again}
           />
@@ -38,7 +37,6 @@ export function ApprovalRows({list, draw}: {list: ApprovalList; draw: (row: Appr
       draw={draw}
       empty={<View />}
       endText="--没有更多数据了--"
-      waiting={<Loading />}
       onEndReachedThreshold={0.05}
     />
   )

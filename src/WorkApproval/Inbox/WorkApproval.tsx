@@ -1,5 +1,5 @@
 import {useBack, useLogin, useLoginAgain} from '../../hostpage/hooks'
-import {ApprovalNullDataView} from '../Components/ApprovalNullDataView'
+import {Blank} from '../../ui/Blank'
 import {ApprovalCopyToMyList} from './ApprovalCopyToMyList'
 import {ApprovalSubmittedList} from './ApprovalSubmittedList'
 import {useChanged, useSearched} from './events'
@@ -26,7 +26,7 @@ export function WorkApproval() {
 
   return (
     <ListFrame title="审批" source={source} list={lists[listType]} empties goBack={back}>
-      {!opened && <ApprovalNullDataView needLoading={login !== 'failed'} failed again={logInAgain} />}
+      {!opened && <Blank waits={login !== 'failed'} failed again={logInAgain} />}
       {opened && (
         <InboxTabs
           inbox={inbox}

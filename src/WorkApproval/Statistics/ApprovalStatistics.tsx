@@ -12,7 +12,7 @@ import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalApi} from '../api'
 import {ApprovalImages} from '../Assets/images'
-import {ApprovalNullDataView} from '../Components/ApprovalNullDataView'
+import {AskAgain, Blank} from '../../ui/Blank'
 import type {ApprovalCountSummary} from '../records'
 import {Ranking} from './Ranking'
 
@@ -81,14 +81,10 @@ export function ApprovalStatistics() {
         </View>
       </View>
       {login === 'failed' ? (
-        <ApprovalNullDataView needLoading={false} failed again={logInAgain} />
+        <Blank failed again={logInAgain} />
       ) : (
         <ScrollView contentContainerStyle={styles.body} showsVerticalScrollIndicator={false}>
-          {isError && !isFetching && (
-            <Text accessibilityRole="button" style={styles.failed} onPress={again}>
-              加载失败，点击重试
-            </Text>
-          )}
+          {isError && !isFetching && <AskAgain onPress={again} />}
           <Overview counts={counts} />
           <View style={styles.rates}>
             <Rate
@@ -201,7 +197,6 @@ const styles = StyleSheet.create({
   mark: {width: scaleSize(48), height: scaleSize(6), borderRadius: scaleSize(3)},
   chosenMark: {backgroundColor: colours.main},
   body: {padding: scaleSize(24), gap: scaleSize(24)},
-  failed: {padding: scaleSize(12), textAlign: 'center', fontSize: scaleSize(26), color: colours.main},
   card: {padding: scaleSize(28), borderRadius: scaleSize(20), overflow: 'hidden', backgroundColor: colours.white},
   heading: {flexDirection: 'row', alignItems: 'center'},
   headingIcon: {width: scaleSize(40), height: scaleSize(40), marginRight: scaleSize(10)},

@@ -1,6 +1,7 @@
 import {Image, StyleSheet, View} from 'react-native'
 import {granted} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
+import {AskAgain, Blank} from '../../ui/Blank'
 import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
@@ -68,18 +69,9 @@ export function Ranking({question, onChange, quiet}: Props) {
       {rows.map((row, place) => (
         <Row key={place} row={row} place={place} total={data?.total ?? 0} />
       ))}
-      {isError && !isFetching && (
-        <Text accessibilityRole="button" style={styles.failed} onPress={() => void refetch()}>
-          加载失败，点击重试
-        </Text>
-      )}
+      {isError && !isFetching && <AskAgain onPress={() => void refetch()} />}
       {!quiet && (isPending || (isError && isFetching)) && <Busy late />}
-      {data && rows.length === 0 && (
-        <View style={styles.none}>
-          <Image source={Common.default_noNews} style={styles.nonePicture} />
-          <Text style={styles.noneText}>暂无内容</Text>
-        </View>
-      )}
+      {data && rows.length === 0 && <Blank small />}
     </View>
   )
 }
@@ -130,8 +122,4 @@ const styles = StyleSheet.create({
   number: {fontSize: scaleSize(28), color: colours.title},
   track: {height: 5, marginTop: scaleSize(14), borderRadius: 3, overflow: 'hidden', backgroundColor: colours.hint},
   bar: {height: 5, borderRadius: 3, backgroundColor: colours.main},
-  failed: {paddingVertical: scaleSize(60), textAlign: 'center', fontSize: scaleSize(26), color: colours.main},
-  none: {alignItems: 'center', paddingVertical: scaleSize(40)},
-  nonePicture: {width: scaleSize(380), height: scaleSize(322)},
-  noneText: {fontSize: scaleSize(26), color: colours.tips},
 })

@@ -1,6 +1,6 @@
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useAnswer} from '../../http/useAnswer'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {Pressable} from '../../ui/Press'
@@ -34,7 +34,7 @@ function ReportTemplateModal({whoAsks, answer}: {whoAsks: WhoAsks; answer: (temp
   return (
     <View style={styles.sheet}>
       {templates.length === 0 ? (
-        <NoData needLoading={isFetching} failed={error} nothing="暂无可用的汇报模板" again={refetch} />
+        <Blank waits={isFetching} failed={error} text="暂无可用的汇报模板" again={refetch} />
       ) : (
         <ScrollView>
           {templates.map(template => (

@@ -2,7 +2,7 @@ import {useEffect, useState, type ReactNode} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {AppEvents} from '../../hostpage/appEvents'
 import {useBack, useLeave, useLogin} from '../../hostpage/hooks'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {TitleBar} from '../../office/TitleBar'
 import {WordButton} from '../../office/WordButton'
 import {useOnce} from '../../tasks/useOnce'
@@ -92,7 +92,7 @@ export function MoreTemplate() {
           />
         </ScrollView>
       ) : (
-        <NoData needLoading={isFetching || login === 'waiting'} failed={error ?? true} again={refetch} />
+        <Blank waits={isFetching || login === 'waiting'} failed={error ?? true} again={refetch} />
       )}
     </View>
   )

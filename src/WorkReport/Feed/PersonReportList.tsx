@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useBack, useLogin} from '../../hostpage/hooks'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {TitleBar} from '../../office/TitleBar'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
@@ -41,7 +41,7 @@ export function PersonReportList() {
           }
         />
       ) : (
-        <NoData needLoading={false} failed={login === 'failed'} />
+        <Blank failed={login === 'failed'} />
       )}
     </View>
   )

@@ -2,7 +2,7 @@ import {useEffect, useEffectEvent, useState} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
 import {useAppEvent} from '../../hostpage/appEvents'
 import {useBack, useLogin} from '../../hostpage/hooks'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {TitleBar} from '../../office/TitleBar'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
@@ -98,7 +98,7 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
       {hasTitle && <TitleBar title="工作汇报" background={ground} icon={icons.back} onPress={back} />}
       <LinkRow pager={feed.lists[tab].pager} />
       {login === 'failed' ? (
-        <NoData needLoading={false} failed />
+        <Blank failed />
       ) : (
         <View style={styles.lists}>
           {tabs

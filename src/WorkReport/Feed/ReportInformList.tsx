@@ -3,7 +3,7 @@ import {StyleSheet, View} from 'react-native'
 import {createStore, useStore} from 'zustand'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {granted} from '../../http/envelope'
-import {Loading, NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {TitleBar} from '../../office/TitleBar'
 import {idOf, numberOf, recordOf, recordsOf, textOf} from '../../text/json'
 import {colours} from '../../ui/colours'
@@ -73,7 +73,7 @@ export function ReportInformList() {
     <View style={styles.screen}>
       <TitleBar title="汇报通知" background={ground} icon={icons.back} onPress={useBack()} />
       {login === 'failed' ? (
-        <NoData needLoading={false} failed />
+        <Blank failed />
       ) : (
         <PagedList
           pager={pager}
@@ -85,10 +85,8 @@ export function ReportInformList() {
               open={() => navigation.navigate('ReportDetail', {title: 'other', reportTypeId: notice.id, fromType: 2})}
             />
           )}
-          empty={<NoData needLoading={false} />}
-          failed={<NoData needLoading={false} failed again={() => void pager.first()} />}
+          empty={<Blank />}
           endText="没有更多数据了..."
-          waiting={<Loading />}
         />
       )}
     </View>

@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {ScrollView} from 'react-native'
 import {useAnswer} from '../../http/useAnswer'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {OptionRow, PlainSheet} from '../../office/options'
 import {icons} from '../../ui/icons'
 import {useDrawer} from '../../ui/overlays/drawers'
@@ -28,7 +28,7 @@ function ReportMyTeamModal({answer}: {answer: (team?: Team) => void}) {
   return (
     <PlainSheet cancel={() => answer()} confirm={confirm}>
       {teams.length === 0 ? (
-        <NoData needLoading={isFetching} failed={error} nothing="暂无团队" again={refetch} />
+        <Blank waits={isFetching} failed={error} text="暂无团队" again={refetch} />
       ) : (
         <ScrollView>
           {teams.map(({id, name}) => {

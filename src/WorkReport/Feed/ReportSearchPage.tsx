@@ -1,7 +1,6 @@
 import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack, useLogin} from '../../hostpage/hooks'
-import {Loading, NoData} from '../../office/NoData'
 import {SearchBox} from '../../office/SearchBox'
 import {SearchHistory} from '../../office/SearchHistory'
 import {TitleBar} from '../../office/TitleBar'
@@ -80,8 +79,7 @@ function Overview({search}: {search: Search}) {
   const {text, teams, reports} = useSearch(search)
   if (teams.length === 0 && reports.length === 0) {
     const nothing = <Text style={styles.hint}>没有搜索内容~</Text>
-    const failed = <NoData needLoading={false} failed again={() => void search.pager.first()} />
-    return <NoRows pager={search.pager} empty={nothing} failed={failed} />
+    return <NoRows pager={search.pager} empty={nothing} />
   }
   const section = (title: string, kind: Hit['kind'], hits: Hit[]) =>
     hits.length > 0 && (
@@ -122,9 +120,7 @@ function AllHits({search, kind}: {search: Search; kind: Hit['kind']}) {
         </Text>
       }
       empty={<Text style={styles.hint}>没有搜索内容~</Text>}
-      failed={<NoData needLoading={false} failed again={() => void search.pager.first()} />}
       endText="没有更多数据了..."
-      waiting={<Loading />}
       keyboardDismissMode="on-drag"
       contentContainerStyle={styles.all}
     />

@@ -1,7 +1,7 @@
 import {StyleSheet, type LayoutChangeEvent} from 'react-native'
 import {CommentRow} from '../../comments/CommentRow'
 import {DetailCard} from '../../office/DetailCard'
-import {Loading} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {Avatar} from '../../ui/pictures/Avatar'
 import {officeDesign} from '../../ui/scale'
@@ -20,7 +20,7 @@ type Props = {
 /** What is said about a report. */
 export const CommentsCard = ({comments, state, again, remove, onLayout}: Props) => (
   <DetailCard title="评论" count={comments.length} again={state === 'failed' ? again : undefined} onLayout={onLayout}>
-    {comments.length === 0 && state === 'waiting' && <Loading />}
+    {comments.length === 0 && state === 'waiting' && <Blank small waits />}
     {comments.length === 0 && state === 'read' && <Text style={styles.nothing}>暂无评论</Text>}
     {comments.map((comment, place) => (
       <CommentRow

@@ -6,7 +6,7 @@ import {useBack, useLogin} from '../../hostpage/hooks'
 import {useStripColours} from '../../hostpage/strips'
 import {DetailCard} from '../../office/DetailCard'
 import {useFadingTitle} from '../../office/fadingTitle'
-import {Loading, NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {TitleBar} from '../../office/TitleBar'
 import {createGate} from '../../tasks/gate'
 import {parseJson} from '../../text/json'
@@ -99,11 +99,11 @@ export function ReportDetail() {
         tabBarExtraContent={more}
       />
       {!report || (!detail && refusal !== undefined) ? (
-        <NoData
-          needLoading={!detail && refusal === undefined && login !== 'failed'}
+        <Blank
+          waits={!detail && refusal === undefined && login !== 'failed'}
           // A report that was here has been deleted from another page.
           failed={!detail && !refusal}
-          nothing={refusal}
+          text={refusal}
           again={login === 'in' ? page.load : undefined}
         />
       ) : (
@@ -134,7 +134,7 @@ export function ReportDetail() {
               </>
             ) : (
               <View style={styles.waiting}>
-                <Loading />
+                <Blank small waits />
               </View>
             )}
           </ScrollView>

@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useAnswer} from '../../http/useAnswer'
 import {FootButton} from '../../office/FootButton'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {TitleBar} from '../../office/TitleBar'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
@@ -43,7 +43,7 @@ function ReportJoinTeamModal({userId, answer}: {userId: string; answer: (teams?:
     <View style={styles.page}>
       <TitleBar title="拉入团队" background={ground} icon={icons.back} onPress={() => answer()} />
       {teams.length === 0 ? (
-        <NoData needLoading={isFetching} failed={error} nothing="暂无团队" again={refetch} />
+        <Blank waits={isFetching} failed={error} text="暂无团队" again={refetch} />
       ) : (
         <ScrollView style={styles.list}>
           {teams.map(({teamId, teamName, isExit}) => {

@@ -1,8 +1,8 @@
 import type {ReactElement} from 'react'
-import {ScrollView, StyleSheet, View} from 'react-native'
+import {ScrollView, StyleSheet} from 'react-native'
 import {RefreshControl} from '../../device/refresh'
 import {useViewer} from '../../files/viewer'
-import {Loading, NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {NoRows, PagedList} from '../../ui/lists/PagedList'
 import {usePager} from '../../ui/lists/pager'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -43,16 +43,13 @@ export function ReportRows({list, kind, open, header}: Props) {
     },
   }
 
-  const empty = <NoData needLoading={false} />
-  const failed = <NoData needLoading={false} failed again={() => void list.pager.first()} />
+  const empty = <Blank />
   // A list is costly to set up. What stands over it shows without waiting for that, or for the rows.
   if (ids.length === 0) {
     return (
       <ScrollView refreshControl={<RefreshControl refreshing={refreshing} onRefresh={() => void list.pager.pull()} />}>
         {header}
-        <View style={styles.empty}>
-          <NoRows pager={list.pager} empty={empty} failed={failed} />
-        </View>
+        <NoRows pager={list.pager} empty={empty} />
       </ScrollView>
     )
   }
@@ -66,7 +63,6 @@ export function ReportRows({list, kind, open, header}: Props) {
       ListHeaderComponent={header}
       empty={empty}
       endText="没有更多数据了..."
-      waiting={<Loading />}
       onEndReachedThreshold={0.05}
       contentContainerStyle={styles.rows}
     />
@@ -77,5 +73,4 @@ const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
   rows: {paddingBottom: scaleSize(160)},
-  empty: {alignItems: 'center', paddingTop: scaleSize(120)},
 })

@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useAnswer} from '../../http/useAnswer'
-import {Loading} from '../../office/NoData'
+import {AskAgain, Blank} from '../../ui/Blank'
 import {Sheet} from '../../office/Sheet'
 import {WordButton} from '../../office/WordButton'
 import {useOnce} from '../../tasks/useOnce'
@@ -98,13 +98,7 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
         </ScrollView>
       ) : (
         <View style={[styles.place, styles.nothing]}>
-          {isFetching ? (
-            <Loading />
-          ) : (
-            <Text accessibilityRole="button" style={styles.again} onPress={() => refetch()}>
-              加载失败，点击重试
-            </Text>
-          )}
+          {isFetching ? <Blank small waits /> : <AskAgain onPress={() => void refetch()} />}
         </View>
       )}
       {mode !== 'choose' && (
@@ -171,7 +165,6 @@ const styles = StyleSheet.create({
   // The sheet keeps its height while tags come and modes change.
   place: {height: scaleSize(400)},
   nothing: {alignItems: 'center', justifyContent: 'center'},
-  again: {padding: scaleSize(24), fontSize: scaleSize(26), color: colours.main},
   tags: {flexDirection: 'row', flexWrap: 'wrap', alignContent: 'flex-start', gap: scaleSize(24), paddingVertical: scaleSize(28)},
   chip: {
     paddingHorizontal: scaleSize(28),

@@ -2,7 +2,7 @@ import {useEffect, useState} from 'react'
 import {AppEvents} from '../../hostpage/appEvents'
 import {useLeave, useLogin} from '../../hostpage/hooks'
 import {useStripColours} from '../../hostpage/strips'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {TitleBar} from '../../office/TitleBar'
 import {ground, PeoplePicker} from '../../people/PeoplePicker'
 import {peopleIn, type Person} from '../../people/person'
@@ -22,7 +22,7 @@ export function ShareSelectContact() {
   return (
     <>
       <TitleBar title="选择人员" background={ground} icon={icons.back} onPress={leave} />
-      <NoData needLoading={state === 'waiting'} failed />
+      <Blank waits={state === 'waiting'} failed />
     </>
   )
 }

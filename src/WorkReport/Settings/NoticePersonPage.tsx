@@ -1,7 +1,7 @@
 import {useDeferredValue, useState} from 'react'
 import {ScrollView, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {SearchBox} from '../../office/SearchBox'
 import {TitleBar} from '../../office/TitleBar'
 import {findPeople} from '../../people/person'
@@ -30,7 +30,7 @@ export function NoticePersonPage() {
       <TitleBar title={title} icon={icons.back} onPress={useBack()} />
       <SearchBox style={styles.search} text={text} change={setText} placeholder="搜索" />
       {people.length === 0 ? (
-        <NoData needLoading={!notices && isFetching} failed={error} nothing="暂无数据" again={refetch} />
+        <Blank waits={!notices && isFetching} failed={error} text="暂无数据" again={refetch} />
       ) : (
         <ScrollView keyboardShouldPersistTaps="handled">
           <Card style={styles.people}>

@@ -1,7 +1,7 @@
 import {useRef, useState} from 'react'
 import {ScrollView, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {TitleBar} from '../../office/TitleBar'
 import {PersonTile} from '../../people/PersonTile'
 import {createQueue} from '../../tasks/queue'
@@ -76,7 +76,7 @@ export function Setting() {
           )}
         </ScrollView>
       ) : (
-        <NoData needLoading={isFetching} failed={error ?? true} again={refetch} />
+        <Blank waits={isFetching} failed={error ?? true} again={refetch} />
       )}
     </View>
   )

@@ -3,7 +3,7 @@ import {ScrollView, StyleSheet, View} from 'react-native'
 import {useAppEvent} from '../../hostpage/appEvents'
 import {useBack, useClosePage, useLogin} from '../../hostpage/hooks'
 import {askAgain, useAnswer} from '../../http/useAnswer'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {TitleBar} from '../../office/TitleBar'
 import {WordButton} from '../../office/WordButton'
 import {colours} from '../../ui/colours'
@@ -72,7 +72,7 @@ function TeamList({answer: {data, isFetching, error, refetch}, children}: ListPr
   return (
     <ScrollView contentContainerStyle={styles.list}>
       {children}
-      {teams.length === 0 && <NoData needLoading={isFetching} failed={error} nothing="暂无团队" again={refetch} />}
+      {teams.length === 0 && <Blank waits={isFetching} failed={error} text="暂无团队" again={refetch} />}
       {teams.map(team => (
         <Pressable
           touch="row"

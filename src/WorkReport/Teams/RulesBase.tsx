@@ -3,7 +3,7 @@ import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
 import {FootButton} from '../../office/FootButton'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {TitleBar} from '../../office/TitleBar'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
@@ -62,7 +62,7 @@ export function RulesBase() {
         <Image source={icons.down} style={styles.triangle} />
       </Pressable>
       <ScrollView contentContainerStyle={styles.list}>
-        {rules.length === 0 && <NoData needLoading={isFetching} failed={error} nothing="暂无汇报规则" again={refetch} />}
+        {rules.length === 0 && <Blank waits={isFetching} failed={error} text="暂无汇报规则" again={refetch} />}
         {rules.map((rule, at) => (
           <RuleCard
             key={at}

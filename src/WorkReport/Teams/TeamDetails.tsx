@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useBack, useLeave, useLogin} from '../../hostpage/hooks'
 import type {Outcome} from '../../http/envelope'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {TitleBar} from '../../office/TitleBar'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
@@ -71,7 +71,7 @@ export function TeamDetails() {
     return (
       <View style={styles.screen}>
         <TitleBar title="团队信息" icon={icons.back} onPress={back} />
-        <NoData needLoading={!failed} failed again={load} />
+        <Blank waits={!failed} failed again={load} />
       </View>
     )
   }

@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
 import {FootButton} from '../../office/FootButton'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {TitleBar} from '../../office/TitleBar'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
@@ -59,7 +59,7 @@ export function TeamReportRule() {
     <View style={styles.screen}>
       <TitleBar title="汇报规则" icon={icons.back} onPress={back} />
       <ScrollView contentContainerStyle={styles.list}>
-        {rules.length === 0 && <NoData needLoading={false} nothing="暂无汇报规则" />}
+        {rules.length === 0 && <Blank text="暂无汇报规则" />}
         {rules.map(rule => (
           <RuleCard key={rule.templateId} rule={rule} title={rule.templateName} onPress={() => edit(rule)}>
             {mayChange && (

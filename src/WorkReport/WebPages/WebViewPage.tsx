@@ -1,5 +1,5 @@
 import {useBack} from '../../hostpage/hooks'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {isWebPage} from '../../text/addresses'
 import {useReportParams} from '../navigation'
 import {ReportWebPage} from './ReportWebPage'
@@ -9,7 +9,7 @@ export function WebViewPage() {
   const {title, url} = useReportParams<'WebViewPage'>()
   return (
     <ReportWebPage title={title} back={useBack()} address={isWebPage(url) ? url : undefined}>
-      <NoData needLoading={false} failed />
+      <Blank failed />
     </ReportWebPage>
   )
 }

@@ -1,6 +1,6 @@
 import {useClosePage} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {getHost} from '../environments'
 import {useReportParams} from '../navigation'
 import {ReportSessionStore} from '../session'
@@ -32,7 +32,7 @@ function TicketPage({title, page, details}: Props) {
   })
   return (
     <ReportWebPage title={title} back={close} address={address ?? undefined}>
-      <NoData needLoading={isPending || isFetching} failed={error ?? true} again={refetch} />
+      <Blank waits={isPending || isFetching} failed={error ?? true} again={refetch} />
     </ReportWebPage>
   )
 }

@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useAnswer} from '../../http/useAnswer'
 import {FootButton} from '../../office/FootButton'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {WordButton} from '../../office/WordButton'
 import type {Person} from '../../people/person'
 import {useOnce} from '../../tasks/useOnce'
@@ -74,7 +74,7 @@ function ReportShortCutModal({templateId, answer}: Props) {
         <WordButton text={manages ? '完成' : '管理'} onPress={() => switchMode(!manages)} />
       </View>
       <ScrollView style={styles.list}>
-        {flows.length === 0 && <NoData needLoading={isFetching} failed={error} nothing="暂无快捷流程数据" again={refetch} />}
+        {flows.length === 0 && <Blank waits={isFetching} failed={error} text="暂无快捷流程数据" again={refetch} />}
         {flows.map(flow => (
           <FlowRow
             key={flow.id}

@@ -4,7 +4,7 @@ import {createPlaces} from '../../form/places'
 import {firstFault} from '../../form/state'
 import {useBack, useLeave, useLogin, usePage} from '../../hostpage/hooks'
 import {FootButton} from '../../office/FootButton'
-import {NoData} from '../../office/NoData'
+import {Blank} from '../../ui/Blank'
 import {TitleBar} from '../../office/TitleBar'
 import {peopleIn} from '../../people/person'
 import {colours} from '../../ui/colours'
@@ -87,7 +87,7 @@ export function ReportSort() {
       ) : (
         <>
           <TitleBar title="" icon={icons.back} onPress={back} />
-          <NoData needLoading={login !== 'failed' && isAskedFor} failed={login === 'failed'} />
+          <Blank waits={login !== 'failed' && isAskedFor} failed={login === 'failed'} />
         </>
       )}
     </AboveKeyboard>
@@ -134,7 +134,7 @@ function DraftPage({draft, quiet, back, changeTemplate, sent}: PageProps) {
           <FootButton text="提交" busy={submitting} onPress={submit} lesser={{text: '清空', onPress: clear}} />
         </>
       ) : (
-        <NoData needLoading={state === 'loading'} failed again={draft.load} />
+        <Blank waits={state === 'loading'} failed again={draft.load} />
       )}
     </>
   )

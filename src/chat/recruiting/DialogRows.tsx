@@ -1,13 +1,11 @@
 import type {ReactElement} from 'react'
-import {FlatList, StyleSheet, View} from 'react-native'
-import {Busy} from '../../ui/Busy'
+import {FlatList, StyleSheet} from 'react-native'
 import {colours} from '../../ui/colours'
 import {closeOpenRow} from '../../ui/lists/openRow'
 import {SwipeRow} from '../../ui/lists/SwipeRow'
-import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ChatImages} from '../images'
-import {Nothing} from '../parts/Nothing'
+import {Blank} from '../../ui/Blank'
 import {NotLoaded} from '../parts/NotLoaded'
 import type {ChatState} from '../profile'
 import type {ImSessionRecord} from '../records'
@@ -22,19 +20,11 @@ type Props = {
   hide: (dialog: ImSessionRecord) => void
 }
 
-export const NoDialogs = ({text = '暂无会话'}: {text?: string}) => (
-  <Nothing picture={ChatImages.EmptyState.hrmunnews} text={text} />
-)
+export const NoDialogs = ({text = '暂无会话'}: {text?: string}) => <Blank picture={ChatImages.EmptyState.hrmunnews} text={text} />
 
 /** Dialogs of recruiting, each swiped to the left to be taken out of the list. */
 export function DialogRows({rows, list, again, draw, hide}: Props) {
-  if (rows.length === 0 && list === 'waiting') {
-    return (
-      <View style={styles.empty}>
-        <Busy late />
-      </View>
-    )
-  }
+  if (rows.length === 0 && list === 'waiting') return <Blank waits />
   return (
     <FlatList
       data={rows}
@@ -44,16 +34,12 @@ export function DialogRows({rows, list, again, draw, hide}: Props) {
       )}
       ListEmptyComponent={list === 'lost' ? <NotLoaded again={again} /> : <NoDialogs />}
       ListFooterComponent={rows.length > 0 ? <Text style={styles.note}>只显示最近30天的联系人</Text> : undefined}
-      contentContainerStyle={rows.length === 0 && styles.empty}
       onScrollBeginDrag={closeOpenRow}
       showsVerticalScrollIndicator={false}
     />
   )
 }
 
-const {scaleSize} = phoneDesign
-
 const styles = StyleSheet.create({
   note: {lineHeight: 50, textAlign: 'center', fontSize: 12, color: colours.remark},
-  empty: {paddingTop: scaleSize(96)},
 })

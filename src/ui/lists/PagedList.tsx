@@ -1,7 +1,7 @@
-import {createContext, useState, type ReactElement, type Ref} from 'react'
+import {useState, type ReactElement, type Ref} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {RefreshControl} from '../../device/refresh'
-import type {Failure} from '../../http/envelope'
+import {AskAgain, Blank} from '../Blank'
 import {Busy} from '../Busy'
 import {colours} from '../colours'
 import {Text} from '../Text'
@@ -17,8 +17,6 @@ type Props<Row> = {
   draw: (row: Row) => ReactElement
   /** what stands in the place of the rows when there are none */
   empty: ReactElement
-  /** the same where the server couldn't be reached */
-  failed?: ReactElement
   /** the last line, once no further rows exist */
   endText?: string
   /** the last line while further rows are on their way */
@@ -26,29 +24,27 @@ type Props<Row> = {
   ref?: Ref<PagedListRef<Row>>
 } & Omit<FlashListProps<Row>, 'data' | 'renderItem' | 'keyExtractor' | 'refreshing' | 'onRefresh' | 'onEndReached'>
 
-/** Why the list around could not be loaded. */
-export const ListFailure = createContext<Failure | undefined>(undefined)
-
 /** What a list shows without rows: that it waits, that it couldn't be loaded, or that there is nothing. */
-export function NoRows({pager, empty, failed = empty}: {pager: Pager; empty: ReactElement; failed?: ReactElement}) {
+export function NoRows({pager, empty}: {pager: Pager; empty: ReactElement}) {
   const {state, refreshing, loading, why} = usePager(pager)
   if (refreshing) return null
-  if (loading || state === 'waiting') return <Busy />
-  return state === 'failed' ? <ListFailure value={why}>{failed}</ListFailure> : empty
+  if (loading || state === 'waiting') return <Blank waits />
+  return state === 'failed' ? <Blank failed={why ?? true} again={() => void pager.first()} /> : empty
 }
 
 /** Rows that come page by page: pulled down it asks for the first page, near its end for the next one. */
-export function PagedList<Row>({pager, rows, keyOf, draw, empty, failed, endText, waiting, ...list}: Props<Row>) {
+export function PagedList<Row>({pager, rows, keyOf, draw, empty, endText, waiting, ...list}: Props<Row>) {
   const {refreshing, loading, more, ended, lost} = usePager(pager)
   // A sign that turns below the screen would cost each frame.
   const [reachedAt, setReachedAt] = useState<number>()
   const onItsWay = !refreshing && (loading || (more && reachedAt === rows.length))
-  const again = (
-    <Text accessibilityRole="button" style={styles.again} onPress={() => void pager.more()}>
-      加载失败，点击重试
-    </Text>
+  const footer = ended ? (
+    <Text style={styles.end}>{endText}</Text>
+  ) : onItsWay ? (
+    (waiting ?? <Busy small text="数据加载中..." />)
+  ) : (
+    lost && <AskAgain onPress={() => void pager.more()} />
   )
-  const footer = ended ? <Text style={styles.end}>{endText}</Text> : onItsWay ? (waiting ?? <Busy small />) : lost && again
 
   function reachEnd() {
     setReachedAt(rows.length)
@@ -61,11 +57,7 @@ export function PagedList<Row>({pager, rows, keyOf, draw, empty, failed, endText
       data={rows}
       keyExtractor={keyOf}
       renderItem={({item}) => draw(item)}
-      ListEmptyComponent={
-        <View style={styles.empty}>
-          <NoRows pager={pager} empty={empty} failed={failed} />
-        </View>
-      }
+      ListEmptyComponent={<NoRows pager={pager} empty={empty} />}
       ListFooterComponent={rows.length > 0 ? <View style={styles.footer}>{footer}</View> : null}
       onEndReached={rows.length > 0 ? reachEnd : undefined}
       refreshControl={<RefreshControl refreshing={refreshing} onRefresh={() => void pager.pull()} />}
@@ -76,8 +68,6 @@ export function PagedList<Row>({pager, rows, keyOf, draw, empty, failed, endText
 }
 
 const styles = StyleSheet.create({
-  empty: {alignItems: 'center', paddingTop: 80},
   footer: {height: 48, alignItems: 'center', justifyContent: 'center'},
-  again: {padding: 12, fontSize: 13, color: colours.main},
   end: {fontSize: 13, color: colours.tips},
 })

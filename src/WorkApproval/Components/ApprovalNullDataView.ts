@@ -1,1 +1,0 @@
-export {NoData as ApprovalNullDataView} from '../../office/NoData'
