@@ -171,7 +171,7 @@ test('what somebody favourited is on their page, also when their own posts fail 
   await phone.open('circle')
   await phone.sees('马晓东')
   await phone.show('PersonInfo', {userId: me.userId})
-  await phone.sees('网络断开了')
+  await phone.sees('网络错误')
   await phone.tap('喜欢')
   await phone.sees('评论')
 })

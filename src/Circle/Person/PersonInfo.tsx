@@ -4,6 +4,7 @@ import {statusBarHeight} from '../../device/host'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
 import {createGate} from '../../tasks/gate'
+import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {NoRows, PagedList, type PagedListRef} from '../../ui/lists/PagedList'
 import {Text} from '../../ui/Text'
@@ -15,7 +16,6 @@ import {useCommentDrawer} from '../Components/CircleCommentDrawer'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CirclePostCard} from '../Components/CirclePostCard'
 import {CircleTabBar} from '../Components/CircleTabBar'
-import {CircleCommonStyles} from '../Components/styles'
 import {useCircleNavigation, useCircleParams} from '../navigation'
 import {commentInList, likeOrUnlike} from '../posts'
 import type {StaffCard, Talk} from '../records'
@@ -112,7 +112,11 @@ export function PersonInfo() {
             return (
               <View style={styles.row}>
                 <View style={styles.nothing}>
-                  <NoRows pager={shown.pager} empty={<NoPosts text={nothing[selectIndex] ?? ''} />} />
+                  <NoRows
+                    small
+                    pager={shown.pager}
+                    empty={<Blank small picture={CircleImages.nocomments} text={nothing[selectIndex]} />}
+                  />
                 </View>
               </View>
             )
@@ -154,15 +158,6 @@ type PersonPostProps = Omit<Parameters<typeof CirclePostCard>[0], 'talkList' | '
 function PersonPost({post, onPress, ...card}: PersonPostProps) {
   const current = TalkStore.usePost(post.id) ?? post
   return <CirclePostCard {...card} talkList={current} onPress={() => onPress(current)} />
-}
-
-function NoPosts({text}: {text: string}) {
-  return (
-    <>
-      <Image source={CircleImages.nocomments} style={styles.nothingPicture} />
-      <Text style={CircleCommonStyles.minText}>{text}</Text>
-    </>
-  )
 }
 
 type CardProps = {userId: string; card: StaffCard | null | undefined; onHeight: (height: number) => void}
@@ -242,10 +237,7 @@ const styles = StyleSheet.create({
   row: {marginTop: -1, paddingTop: 1, backgroundColor: colours.screen},
   nothing: {
     margin: scaleSize(12),
-    padding: scaleSize(30),
     borderRadius: scaleSize(12),
-    alignItems: 'center',
     backgroundColor: white,
   },
-  nothingPicture: {width: scaleSize(120), height: scaleSize(100), marginBottom: scaleSize(8), resizeMode: 'contain'},
 })

@@ -25,11 +25,11 @@ type Props<Row> = {
 } & Omit<FlashListProps<Row>, 'data' | 'renderItem' | 'keyExtractor' | 'refreshing' | 'onRefresh' | 'onEndReached'>
 
 /** What a list shows without rows: that it waits, that it couldn't be loaded, or that there is nothing. */
-export function NoRows({pager, empty}: {pager: Pager; empty: ReactElement}) {
+export function NoRows({pager, empty, small}: {pager: Pager; empty: ReactElement; small?: boolean}) {
   const {state, refreshing, loading, why} = usePager(pager)
   if (refreshing) return null
-  if (loading || state === 'waiting') return <Blank waits />
-  return state === 'failed' ? <Blank failed={why ?? true} again={() => void pager.first()} /> : empty
+  if (loading || state === 'waiting') return <Blank small={small} waits />
+  return state === 'failed' ? <Blank small={small} failed={why ?? true} again={() => void pager.first()} /> : empty
 }
 
 /** Rows that come page by page: pulled down it asks for the first page, near its end for the next one. */
