@@ -28,7 +28,9 @@ export function createUser({profile, store, me, calls}: Core, {line, forget, wel
     return !reply.done || (user.token && user.userId) ? reply : {...reply, done: false, lost: true, message: '登录失败'}
   }
 
+  /** Nobody is logged in any more. */
   function leave(): void {
+    line.end()
     launched = {}
     forget()
   }
@@ -40,29 +42,27 @@ export function createUser({profile, store, me, calls}: Core, {line, forget, wel
   return async function launch(by: Launch): Promise<Answer | undefined> {
     me.set({deviceInfo: by.deviceInfo ?? '', selfPhone: by.userPhone ?? '', ...(by.env !== undefined && {env: String(by.env)})})
     const isSameUser = Boolean(by.token) && by.token === launched.token && by.channelNo === launched.channelNo
-    const {connection} = store.getState()
-    const holds = isSameUser && by.companyId === launched.companyId && connection !== 'none'
     // While a line is being opened, nobody knows yet whether the server still takes the old token.
-    if (holds && connection === 'connected') {
+    if (isSameUser && by.companyId === launched.companyId && store.getState().connection === 'connected') {
       goOn()
       return undefined
     }
 
-    line.end()
     // Before the next login, which may fail.
     if (!isSameUser) leave()
     const mine = (turn += 1)
     const reply = await logIn(by)
     if (mine !== turn) return undefined
     if (!reply.done) {
-      // Without a network nothing speaks against the login there is. One that has ended leaves nobody.
-      if (holds && reply.lost) line.start()
-      else if (isSameUser) leave()
+      // Without a network nothing speaks against the login there is, unless it has ended.
+      if (!reply.lost || store.getState().connection === 'none') leave()
       store.setState({list: reply.lost ? 'lost' : 'known'})
       return reply
     }
+    const user = profile.userOf(recordOf(reply.data))
+    if (user.userId !== me.userId) leave()
     launched = by
-    me.set({...profile.userOf(recordOf(reply.data)), channelNo: by.channelNo ?? ''})
+    me.set({...user, channelNo: by.channelNo ?? ''})
     welcome()
     return reply
   }
