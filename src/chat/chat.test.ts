@@ -276,6 +276,24 @@ test('a launch without a network leaves the chat to come back by itself', async 
   expect(state().connection).toBe('connected')
 })
 
+test('two launches without a network leave the login that there is', async () => {
+  const {chat, state} = await connected()
+  waits.login = [Promise.reject(new Error()), Promise.reject(new Error())]
+  const launches = ['one', 'two'].map(companyId => chat.launch({token: 'host', ticket: 'another', companyId}))
+  await Promise.all(launches)
+  expect(state()).toMatchObject({connection: 'connected', dialogs: [{fid: 'c1'}]})
+})
+
+test('whoever is somebody else in another company sees nothing of the last one there', async () => {
+  const {chat, line, messages} = await connected()
+  line.gives(written(1))
+  person = 'another'
+  dialogs = []
+  await chat.launch({token: 'host', ticket: 'another', companyId: 'other'})
+  newest().accepts()
+  expect(messages()).toEqual([])
+})
+
 test.each([null, 7, {token: 't'}, {token: 't', userInfo: 7}])('a login that is answered by %j has failed', async answer => {
   const chat = createChat(agent)
   jest.mocked(send).mockResolvedValue({status: 200, body: {code: 10200, data: answer}})
@@ -609,6 +627,42 @@ test('what was missed while the line was lost is there when its dialog is opened
   history = [written(1), written(2)]
   await chat.historyOf(customer).more()
   expect(messages().map(({id}) => id)).toEqual([3, 2, 1])
+})
+
+test('an old message that the server repeats leaves no gap in a talk that is opened later', async () => {
+  const {chat, line, messages} = await connected()
+  history = Array.from({length: 40}, (_, at) => written(at + 1))
+  line.gives(history[3]!)
+  line.gives(history[39]!)
+  chat.enter(customer)
+  await pass()
+  expect(messages().map(({id}) => id)).toEqual(
+    history
+      .slice(-20)
+      .reverse()
+      .map(({id}) => id),
+  )
+})
+
+test('what was taken back keeps its place among the messages', async () => {
+  const {chat, line, messages} = await connected()
+  chat.enter(customer)
+  chat.say('text', customer, {content: 'one'})
+  const own = {...line.got(10001)[0]!, id: 1}
+  line.gives(own)
+  await chat.recall(customer, messages()[0]!)
+  expect(messages()).toMatchObject([{type: 10004, id: 1, isText: true}])
+  line.onclose()
+  history = [{...own, type: 10004}, ...Array.from({length: 25}, (_, at) => written(at + 2))]
+  await pass(agent.heartbeat)
+  newest().accepts()
+  await pass()
+  expect(messages().map(({id}) => id)).toEqual(
+    history
+      .slice(-20)
+      .reverse()
+      .map(({id}) => id),
+  )
 })
 
 test('whatever gets lost on the way, a talk ends up as the server has it', async () => {

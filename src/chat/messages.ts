@@ -61,7 +61,7 @@ export const receive = (list: List, message: ImMessageRecord): List =>
   has(list, message) ? amend(list, message) : put(list, message, 0)
 
 /** The other side has read one message, or all that have arrived. */
-export const markRead = (list: List, id?: number | ''): List =>
+export const markRead = (list: List, id?: number): List =>
   changed(
     list,
     held => held.id && !held.markread && (!id || held.id === id),

@@ -15,7 +15,7 @@ export function createRecalls({profile, calls}: Core, change: Chat['change']) {
         const body = JSON.stringify({content: '你撤回了一条消息'})
         const isText = type === Type.NORMAL_MESSAGE
         change(profile.keyOfDialog(dialog), list =>
-          amend(list, {flowId, type: Type.WITHDRAWAL_MESSAGE, id: '', ftype: profile.ftype, body, isText}),
+          amend(list, {flowId, type: Type.WITHDRAWAL_MESSAGE, ftype: profile.ftype, body, isText}),
         )
       }),
 

@@ -68,7 +68,7 @@ export type ImMessageRecord = Addressed & {
   flowId: string
   type: number
   /** given by the server, rising */
-  id?: number | ''
+  id?: number
   /** JSON text */
   body?: string
   createTime?: number | string
@@ -77,7 +77,7 @@ export type ImMessageRecord = Addressed & {
   favatar?: string
   /** of an exchange of numbers: 0 asked, 3 agreed, 4 refused */
   isAgree?: number
-  /** a recalled message was a text, which can be written anew */
+  /** of an own message that was taken back here: it was a text, which can be written anew */
   isText?: boolean
   /** of an answer out of the knowledge base: which one, whether it asks for a judgement, and 1 useful, 2 useless */
   repositoryId?: number

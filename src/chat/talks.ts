@@ -17,7 +17,11 @@ export function createTalks({profile, store, me, calls}: Core, caughtUp: (dialog
   /** The dialogs whose newest messages may be missing. */
   const behind = new Set<string>()
   const heldIn = (key: string) => store.getState().messages[key] ?? []
-  const runIn = (key: string) => runs.get(key) ?? runOf(heldIn(key))
+  /**
+   * Before a page of history has come, messages may be missing among those that were heard. Where the user alone asks for
+   * history, they are all that there is to see, and stay.
+   */
+  const runIn = (key: string): Run => runs.get(key) ?? (profile.only ? runOf(heldIn(key)) : {begins: 0, cut: 0})
 
   function change(key: string, to: To): void {
     const {messages} = store.getState()
@@ -83,9 +87,7 @@ export function createTalks({profile, store, me, calls}: Core, caughtUp: (dialog
 
   /** Something may have been said that wasn't heard here. */
   function cut(key: string): void {
-    const run = cutOff(heldIn(key), runIn(key))
-    if (run.cut) runs.set(key, run)
-    else runs.delete(key)
+    runs.set(key, cutOff(heldIn(key), runIn(key)))
     // What is on its way may be older than that.
     histories.get(key)?.reset()
   }

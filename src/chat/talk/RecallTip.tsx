@@ -19,9 +19,7 @@ type Props = {
 /** Stands in the place of a message that was taken back. An own text can be written anew. */
 export function RecallTip({message, partner, dialog, writeAnew}: Props) {
   const {chat, look} = useRoom()
-  const {flowId, id, ftype, isText, fname} = message
-  const isOwn = !id || ftype === chat.profile.ftype
-
+  const {flowId, ftype, isText, fname} = message
   const name = fname ?? partner ?? (ftype === 0 ? dialog.fname : (dialog.toName ?? dialog.fname)) ?? ''
 
   const [edit, busy] = useOnce(async () => {
@@ -32,8 +30,8 @@ export function RecallTip({message, partner, dialog, writeAnew}: Props) {
     else chat.profile.toast(reply.message)
   })
 
-  if (!isOwn) return <Text style={styles.tip}>{`"${name}"撤回了一条消息`}</Text>
-  if (id || !isText) return <Text style={styles.tip}>你撤回了一条消息</Text>
+  if (ftype !== chat.profile.ftype) return <Text style={styles.tip}>{`"${name}"撤回了一条消息`}</Text>
+  if (!isText) return <Text style={styles.tip}>你撤回了一条消息</Text>
   return (
     <Pressable accessibilityLabel="重新编辑" disabled={busy} onPress={edit}>
       <Text style={styles.tip}>
