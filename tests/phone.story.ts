@@ -17,6 +17,35 @@ test('a page opens from the home screen, and the back key closes one thing at a 
   await expect(phone.page.getByRole('button', {name: '工作圈'})).toBeVisible()
 })
 
+test('a reload leads back to the same screen, and the address does so on another phone', async ({phone, partner}) => {
+  await phone.page.goto(`${new URL(phone.page.url()).origin}/?plain&width=320`)
+  await phone.open('circle', {user: '林晓彤'})
+  await phone.sees('Korvu')
+  await phone.show('PersonInfo', {userId: 'u1003'})
+  await phone.sees('王建国')
+  await phone.page.evaluate(() => trial.show('ExhibitionScope', {circleType: 3, setCircleType: () => undefined}))
+  await phone.sees('公开范围')
+  const address = phone.page.url()
+  expect(new URL(address).search).toBe(`?plain&width=320&open=circle&user=${encodeURIComponent('林晓彤')}`)
+
+  // A function can't be told by an address: the screen below the one that takes it is the nearest.
+  await phone.page.reload()
+  await phone.sees('王建国')
+  await partner.page.goto(address)
+  await partner.sees('王建国')
+
+  await phone.open('reportManageTeam')
+  await phone.sees('团队管理')
+  await phone.page.reload()
+  await phone.sees('团队管理')
+  await phone.back()
+  await phone.sees('王建国')
+  await phone.back()
+  await phone.sees('Korvu')
+  await phone.page.goBack()
+  await phone.sees('王建国')
+})
+
 test('pictures are turned by a swipe and closed by a tap', async ({phone}) => {
   await phone.open('circle')
   await phone.sees('Korvu')

@@ -1,5 +1,8 @@
+import type {NavigationContainerRef, ParamListBase} from '@react-navigation/native'
 import {DeviceEventEmitter} from 'react-native'
 import type * as Phone from './host'
+
+export type Navigator = NavigationContainerRef<ParamListBase>
 
 /** What the trial phone puts into a package's frame before the package loads. */
 export type TrialHost = {
@@ -10,8 +13,8 @@ export type TrialHost = {
   heard(event: string, listeners: number): void
   /** The names that the package registered, and how to open one of them inside an element. */
   offers(names: string[], open: (name: string, element: Element, launch: object) => () => void): void
-  /** How to open any screen of a page that has just opened, until the result is called. */
-  screens(open: (name: string, parameters?: object) => void): () => void
+  /** The page inside an element shows its screens from now on, and can be told to open others. */
+  navigates(element: Element, navigator: Navigator): void
   statusBarHeight: number
   fontScale: number
 }

@@ -1,4 +1,4 @@
-/** Lets the trial phone open any screen of a page, also those that no control leads to. A real phone never does. */
-export function offerScreens(_open: (name: string, parameters?: object) => void): () => void {
-  return () => undefined
-}
+import type {NavigationContainerRef, ParamListBase} from '@react-navigation/native'
+
+/** Lets the trial phone see and open any screen of the page that has a tag. A real phone never does. */
+export function offerScreens(_tag: unknown, _navigator: NavigationContainerRef<ParamListBase> | null): void {}

@@ -1,10 +1,4 @@
-import {
-  DefaultTheme,
-  NavigationContainer,
-  StackActions,
-  type NavigationContainerRef,
-  type ParamListBase,
-} from '@react-navigation/native'
+import {DefaultTheme, NavigationContainer, type NavigationContainerRef, type ParamListBase} from '@react-navigation/native'
 import {createNativeStackNavigator} from '@react-navigation/native-stack'
 import {useDeferredValue, useEffect, useEffectEvent, useRef, type ComponentType, type ReactNode} from 'react'
 import {StyleSheet, View, type ViewStyle} from 'react-native'
@@ -106,7 +100,7 @@ export function createRoots<Launch, Routes extends object, Name extends string>(
       return page
     }
     const Component = ({rootTag}: {rootTag?: unknown}) => (
-      <HostPage root={root} page={open(rootTag)} gone={() => pages.delete(rootTag)} />
+      <HostPage tag={rootTag} root={root} page={open(rootTag)} gone={() => pages.delete(rootTag)} />
     )
     const launchable = {Component, asked: (tag: unknown, properties: Sent) => void open(tag, properties)}
     return () => launchable
@@ -121,7 +115,9 @@ const theme = {...DefaultTheme, colors: {...DefaultTheme.colors, background: col
 const Stack = createNativeStackNavigator<ParamListBase>()
 const Plain = ({children}: {children: ReactNode}) => children
 
-function HostPage({root, page, gone}: {root: Root; page: Page; gone: () => void}) {
+type Props = {tag: unknown; root: Root; page: Page}
+
+function HostPage({tag, root, page, gone}: Props & {gone: () => void}) {
   const {frame: Frame = Plain, strips} = root
   // The empty page is drawn first, and the first request leaves. The screens follow in a task of their own.
   const drawn = useDeferredValue(true, false)
@@ -134,7 +130,7 @@ function HostPage({root, page, gone}: {root: Root; page: Page; gone: () => void}
 
   const users = useStore(page.login, ({users}) => users)
   const rests = useStore(page.login, ({rests}) => rests)
-  const screens = drawn && !rests && <PageStack key={users} root={root} page={page} />
+  const screens = drawn && !rests && <PageStack key={users} tag={tag} root={root} page={page} />
   return (
     <PageContext value={page}>
       <View
@@ -150,7 +146,7 @@ function HostPage({root, page, gone}: {root: Root; page: Page; gone: () => void}
   )
 }
 
-function PageStack({root, page}: {root: Root; page: Page}) {
+function PageStack({tag, root, page}: Props) {
   const {screens, first, swipesBack, toasts, settings} = root
   const {turn, params, state} = useStore(page.login)
   const container = useRef<NavigationContainerRef<ParamListBase>>(null)
@@ -160,13 +156,13 @@ function PageStack({root, page}: {root: Root; page: Page}) {
   const ready = !settings.params || params !== undefined
   useEffect(() => {
     page.navigator(container.current)
+    offerScreens(tag, container.current)
     // Registered after the navigator's own handler, so this one is asked first, and it always answers.
     return onBackKey(() => {
       frontPage()?.back()
       return true
     })
-  }, [page, ready])
-  useEffect(() => offerScreens((name, given) => container.current?.dispatch(StackActions.push(name, given))), [])
+  }, [tag, page, ready])
   useEffect(() => {
     if (params && shown.current && params !== shown.current) page.restart(first, params)
     shown.current = params

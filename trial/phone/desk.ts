@@ -119,16 +119,12 @@ export async function drawDesk(): Promise<void> {
 
 let openPage: string | undefined
 
-/** Names the page that is open and its user, with the address that opens it at once. */
+/** Names the page that is open and its user. */
 export function nameOpenPage(name: string | undefined, user = ''): void {
-  const address = `/?open=${name ?? 'circle'}`
   if (name && name !== openPage) $('#log').prepend(element('li', {className: 'page', textContent: name}))
   openPage = name
-  $('#address').replaceChildren(
-    name && user ? `You are ${user}. ` : '',
-    name ? `Open now: ${name}. Its address: ` : 'Tap an icon, or begin with a page: ',
-    element('a', {href: address, textContent: address}),
-  )
+  const who = user && `You are ${user}. `
+  $('#now').textContent = name ? `${who}Open now: ${name}.` : 'Tap an icon. The address then leads back to where you are.'
 }
 
 /** Buttons for those screens of the page on top that no control leads to. */

@@ -1,4 +1,5 @@
-import type {TrialHost} from '../../src/device/host.web.ts'
+import type {Navigator, TrialHost} from '../../src/device/host.web.ts'
+import {canBeText, nameInAddress, placesAtStart, type Place, type Screen} from './address.ts'
 import {bridge} from './bridge.ts'
 import {launchableBy, type Extras, type Launchable, type Session} from './components.ts'
 import {drawDesk, drawPlayed, drawScreens, nameOpenPage, noteCall, type Call} from './desk.ts'
@@ -21,18 +22,17 @@ type Package = {
   heard: Map<string, number>
 }
 
-type Page = {name: string; package: Package; element: HTMLElement; close: () => void}
+type Page = {place: Place; package: Package; element: HTMLElement; close: () => void; navigator?: Navigator}
 
 const address = new URLSearchParams(location.search)
 const plain = address.has('plain')
 const statusBarHeight = 24
 
-/** How to open a screen of each open page, the newest page last. */
-let screens: ((name: string, parameters?: object) => void)[] = []
-
 const packages = new Map<string, Package>()
 const calls: Call[] = []
 let pages: Page[] = []
+/** Pages that are still to be opened again after a reload. */
+let toCome = placesAtStart
 let session: object | undefined
 
 function packageOf(name: string): Package {
@@ -74,12 +74,7 @@ function host(name: string): TrialHost {
     offers(_names, open) {
       own.offered(open)
     },
-    screens(open) {
-      screens = [...screens, open]
-      return () => {
-        screens = screens.filter(other => other !== open)
-      }
-    },
+    navigates,
     statusBarHeight,
     fontScale: Number(address.get('fontScale') ?? 1),
   }
@@ -94,15 +89,18 @@ function sendWaiting(): void {
   const {to, event, payload} = waiting
   waiting = undefined
   session = payload
-  nameOpenPage(pages.at(-1)?.name, userName())
+  nameOpenPage(pages.at(-1)?.place.open, userName())
   to.tell?.(event, JSON.stringify(payload))
 }
 
 /** Opens a component as the host does: with its launch properties, and then its launch event. */
-async function open(name: string, extras: Extras = {}, inPackage?: string): Promise<void> {
-  const component = launchableBy(name, inPackage)
-  if (!component) throw new Error(`no package has a component ${name}`)
-  const {user, ...own} = extras
+const open = (name: string, extras: Extras = {}, inPackage?: string): Promise<void> =>
+  openPlace({open: name, package: inPackage === launchableBy(name)?.package ? undefined : inPackage, extras, screens: []})
+
+async function openPlace(place: Place): Promise<void> {
+  const component = launchableBy(place.open, place.package)
+  if (!component) throw new Error(`no package has a component ${place.open}`)
+  const {user, ...own} = place.extras
   const started = showStarting(component)
   const [run, known] = await Promise.all([
     packageOf(component.package).ready,
@@ -110,7 +108,7 @@ async function open(name: string, extras: Extras = {}, inPackage?: string): Prom
   ])
   started()
   waiting = {to: packageOf(component.package), event: component.event, payload: component.payload(known, own)}
-  launch(component, run, known, own)
+  launch(place, component, run, known, own)
   setTimeout(sendWaiting)
 }
 
@@ -131,14 +129,15 @@ function failed(name: string): void {
   $('#starting').hidden = false
 }
 
-function launch(component: Launchable, run: Open, known: Session, extras: Extras): void {
+function launch(place: Place, component: Launchable, run: Open, known: Session, extras: Extras): void {
   const own = packageOf(component.package)
   const frame = own.frame.contentDocument!
   const element = frame.createElement('div')
   element.className = 'page'
   frame.body.append(element)
   const close = run(component.name, element, component.properties?.(known, extras) ?? {})
-  pages = [...pages, {name: component.name, package: own, element, close}]
+  pages = [...pages, {place, package: own, element, close}]
+  toCome = toCome.filter(other => other !== place)
   showTop()
 }
 
@@ -151,9 +150,32 @@ function showTop(): void {
   }
   for (const {frame} of packages.values()) frame.classList.toggle('shown', frame === top?.package.frame)
   $('#home').inert = top !== undefined
-  nameOpenPage(top?.name, userName())
-  drawPlayed(top?.name, userName)
-  drawScreens((top && launchableBy(top.name)?.apart) ?? [], show)
+  nameOpenPage(top?.place.open, userName())
+  drawPlayed(top?.place.open, userName)
+  drawScreens((top && launchableBy(top.place.open)?.apart) ?? [], show)
+  namePlaces()
+}
+
+const namePlaces = (): void => nameInAddress([...pages.map(({place}) => place), ...toCome])
+
+const pushed = ([name, params]: Screen) => ({type: 'PUSH', payload: {name, params}})
+
+/** A page can change its screens from now on. */
+function navigates(element: Element, navigator: Navigator): void {
+  const page = pages.find(other => other.element === element)
+  if (!page) return
+  // Another user's page begins anew.
+  if (!page.navigator) page.place.screens.forEach(screen => navigator.dispatch(pushed(screen)))
+  page.navigator = navigator
+  const follow = () => {
+    const [, ...above] = navigator.getRootState()?.routes ?? []
+    let screens = above.map(({name, params}): Screen => [name, params])
+    while (!canBeText(screens)) screens = screens.slice(0, -1)
+    page.place = {...page.place, screens}
+    namePlaces()
+  }
+  follow()
+  navigator.addListener('state', follow)
 }
 
 /** Whom the page on top was opened for. */
@@ -230,7 +252,7 @@ const keyboard = createKeyboard({
 })
 
 /** Opens a screen of the page on top, also one that no control leads to. */
-const show = (name: string, parameters?: object): void => screens.at(-1)?.(name, parameters)
+const show = (name: string, parameters?: object): void => pages.at(-1)?.navigator?.dispatch(pushed([name, parameters]))
 
 const trial = {
   host,
@@ -269,11 +291,5 @@ if (!plain) {
   addEventListener('resize', fit)
 }
 
-const own = ['open', 'package', 'plain', 'width', 'height', 'fontScale']
-const wanted = address.get('open')
-packageOf(launchableBy(wanted ?? 'circle')?.package ?? 'main')
-if (wanted) {
-  const extras = [...address].filter(([name]) => !own.includes(name))
-  const value = (text: string) => (/^-?\d{1,15}$/.test(text) ? Number(text) : text)
-  void open(wanted, Object.fromEntries(extras.map(([name, text]) => [name, value(text)])), address.get('package') ?? undefined)
-}
+packageOf(launchableBy(placesAtStart.at(-1)?.open ?? 'circle')?.package ?? 'main')
+for (const place of placesAtStart) await openPlace(place)
