@@ -1,15 +1,15 @@
-import {StyleSheet, type StyleProp, type TextStyle} from 'react-native'
+import {StyleSheet, type StyleProp, type ViewStyle} from 'react-native'
 import {colours} from '../ui/colours'
+import {Word} from '../ui/Press'
 import {phoneDesign} from '../ui/scale'
-import {Text} from '../ui/Text'
 
-type Props = {text: string; style?: StyleProp<TextStyle>; onPress: () => void}
+type Props = {text: string; style?: StyleProp<ViewStyle>; onPress: () => void}
 
 /** Looks like an input, and opens the drawer that has it. */
 export const CommentPrompt = ({text, style, onPress}: Props) => (
-  <Text accessibilityRole="button" style={[styles.prompt, style]} numberOfLines={1} onPress={onPress}>
+  <Word place={style} style={styles.prompt} numberOfLines={1} onPress={onPress}>
     {text}
-  </Text>
+  </Word>
 )
 
 const {scaleSize} = phoneDesign

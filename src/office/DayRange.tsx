@@ -1,5 +1,6 @@
 import {StyleSheet, View} from 'react-native'
 import {colours} from '../ui/colours'
+import {Word} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 
@@ -16,13 +17,13 @@ const names = ['开始时间', '结束时间'] as const
 /** From one day to another; a tap on either changes it. */
 export function DayRange({days, chosen, pick}: Props) {
   const day = (at: 0 | 1) => (
-    <Text
-      accessibilityRole="button"
+    <Word
+      place={styles.half}
       accessibilityLabel={names[at]}
       style={[styles.day, chosen[at] && styles.chosen]}
       onPress={() => pick(at)}>
       {days[at]}
-    </Text>
+    </Word>
   )
   return (
     <View style={[styles.range, chosen.includes(true) && styles.chosenRange]}>
@@ -46,7 +47,8 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(10),
   },
   chosenRange: {borderColor: colours.main, backgroundColor: colours.chosen},
-  day: {flex: 1, lineHeight: scaleSize(70), textAlign: 'center', fontSize: scaleSize(28), color: colours.quiet},
+  half: {flex: 1},
+  day: {lineHeight: scaleSize(70), textAlign: 'center', fontSize: scaleSize(28), color: colours.quiet},
   chosen: {color: colours.main},
   to: {fontSize: scaleSize(26), color: colours.quiet},
 })

@@ -1,7 +1,7 @@
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
-import {Pressable} from '../ui/Press'
+import {Pressable, Word} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 
@@ -18,9 +18,9 @@ export const SearchHistory = ({words, search, clear}: Props) => (
     </View>
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.words}>
       {words.map(word => (
-        <Text key={word} accessibilityRole="button" style={styles.word} onPress={() => search(word)}>
+        <Word key={word} style={styles.word} onPress={() => search(word)}>
           {word}
-        </Text>
+        </Word>
       ))}
     </ScrollView>
   </View>

@@ -4,8 +4,8 @@ import {AskAgain, Blank} from '../ui/Blank'
 import {Busy} from '../ui/Busy'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
+import {Word} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
-import {Text} from '../ui/Text'
 import {useDirectory, type Company, type Level} from './directory'
 import {PeopleList, type Row} from './PeopleList'
 import type {Person} from './person'
@@ -36,9 +36,9 @@ export function PathBar({from = '联系人', path, go}: PathProps) {
       {steps.map(({name, to}, at) => (
         <View key={at} style={styles.step}>
           {at > 0 && <Image source={icons.right} style={styles.arrow} />}
-          <Text accessibilityRole="button" style={[styles.name, at === path.length && styles.here]} onPress={() => go(to)}>
+          <Word style={[styles.name, at === path.length && styles.here]} onPress={() => go(to)}>
             {name}
-          </Text>
+          </Word>
         </View>
       ))}
     </ScrollView>

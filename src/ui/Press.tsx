@@ -1,5 +1,6 @@
-import {createContext, use} from 'react'
-import {Pressable as Plain, StyleSheet, type PressableProps} from 'react-native'
+import {createContext, use, type ReactNode} from 'react'
+import {Pressable as Plain, StyleSheet, type PressableProps, type StyleProp, type TextStyle, type ViewStyle} from 'react-native'
+import {Text} from './Text'
 import {colours} from './colours'
 
 /** What can also be done with whatever is tapped here: screen readers offer it, as they know no swipe. */
@@ -26,5 +27,22 @@ export function Pressable({touch = 'pale', style, ...press}: Props) {
     />
   )
 }
+
+type WordProps = Omit<Props, 'style' | 'children'> & {
+  style?: StyleProp<TextStyle>
+  /** how it stands among its neighbours */
+  place?: StyleProp<ViewStyle>
+  numberOfLines?: number
+  children: ReactNode
+}
+
+/** A word or a line that can be tapped. */
+export const Word = ({style, place, numberOfLines, children, ...press}: WordProps) => (
+  <Pressable {...press} style={place}>
+    <Text style={style} numberOfLines={numberOfLines}>
+      {children}
+    </Text>
+  </Pressable>
+)
 
 const touches = StyleSheet.create({pale: {opacity: 0.6}, row: {backgroundColor: colours.touched}, none: {}})

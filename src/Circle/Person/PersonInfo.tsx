@@ -7,6 +7,7 @@ import {createGate} from '../../tasks/gate'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {NoRows, PagedList, type PagedListRef} from '../../ui/lists/PagedList'
+import {Word} from '../../ui/Press'
 import {Text} from '../../ui/Text'
 import {CirclePersonalApi} from '../api'
 import {CircleImages} from '../Assets/images'
@@ -196,9 +197,9 @@ function Introduction({userId, own}: {userId: string; own: boolean}) {
   if (!own || person?.userId !== userId) return null
   if (person.introduction) return <Text style={styles.introduction}>{person.introduction}</Text>
   return (
-    <Text style={styles.introduction} onPress={() => navigation.navigate('AddIntroduction', {userId})}>
+    <Word style={styles.introduction} onPress={() => navigation.navigate('AddIntroduction', {userId})}>
       你还没填写个人简介，点击可添加
-    </Text>
+    </Word>
   )
 }
 

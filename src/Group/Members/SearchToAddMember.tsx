@@ -7,8 +7,8 @@ import type {Person} from '../../people/person'
 import {FoundView, Foot} from '../../people/views'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
+import {Word} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
-import {Text} from '../../ui/Text'
 import type {Group} from '../group'
 import {useGroupNavigation} from '../navigation'
 import {useGroup, useGroupPage, type GroupPage} from '../page'
@@ -38,9 +38,9 @@ function Search({page, group}: {page: GroupPage; group: Group}) {
     <AboveKeyboard style={styles.screen}>
       <View style={[styles.head, {paddingTop: statusBarHeight() + scaleSize(6)}]}>
         <SearchBox autoFocus text={text ?? ''} change={setText} placeholder="搜索" style={styles.box} />
-        <Text accessibilityRole="button" style={styles.cancel} onPress={back}>
+        <Word style={styles.cancel} onPress={back}>
           取消
-        </Text>
+        </Word>
       </View>
       <View style={styles.found}>
         {text === undefined ? (

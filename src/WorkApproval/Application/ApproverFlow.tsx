@@ -9,7 +9,7 @@ import {textOf} from '../../text/json'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {Avatar} from '../../ui/pictures/Avatar'
-import {Pressable} from '../../ui/Press'
+import {Pressable, Word} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {DeedTile, Tile, Tiles, tileSize} from '../../ui/Tiles'
@@ -34,9 +34,9 @@ export function WaySign({application}: {application: Application}) {
   if (way === 'known') return null
   if (way === 'asked') return <Text style={styles.searching}>加载中...</Text>
   return (
-    <Text accessibilityRole="button" style={styles.again} onPress={application.lookUp}>
+    <Word style={styles.again} onPress={application.lookUp}>
       加载失败，点击重试
-    </Text>
+    </Word>
   )
 }
 

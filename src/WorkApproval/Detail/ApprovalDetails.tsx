@@ -17,7 +17,7 @@ import {icons} from '../../ui/icons'
 import {useCover} from '../../ui/overlays/cover'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {useWaitingSign} from '../../ui/overlays/useWaitingSign'
-import {Pressable} from '../../ui/Press'
+import {Pressable, Word} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {Tile, Tiles, tileSize} from '../../ui/Tiles'
@@ -158,9 +158,9 @@ export function ApprovalDetails() {
           </View>
         )}
         <View style={styles.bar}>
-          <Text accessibilityRole="button" disabled={!content} style={[styles.more, !content && styles.faint]} onPress={openMenu}>
+          <Word disabled={!content} place={styles.first} style={[styles.more, !content && styles.faint]} onPress={openMenu}>
             更多
-          </Text>
+          </Word>
           {barOf(approval.buttons, approvalType, source).map((button, at) => (
             <Pressable
               key={at}
@@ -241,7 +241,8 @@ const styles = StyleSheet.create({
     backgroundColor: colours.white,
     boxShadow: `0 -2px 10px ${faded(colours.black, 0.04)}`,
   },
-  more: {marginRight: 'auto', padding: scaleSize(28), fontSize: scaleSize(30), color: colours.quiet},
+  first: {marginRight: 'auto'},
+  more: {padding: scaleSize(28), fontSize: scaleSize(30), color: colours.quiet},
   button: {padding: scaleSize(28), fontSize: scaleSize(30), fontWeight: 'bold', color: colours.main},
   faint: {opacity: 0.5},
 })

@@ -11,6 +11,7 @@ import {icons} from '../../ui/icons'
 import {useCover} from '../../ui/overlays/cover'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {useWaitingSign} from '../../ui/overlays/useWaitingSign'
+import {Word} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
 import {useApprovalParams} from '../navigation'
@@ -57,9 +58,9 @@ export function ApprovalGroupChat() {
 
   const disabled = saving || !isReady
   const confirm = (
-    <Text accessibilityRole="button" disabled={disabled} style={[styles.confirm, disabled && styles.faint]} onPress={save}>
+    <Word disabled={disabled} style={[styles.confirm, disabled && styles.faint]} onPress={save}>
       {`确定(${members.length})`}
-    </Text>
+    </Word>
   )
   return (
     <View style={styles.screen}>

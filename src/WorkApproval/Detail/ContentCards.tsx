@@ -3,7 +3,7 @@ import {Image, StyleSheet, View} from 'react-native'
 import {Attachments} from '../../files/Attachments'
 import {DetailCard} from '../../office/DetailCard'
 import {colours} from '../../ui/colours'
-import {Pressable} from '../../ui/Press'
+import {Pressable, Word} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
@@ -72,9 +72,9 @@ export const ValuesCard = ({content: {values, files}, openLink, openMore}: Props
             </Text>
           )}
           {links.map((link, place) => (
-            <Text key={place} accessibilityRole="link" style={styles.link} onPress={() => openLink(link)}>
+            <Word key={place} accessibilityRole="link" style={styles.link} onPress={() => openLink(link)}>
               {link.text}
-            </Text>
+            </Word>
           ))}
         </View>
       ))}

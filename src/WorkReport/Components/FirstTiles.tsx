@@ -1,8 +1,8 @@
 import {startTransition, useState, type ReactNode} from 'react'
 import {StyleSheet} from 'react-native'
 import {colours} from '../../ui/colours'
+import {Word} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
-import {Text} from '../../ui/Text'
 import {Tiles} from '../../ui/Tiles'
 
 /** As many as fill four lines. */
@@ -27,7 +27,7 @@ export function FirstTiles<One>({people, draw, children}: Props<One>) {
         {(hasMore ? people.slice(0, shownAtFirst) : people).map(draw)}
         {children}
       </Tiles>
-      {hasMore && <Text accessibilityRole="button" style={styles.all} onPress={open}>{`查看全部${people.length}人`}</Text>}
+      {hasMore && <Word style={styles.all} onPress={open}>{`查看全部${people.length}人`}</Word>}
     </>
   )
 }

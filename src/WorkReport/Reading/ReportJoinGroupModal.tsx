@@ -8,6 +8,7 @@ import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useDrawer} from '../../ui/overlays/drawers'
+import {Word} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
 import {usePickPeople} from '../pickPeople'
@@ -40,9 +41,9 @@ function ReportJoinGroupModal({proposed, start, answer}: Plan & {answer: (starte
   })
 
   const confirm = (
-    <Text accessibilityRole="button" style={styles.confirm} onPress={submit}>
+    <Word style={styles.confirm} onPress={submit}>
       确定
-    </Text>
+    </Word>
   )
   return (
     <View style={styles.page}>

@@ -8,7 +8,7 @@ import {useOnce} from '../../tasks/useOnce'
 import {colours, faded} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useDrawer} from '../../ui/overlays/drawers'
-import {Pressable} from '../../ui/Press'
+import {Pressable, Word} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
 import type {Id, Tag} from '../records'
@@ -103,12 +103,12 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
       )}
       {mode !== 'choose' && (
         <View style={styles.buttons}>
-          <Text accessibilityRole="button" style={[styles.button, styles.lesser]} onPress={() => setMode('delete')}>
+          <Word place={styles.half} style={[styles.button, styles.lesser]} onPress={() => setMode('delete')}>
             删除
-          </Text>
-          <Text accessibilityRole="button" style={styles.button} onPress={() => name()}>
+          </Word>
+          <Word place={styles.half} style={styles.button} onPress={() => name()}>
             新增
-          </Text>
+          </Word>
         </View>
       )}
     </Sheet>
@@ -178,8 +178,8 @@ const styles = StyleSheet.create({
   on: {color: colours.main, backgroundColor: faded(colours.main, 0.08)},
   cross: {position: 'absolute', top: -scaleSize(14), right: -scaleSize(14), width: scaleSize(32), height: scaleSize(32)},
   buttons: {flexDirection: 'row', gap: scaleSize(24), marginTop: scaleSize(24)},
+  half: {flex: 1},
   button: {
-    flex: 1,
     borderWidth: 1,
     borderColor: colours.main,
     borderRadius: scaleSize(44),

@@ -8,7 +8,7 @@ import {showToast} from '../../device/showToast'
 import {colours, faded} from '../colours'
 import {Guard} from '../Guard'
 import {useKeyboardCover} from '../keyboard'
-import {Pressable} from '../Press'
+import {Pressable, Word} from '../Press'
 import {phoneDesign} from '../scale'
 import {Text} from '../Text'
 import {frontPage, isOpenPage} from './pages'
@@ -264,9 +264,9 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
         ]}>
         <Guard
           broken={
-            <Text style={styles.broken} onPress={close}>
+            <Word style={styles.broken} onPress={close}>
               页面出错了
-            </Text>
+            </Word>
           }>
           <Drawn draw={item.draw} close={close} />
         </Guard>
