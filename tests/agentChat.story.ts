@@ -217,6 +217,25 @@ test('a second phone ends this login, and opening the page again works', async (
   await phone.sees('未读')
 })
 
+test('a workbench whose login was refused says why, and can be tried again', async ({phone, company}) => {
+  await company.trouble('ticketLogin', {code: 10500})
+  await phone.open('customerServer', {login: 'ticket', token: 'another'})
+  await phone.sees('服务暂不可用')
+  await phone.seesNot('暂无会话')
+  await phone.tap('重试')
+  await phone.sees(customer)
+})
+
+test('a customer who has come back is no longer among the ended ones', async ({phone, company}) => {
+  await company.act('叶知秋', 'leaveService')
+  await phone.tap('已结束')
+  await phone.sees('叶知秋')
+  await company.act('叶知秋', 'comeToService', {channelNo: 'mall'})
+  await phone.seesNot('叶知秋')
+  await phone.tap('对话中')
+  await phone.sees('叶知秋')
+})
+
 test('groups that were signed before are ticked, and stay', async ({phone, company}) => {
   await company.act('陈志远', 'askForGroups')
   await phone.open('customerServer', {login: 'ticket'})

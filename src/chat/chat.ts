@@ -47,6 +47,7 @@ export function createChat(profile: Profile) {
   const {keyOfDialog} = profile
   const empty = {
     list: 'waiting' as const,
+    why: '',
     dialogs: [],
     open: profile.only,
     messages: {},

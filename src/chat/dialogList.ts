@@ -46,11 +46,11 @@ export function createDialogList({profile, store, me, calls}: Core) {
     if (mine <= shown) return
     if (reply.done) {
       shown = mine
-      store.setState({list: 'known'})
+      store.setState({list: 'known', why: ''})
       show(reply.data, mine)
     } else if (mine === newest) {
       failed = mine
-      store.setState({list: 'lost'})
+      store.setState({list: 'lost', why: reply.message})
       if (!isQuiet) profile.toast(reply.message)
     }
   }

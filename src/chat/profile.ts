@@ -94,6 +94,8 @@ export type ChatState = {
   connection: Connection
   /** whether the server has said which dialogs there are; `lost` where it couldn't be asked or gave no list */
   list: 'waiting' | 'known' | 'lost'
+  /** why it is `lost`, in words for the user */
+  why: string
   dialogs: ImSessionRecord[]
   /** the dialog on screen */
   open: ImSessionRecord | undefined

@@ -56,7 +56,7 @@ export function createUser({profile, store, me, calls}: Core, {line, forget, wel
     if (!reply.done) {
       // Without a network nothing speaks against the login there is, unless it has ended.
       if (!reply.lost || store.getState().connection === 'none') leave()
-      store.setState({list: reply.lost ? 'lost' : 'known'})
+      store.setState({list: 'lost', why: reply.message})
       return reply
     }
     const user = profile.userOf(recordOf(reply.data))

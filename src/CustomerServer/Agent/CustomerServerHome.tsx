@@ -52,7 +52,7 @@ export function CustomerServerHome() {
   })
 
   function show(next: number): void {
-    if (refused) return
+    if (!chat.me.userId) return
     setTab(next)
     if (next === 1) void loadEnded()
     else void chat.refresh()
@@ -70,19 +70,22 @@ export function CustomerServerHome() {
     if ((await confirm('确定要结束该会话？')) && !chat.order('end', dialog)) chat.explain(dialog)
   }
 
+  const {keyOfDialog} = chat.profile
+  const served = dialogs.map(keyOfDialog)
+  // A customer who has come back is served again, and no longer among the ended ones.
+  const over = ended?.filter(row => !served.includes(keyOfDialog(row)))
   const {word} = statusOf(workStatus)
-  const nobody =
-    list === 'waiting' ? (
-      <Blank waits />
-    ) : list === 'lost' ? (
-      <NotLoaded />
-    ) : workStatus === 0 ? (
-      <Blank picture={ChatImages.EmptyState.noTalk} text="暂无会话" />
-    ) : refused ? (
-      <Blank picture={ChatImages.EmptyState.noAuth} text="对不起，你没有权限”" detail="请联系管理员分配权限" />
-    ) : (
-      <Blank picture={ChatImages.EmptyState.offLine} text={`当前状态为“${word}”`} detail="如需接待请切换右上角接待状态为“在线”" />
-    )
+  const nobody = refused ? (
+    <Blank picture={ChatImages.EmptyState.noAuth} text="对不起，你没有权限”" detail="请联系管理员分配权限" />
+  ) : list === 'waiting' ? (
+    <Blank waits />
+  ) : list === 'lost' ? (
+    <NotLoaded />
+  ) : workStatus === 0 ? (
+    <Blank picture={ChatImages.EmptyState.noTalk} text="暂无会话" />
+  ) : (
+    <Blank picture={ChatImages.EmptyState.offLine} text={`当前状态为“${word}”`} detail="如需接待请切换右上角接待状态为“在线”" />
+  )
 
   return (
     <View style={styles.page}>
@@ -110,7 +113,7 @@ export function CustomerServerHome() {
               title: '已结束',
               page: (
                 <CustomerServerSessionList
-                  rows={ended ?? []}
+                  rows={over ?? []}
                   empty={
                     ended ? (
                       <Blank picture={ChatImages.EmptyState.noTalk} text="暂无会话" />

@@ -5,6 +5,7 @@ import {ChatAvatar} from '../../chat/parts/ChatAvatar'
 import {useRoom} from '../../chat/room'
 import {statusBarHeight} from '../../device/host'
 import {colours} from '../../ui/colours'
+import {useCover} from '../../ui/overlays/cover'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {usePopover} from '../../ui/overlays/popover'
@@ -31,15 +32,16 @@ export function CustomerServerHomeHeader({signNum, goBack, onPressSignNum, onOnl
   const me = agentChat.me.useSession(now => now)
   const overlays = useOverlays()
   const confirm = useConfirm()
+  const cover = useCover()
   const openAt = usePopover()
   const line = useRef<ComponentRef<typeof View>>(null)
-  const {workStatus, refused} = useWorkbench()
+  const workStatus = useWorkbench(now => now.workStatus)
   const {word, icon} = statusOf(workStatus)
 
   async function change(status: number, close: () => void): Promise<void> {
     if (!(await confirm(`确定切换为${statusOf(status).word}？`))) return
     const {userId} = agentChat.me
-    const reply = await CustomerServerApi.changeStatus({workStatus: status})
+    const reply = await cover(CustomerServerApi.changeStatus({workStatus: status}), '正在提交...')
     if (agentChat.me.userId !== userId) return
     if (!reply.done) return overlays.toast(reply.message)
     overlays.toast('状态切换成功')
@@ -49,7 +51,7 @@ export function CustomerServerHomeHeader({signNum, goBack, onPressSignNum, onOnl
   }
 
   function choose(): void {
-    if (refused) return
+    if (!me.userId) return
     openAt(line.current, close => (
       <CustomerServerStatusPopover status={workStatus} onChange={status => void change(status, close)} />
     ))

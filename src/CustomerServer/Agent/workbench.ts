@@ -11,7 +11,7 @@ import {CustomerServerApi, type SignGroup} from './api'
 type Workbench = {
   /** 0 online, 1 offline, 2 hung up, 3 on a break */
   workStatus: number
-  /** the login was refused, so there is nothing to serve */
+  /** he may not serve */
   refused: boolean
   /** how many customers wait for somebody */
   waiting: number
@@ -57,13 +57,9 @@ function asker() {
 }
 
 /** The login has failed. */
-export function refuse({lost, code, message}: Answer): void {
-  if (!lost) agentChat.store.setState({dialogs: []})
-  if (code === NOT_ALLOWED) setState({...fresh, refused: true, workStatus: 1})
-  else {
-    if (!lost) setState({refused: true})
-    overlays.toast(message)
-  }
+export function refuse({code, message}: Answer): void {
+  if (code === NOT_ALLOWED) setState({refused: true, workStatus: 1})
+  else overlays.toast(message)
 }
 
 export async function loadEnded(): Promise<void> {
@@ -80,7 +76,6 @@ export async function loadEnded(): Promise<void> {
 /** Everything around the conversations, which the chat loads itself. */
 export function load(): void {
   const {userId, groupIdList} = agentChat.me
-  setState({refused: false})
   const ask = asker()
   void ask(CustomerServerApi.getOnlineState, workStatus => setState({workStatus}), {lost: '网络异常，请稍后重试！'})
   void ask(
@@ -124,12 +119,6 @@ agentChat.bus.$on(forgotten, () => setState(fresh))
 const heard = (type: number, take: (body: Record<string, unknown>) => void) =>
   agentChat.bus.$on(String(type), ({body}: ImFrame) => take(recordOf(body)))
 
-// A customer who comes back is served again, and no longer among the ended ones.
-agentChat.bus.$on(String(Type.PERSONNEL_RECEPTION), ({body}: ImFrame) => {
-  const {keyOfDialog, rowOf} = agentChat.profile
-  const key = keyOfDialog(rowOf(body))
-  setState(({ended}) => ({ended: ended?.filter(row => keyOfDialog(row) !== key)}))
-})
 heard(Type.QUEUE_NUMBER, ({operator, onQueueCount}) =>
   setState(({waiting}) => ({
     waiting: operator === 'init' ? numberOf(onQueueCount) : Math.max(0, waiting + (operator === 'add' ? 1 : -1)),
