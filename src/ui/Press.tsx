@@ -1,7 +1,7 @@
 import {createContext, use, type ReactNode} from 'react'
 import {Pressable as Plain, StyleSheet, type PressableProps, type StyleProp, type TextStyle, type ViewStyle} from 'react-native'
-import {Text} from './Text'
 import {colours} from './colours'
+import {Text} from './Text'
 
 /** What can also be done with whatever is tapped here: screen readers offer it, as they know no swipe. */
 export const MoreActions = createContext<readonly {label: string; act: () => void}[]>([])

@@ -1,3 +1,6 @@
+// Both hear the line from its beginning, before the first screen is drawn.
+import './agents'
+import './service'
 import {chatSubApp} from '../../chat/subApp'
 import {createRoots, type SubApp} from '../../hostpage/createRoots'
 import {clientChat, clientLook, toast} from './clientChat'
@@ -5,9 +8,6 @@ import {CustomerHome} from './CustomerHome'
 import {readClientLaunch, type ClientLaunch} from './launch'
 import {LeaveMessage} from './LeaveMessage'
 import type {ClientRoutes} from './navigation'
-// Both hear the line from its beginning, before the first screen is drawn.
-import './agents'
-import './service'
 
 const subApp: SubApp<ClientLaunch, ClientRoutes> = {
   screens: {Home: () => CustomerHome, LeaveMessage: () => LeaveMessage},

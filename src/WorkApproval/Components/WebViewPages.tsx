@@ -3,10 +3,10 @@ import {WebPage} from '../../device/webPage'
 import {useBack} from '../../hostpage/hooks'
 import {TitleBar} from '../../office/TitleBar'
 import {isWebPage} from '../../text/addresses'
+import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useApprovalParams} from '../navigation'
-import {Blank} from '../../ui/Blank'
 
 /** A page of another service under a title. It can close itself. */
 export function WebViewPages() {

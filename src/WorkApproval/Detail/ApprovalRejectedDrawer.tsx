@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
-import {Blank} from '../../ui/Blank'
 import {Sheet} from '../../office/Sheet'
+import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {Pressable} from '../../ui/Press'

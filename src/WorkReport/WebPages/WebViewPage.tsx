@@ -1,6 +1,6 @@
 import {useBack} from '../../hostpage/hooks'
-import {Blank} from '../../ui/Blank'
 import {isWebPage} from '../../text/addresses'
+import {Blank} from '../../ui/Blank'
 import {useReportParams} from '../navigation'
 import {ReportWebPage} from './ReportWebPage'
 

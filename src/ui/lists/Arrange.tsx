@@ -3,8 +3,8 @@ import {Animated, PanResponder, StyleSheet, View} from 'react-native'
 import {createStore, useStore} from 'zustand'
 import {dropsClick, keepsTouch} from '../../device/hold'
 import {nativeDriver} from '../../device/host'
-import {Pressable} from '../Press'
 import {colours, faded} from '../colours'
+import {Pressable} from '../Press'
 
 type Props<Item> = {
   items: readonly Item[]
