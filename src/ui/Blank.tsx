@@ -40,7 +40,7 @@ export function Blank({waits, failed, text = '暂无内容', detail, picture = i
       <Image source={drawn} style={small ? styles.smallPicture : styles.picture} />
       <Text style={styles.text}>{why || text}</Text>
       {detail && <Text style={styles.detail}>{detail}</Text>}
-      {again && (
+      {why && again && (
         <Pressable hitSlop={12} onPress={again}>
           <Text style={styles.again}>重试</Text>
         </Pressable>

@@ -24,13 +24,7 @@ const states = {
 
 export type BlankType = keyof typeof states
 
-type Props = {
-  type?: BlankType
-  /** tries once more what has failed */
-  again?: () => void
-}
-
 /** A picture and a text where there is nothing else to show. */
-export const CircleBlankState = ({type = 'default', again}: Props) => (
-  <Blank picture={CircleImages[type]} text={states[type]} again={again} />
+export const CircleBlankState = ({type = 'default'}: {type?: BlankType}) => (
+  <Blank picture={CircleImages[type]} text={states[type]} />
 )
