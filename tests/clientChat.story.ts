@@ -138,6 +138,23 @@ test('at night a message is left, and a refused one keeps its text', async ({pho
   await phone.seesNot('留言')
 })
 
+test('a message goes to the channel for which it was written, though another one was opened meanwhile', async ({
+  phone,
+  company,
+}) => {
+  await phone.open('customer', open)
+  await phone.tap('更多')
+  await phone.tap('留言')
+  await phone.type('请回电', '请填写留言内容（必填）')
+  await phone.type('13800000000', '请填写手机号码（必填）')
+  await phone.open('customer', {...open, channelNo: 'mall'})
+  await phone.sees('商城客服')
+  await phone.back()
+  await phone.tap('提交')
+  await phone.hostShows('操作成功')
+  expect((await company.last('submitComment')).body).toMatchObject({channelNo: 'web', context: '请回电'})
+})
+
 test('opened again, a talk with an agent stands there, and one with the robot begins anew, without another login', async ({
   phone,
   company,

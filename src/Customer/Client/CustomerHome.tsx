@@ -10,11 +10,12 @@ import {useChat, useMessages} from '../../chat/room'
 import {ChatList, type ChatListHandle} from '../../chat/talk/ChatList'
 import {Composer, type Panel} from '../../chat/talk/Composer'
 import {dial} from '../../chat/talk/dial'
-import {useBack, useLogin} from '../../hostpage/hooks'
+import {useBack, useIsHere, useLogin, useSeen} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
+import {useCover} from '../../ui/overlays/cover'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
@@ -36,10 +37,13 @@ export function CustomerHome() {
   const navigation = useClientNavigation()
   const back = useBack()
   const overlays = useOverlays()
+  const cover = useCover()
+  const isHere = useIsHere()
+  const isSeen = useSeen()
   const [panel, setPanel] = useState<Panel>()
   const list = useRef<ChatListHandle>(null)
   const [card, setCard] = useState<ProductCard>()
-  const title = useService(now => now.title)
+  const {title, phase} = useService(now => now)
   const dialog = useChat(({open}) => open) ?? profile.only!
   const key = profile.keyOfDialog(dialog)
   const text = useChat(({drafts}) => drafts[key] ?? '')
@@ -77,15 +81,15 @@ export function CustomerHome() {
     useService.setState({absence: undefined})
     if (wanted === 'message') navigation.navigate('LeaveMessage')
     if (wanted !== 'phone') return
-    const reply = await CustomerApi.getServicePhone({channelNo: me.channelNo})
+    const reply = await cover(CustomerApi.getServicePhone({channelNo: me.channelNo}), '正在加载中...')
     if (!reply.done) return toast(reply.message)
     if (reply.data) await callPhone(reply.data)
     else toast('暂无紧急电话')
   })
   const absence = useService(now => now.absence)
   useEffect(() => {
-    if (absence) void tellAbsence(absence.why)
-  }, [absence])
+    if (absence && isSeen) void tellAbsence(absence.why)
+  }, [absence, isSeen])
 
   const showRating = useDrawer<void, [levels: [Level, ...Level[]], sno: string]>((answer, levels, sno) => (
     <CustomerEvaluationDrawer levels={levels} sno={sno} close={() => answer()} />
@@ -96,10 +100,11 @@ export function CustomerHome() {
     if (sno === undefined) return clientChat.note(current(), Type.BEFOREINVITE_APPRAISE)
     const {channelNo} = me
     if (!channelNo) return toast('渠道号不存在')
-    const rated = await CustomerApi.queryAppraiseByNo(sno)
+    const asked = [CustomerApi.queryAppraiseByNo(sno), CustomerApi.getStartEvaluteByChannelNo({channelNo})] as const
+    const [rated, reply] = await cover(Promise.all(asked), '正在加载中...')
+    if (!isHere()) return
     if (!rated.done) return toast(rated.message)
     if (rated.data) return toast('该会话已评价')
-    const reply = await CustomerApi.getStartEvaluteByChannelNo({channelNo})
     if (!reply.done) return toast(reply.message)
     const [first, ...others] = reply.data
     if (first) void showRating([first, ...others], sno)
@@ -130,7 +135,7 @@ export function CustomerHome() {
       <View style={styles.list}>
         {isLost ? (
           <NotLoaded />
-        ) : loggedIn === 'waiting' && messages.length === 0 ? (
+        ) : (loggedIn === 'waiting' || phase === 'asked') && messages.length === 0 ? (
           <Blank waits />
         ) : (
           <ChatList

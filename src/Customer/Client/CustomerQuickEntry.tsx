@@ -1,9 +1,11 @@
 import {useEffect, useState} from 'react'
 import {Animated, Easing, Linking, ScrollView, StyleSheet} from 'react-native'
 import {nativeDriver} from '../../device/host'
+import {useIsHere} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
+import {useCover} from '../../ui/overlays/cover'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
@@ -24,16 +26,24 @@ export function pageAt(written: string): string | undefined {
 /** The channel's shortcuts, in a row over the input. */
 export function CustomerQuickEntry({callPhone}: {callPhone: (number: string) => void}) {
   const overlays = useOverlays()
+  const cover = useCover()
+  const isHere = useIsHere()
   const {channelNo} = clientChat.me
   const entries = useAnswer(['quick entries', channelNo], () => CustomerApi.getQuickEntryList({channelNo}))
 
+  async function askKnown(id: string): Promise<void> {
+    const unknown = '发送失败，请联系客服处理'
+    if (!/^\d+$/.test(id)) return overlays.toast(unknown)
+    const reply = await cover(CustomerApi.getKnowledgeById({id}), '正在加载中...')
+    if (!isHere()) return
+    if (!reply.done) overlays.toast(reply.message)
+    else if (reply.data) askAtOnce({...reply.data, id: Number(id)})
+    else overlays.toast(unknown)
+  }
+
   const [open] = useOnce(async ({entryType, entryValue}: QuickEntry) => {
     if (entryType === 1 && !isPerson(useService.getState().phase)) callService()
-    if (entryType === 2) {
-      if (!/^\d+$/.test(entryValue)) return overlays.toast('发送失败，请联系客服处理')
-      const reply = await CustomerApi.getKnowledgeById({id: entryValue})
-      if (reply.done && reply.data) askAtOnce({...reply.data, id: Number(entryValue)})
-    }
+    if (entryType === 2) await askKnown(entryValue)
     if (entryType === 3) {
       const page = pageAt(entryValue)
       if (page) await Linking.openURL(page).catch(() => overlays.toast('页面地址出错了，请检查'))

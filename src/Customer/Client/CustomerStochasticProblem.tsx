@@ -23,7 +23,6 @@ export function CustomerStochasticProblem({message}: {message: ImMessageRecord})
     // The robot's questions are about what the customer has written.
     const keyword = wordOf(content.content) || undefined
     const reply = await CustomerApi.repositoryList({channelNo: clientChat.me.channelNo, keyword})
-    if (reply.lost) return
     if (!reply.done) return toast(reply.message)
     const body = JSON.stringify({...content, question: reply.data})
     const renewed = (list: ImMessageRecord[]) => amend(list, {flowId: message.flowId, body})

@@ -28,7 +28,8 @@ export function faultIn({context, phone, email}: {context: string; phone: string
 export function LeaveMessage() {
   const {me} = clientChat
   const back = useBack()
-  const [sno] = useState(() => current().sno ?? '')
+  // Another page may open the chat of another channel meanwhile.
+  const [to] = useState(() => ({channelNo: me.channelNo, sno: current().sno ?? ''}))
   const [context, setContext] = useState('')
   const [phone, setPhone] = useState('')
   const [email, setEmail] = useState('')
@@ -36,8 +37,8 @@ export function LeaveMessage() {
   const [submit, busy] = useOnce(async () => {
     const fault = faultIn({context, phone, email})
     if (fault) return toast(fault)
-    const {userId: fid, userName: fname, channelNo} = me
-    const comment = {context, fid, fname, phone, sno, commentTime: '', email, picUrl: '', channelNo} as const
+    const {userId: fid, userName: fname} = me
+    const comment = {context, fid, fname, phone, commentTime: '', email, picUrl: '', ...to} as const
     const reply = await CustomerApi.submitComment(comment)
     toast(reply.lost ? '网络异常' : reply.message)
     if (reply.done) back()

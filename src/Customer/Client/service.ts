@@ -192,14 +192,14 @@ export async function judge({flowId, repositoryId = 0, appraise}: ImMessageRecor
   const answer = await CustomerApi.updateResolvedNum({id: repositoryId})
   if (mine !== customer) return
   if (answer.done) reply('谢谢您给的大大的赞，么么哒~')
-  else if (!answer.lost) toast(answer.message)
+  else toast(answer.message)
 }
 
 /** A robot begins to serve: it offers what others have asked. */
 async function offerQuestions(): Promise<void> {
   const mine = customer
   const reply = await CustomerApi.repositoryList({channelNo: me.channelNo})
-  if (reply.lost || mine !== customer) return
+  if (mine !== customer) return
   if (!reply.done) return toast(reply.message)
   customer.useless = 0
   // The service may answer a second time to the same request, or nobody serves by now.
