@@ -1,7 +1,6 @@
 import type {ReactNode} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../ui/colours'
-import {icons} from '../ui/icons'
 import {inWidth} from '../ui/pictures/storedPicture'
 import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
@@ -48,9 +47,7 @@ export function Attachments({source, files, title = '图片', plain = false}: Pr
       <View key="files" style={styles.files}>
         {caption('文件')}
         {others.map((file, at) => (
-          <FileRow key={at} name={file.fileName} path={file.filePath} onPress={() => source.show(file)}>
-            <Image source={icons.right} style={styles.arrow} />
-          </FileRow>
+          <FileRow key={at} name={file.fileName} path={file.filePath} onPress={() => source.show(file)} />
         ))}
       </View>
     ),
@@ -67,5 +64,4 @@ const styles = StyleSheet.create({
   picture: {width: scaleSize(105), height: scaleSize(105), borderRadius: scaleSize(8), backgroundColor: colours.line},
   larger: {width: scaleSize(110), height: scaleSize(110)},
   files: {gap: scaleSize(12)},
-  arrow: {width: scaleSize(32), height: scaleSize(32)},
 })

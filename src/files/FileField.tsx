@@ -125,11 +125,13 @@ function OtherFile({file, show, onRemove}: FileProps & {show: (file: FileRecord)
       name={name}
       path={stored?.filePath ?? name}
       sent={stored ? undefined : sent}
-      onPress={stored && (() => show(stored))}>
-      <Pressable accessibilityLabel={`删除${name}`} hitSlop={12} onPress={onRemove}>
-        <Image source={icons.remove} style={styles.remove} />
-      </Pressable>
-    </FileRow>
+      onPress={stored && (() => show(stored))}
+      tool={
+        <Pressable accessibilityLabel={`删除${name}`} hitSlop={12} onPress={onRemove}>
+          <Image source={icons.remove} style={styles.remove} />
+        </Pressable>
+      }
+    />
   )
 }
 

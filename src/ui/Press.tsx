@@ -1,5 +1,14 @@
 import {createContext, use, type ReactNode} from 'react'
-import {Pressable as Plain, StyleSheet, type PressableProps, type StyleProp, type TextStyle, type ViewStyle} from 'react-native'
+import {
+  Pressable as Plain,
+  StyleSheet,
+  View,
+  type PressableProps,
+  type StyleProp,
+  type TextStyle,
+  type ViewProps,
+  type ViewStyle,
+} from 'react-native'
 import {colours} from './colours'
 import {Text} from './Text'
 
@@ -14,12 +23,18 @@ type Props = PressableProps & {
   touch?: 'pale' | 'row' | 'none'
 }
 
-/** Whatever can be tapped, in place of React Native's own. For screen readers it is a button. */
+/**
+ * Whatever can be tapped, in place of React Native's own. For screen readers it is a button, unless it isn't `accessible`;
+ * with nothing to do it is a plain box, and leaves the buttons in it alone.
+ */
 export function Pressable({touch = 'pale', style, ...press}: Props) {
   const actions = use(MoreActions)
+  if (!press.onPress && !press.onLongPress && !press.disabled) {
+    return <View {...(press as ViewProps)} style={typeof style === 'function' ? style({pressed: false}) : style} />
+  }
   return (
     <Plain
-      accessibilityRole={press.onPress ? 'button' : undefined}
+      accessibilityRole={press.accessible === false ? undefined : 'button'}
       accessibilityActions={actions.map(({label}) => ({name: label, label}))}
       onAccessibilityAction={({nativeEvent: {actionName}}) => actions.find(({label}) => label === actionName)?.act()}
       {...press}

@@ -18,7 +18,7 @@ export function CircleCommentRow({data, onHeadPress, onPress}: Props) {
   return (
     <CommentRow
       avatar={
-        <Pressable accessibilityLabel={`${fromUname}的头像`} disabled={!onHeadPress} onPress={onHeadPress}>
+        <Pressable accessibilityLabel={`${fromUname}的头像`} onPress={onHeadPress}>
           <CircleAvatar data={{width: 28, height: 28, radius: 4, fontSize: 10, userId: fromUid, userName: fromUname}} />
         </Pressable>
       }

@@ -21,7 +21,7 @@ export function CircleFileItem({item: {body}, index, isDel, isClick, handleDel}:
   const icons: Partial<Record<string, ImageSourcePropType>> = CircleFileTypeImages
   return (
     <View style={styles.row}>
-      <Pressable style={styles.file} disabled={!isClick} onPress={() => void CircleUtils.prevFile(body.url, body.filename)}>
+      <Pressable style={styles.file} onPress={isClick ? () => void CircleUtils.prevFile(body.url, body.filename) : undefined}>
         <Image source={icons[CircleUtils.onGetType(body.filename)]} style={styles.icon} />
         <View style={styles.texts}>
           <Text style={styles.name} numberOfLines={1}>

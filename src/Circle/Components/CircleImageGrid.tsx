@@ -61,8 +61,7 @@ export function CircleImageGrid({imgList, editable, preable, onItemClose}: Props
         key={at}
         accessibilityRole="imagebutton"
         accessibilityLabel={`图片${at + 1}`}
-        disabled={!preable}
-        onPress={() => prevImage(pictures, at)}>
+        onPress={preable ? () => prevImage(pictures, at) : undefined}>
         <CircleCachedImage source={{uri: url}} style={[{width, height}, styles.picture, corners]} />
       </Pressable>
     )

@@ -50,33 +50,19 @@ type Props = {
 
 /** An avatar with two lines of text: the head of a post, of a comment, or a row of its own. */
 export function CirclePostHeader({HeadImg, headIcon, title, subText, style, styleTitle, onPress, onHeadPress, ...tail}: Props) {
-  const picture = HeadImg ? <CircleAvatar data={HeadImg} /> : <Image source={headIcon} style={styles.headIcon} />
-  const texts = (
-    <>
-      {title ? (
-        <Text style={[CircleCommonStyles.mainText, styleTitle]} numberOfLines={1}>
-          {title}
-        </Text>
-      ) : null}
-      {subText ? <Text style={[CircleCommonStyles.minText, styles.subText]}>{subText}</Text> : null}
-    </>
-  )
   return (
     <View style={[styles.bar, style]}>
-      {onHeadPress ? (
-        <Pressable accessibilityLabel={`${title ?? ''}的头像`} hitSlop={6} onPress={onHeadPress}>
-          {picture}
-        </Pressable>
-      ) : (
-        picture
-      )}
-      {onPress ? (
-        <Pressable style={styles.texts} onPress={() => onPress(title, subText)}>
-          {texts}
-        </Pressable>
-      ) : (
-        <View style={styles.texts}>{texts}</View>
-      )}
+      <Pressable accessibilityLabel={`${title ?? ''}的头像`} hitSlop={6} onPress={onHeadPress}>
+        {HeadImg ? <CircleAvatar data={HeadImg} /> : <Image source={headIcon} style={styles.headIcon} />}
+      </Pressable>
+      <Pressable style={styles.texts} onPress={onPress && (() => onPress(title, subText))}>
+        {title ? (
+          <Text style={[CircleCommonStyles.mainText, styleTitle]} numberOfLines={1}>
+            {title}
+          </Text>
+        ) : null}
+        {subText ? <Text style={[CircleCommonStyles.minText, styles.subText]}>{subText}</Text> : null}
+      </Pressable>
       {tail.isShowMore && tail.tailIcon !== undefined && <Tail {...tail} />}
     </View>
   )

@@ -33,14 +33,14 @@ export function CircleRowBar(row: Props) {
   const {type, title, text, subText, titleMust, iconImg, styleIcon, style, onPress} = row
   if (!type) {
     return (
-      <Pressable touch="row" style={[styles.option, style]} disabled={!onPress} onPress={() => onPress?.(text)}>
+      <Pressable touch="row" style={[styles.option, style]} onPress={onPress && (() => onPress(text))}>
         <Text style={CircleCommonStyles.mainText}>{text}</Text>
         {subText ? <Text style={[CircleCommonStyles.minText, styles.subText]}>{subText}</Text> : null}
       </Pressable>
     )
   }
   return (
-    <Pressable touch="row" style={[styles.row, style]} disabled={!onPress} onPress={() => onPress?.(title, text)}>
+    <Pressable touch="row" style={[styles.row, style]} onPress={onPress && (() => onPress(title, text))}>
       {titleMust && <Text style={styles.must}>*</Text>}
       {type === 'iconText' && (
         <CircleCachedImage
@@ -54,7 +54,7 @@ export function CircleRowBar(row: Props) {
   )
 }
 
-function Value({type, text, iconImg, styleIcon, definedNode, check = false, textValue, ...changes}: Props) {
+function Value({type, title, text, iconImg, styleIcon, definedNode, check = false, textValue, ...changes}: Props) {
   const [value, setValue] = useState(textValue)
   const [checked, setChecked] = useState(check)
   const icon = <CircleCachedImage source={iconImg ?? CircleImages.riaght} style={[CircleCommonStyles.icon, styleIcon]} />
@@ -76,6 +76,7 @@ function Value({type, text, iconImg, styleIcon, definedNode, check = false, text
       return (
         <Pressable
           accessibilityRole="checkbox"
+          accessibilityLabel={title}
           accessibilityState={{checked}}
           hitSlop={12}
           onPress={() => {
