@@ -66,6 +66,7 @@ const {scaleSize} = officeDesign
 const styles = StyleSheet.create({
   sheet: {
     maxHeight: scaleSize(1022),
+    flexShrink: 1,
     paddingBottom: scaleSize(32),
     borderTopLeftRadius: scaleSize(60),
     borderTopRightRadius: scaleSize(60),

@@ -21,21 +21,25 @@ type Opening = {
 
 /** A picker over the page: `await pick({settings, directory, given})` gives who was chosen. */
 export function usePicker(): (opening: Opening) => Promise<readonly Person[] | undefined> {
-  const open = useDrawer<readonly Person[], [picker: Picker, low?: boolean]>(
-    (answer, picker, low) => {
-      const Frame = low ? Low : Whole
-      return (
-        <Frame>
-          <PeoplePicker picker={picker} low={low} answer={answer} />
-        </Frame>
-      )
-    },
+  const openWhole = useDrawer<readonly Person[], [Picker]>(
+    (answer, picker) => (
+      <Whole>
+        <PeoplePicker picker={picker} answer={answer} />
+      </Whole>
+    ),
     {fills: true},
   )
+  const openLow = useDrawer<readonly Person[], [Picker]>((answer, picker) => (
+    <BelowStatusBar>
+      <View style={styles.low}>
+        <PeoplePicker picker={picker} low answer={answer} />
+      </View>
+    </BelowStatusBar>
+  ))
   return ({low, ...opening}) => {
     const picker = createPicker(opening)
     void picker.complete()
-    return open(picker, low)
+    return (low ? openLow : openWhole)(picker)
   }
 }
 
@@ -44,17 +48,14 @@ function Whole({children}: {children: ReactNode}) {
   return children
 }
 
-const Low = ({children}: {children: ReactNode}) => (
-  <BelowStatusBar>
-    <View style={styles.frame}>
-      <View style={styles.low}>{children}</View>
-    </View>
-  </BelowStatusBar>
-)
-
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  frame: {flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none'},
-  low: {height: scaleSize(800), borderTopLeftRadius: scaleSize(32), borderTopRightRadius: scaleSize(32), overflow: 'hidden'},
+  low: {
+    height: scaleSize(800),
+    flexShrink: 1,
+    borderTopLeftRadius: scaleSize(32),
+    borderTopRightRadius: scaleSize(32),
+    overflow: 'hidden',
+  },
 })

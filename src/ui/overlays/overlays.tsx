@@ -131,11 +131,11 @@ const overlaysOf = (screen: () => number, page = screen) => ({
   toast: (text: string, options?: ToastOptions): void => toast(page(), text, options),
 })
 
-/** The edge from which something came that dims a page, or one of its screens. */
+/** The edge from which something came that dims a page, or one of its screens. What fills it leaves nothing to dim. */
 export const useDimmedFrom = (page: number): Side | undefined =>
   useItems(({items}) => {
     const top = topOf(items, page)
-    return top && (top.ground ?? 'dim') === 'dim' ? (top.side ?? 'bottom') : undefined
+    return top && !top.fills && (top.ground ?? 'dim') === 'dim' ? (top.side ?? 'bottom') : undefined
   })
 
 export type Overlays = ReturnType<typeof overlaysOf>
@@ -255,7 +255,7 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
       <Animated.View
         onLayout={event => setSize(event.nativeEvent.layout)}
         style={[
-          fills && styles.fill,
+          fills ? styles.fill : styles.fitting,
           ground === 'none' || !stands || closing ? styles.untouched : styles.passing,
           {opacity: ready ? (side === 'centre' ? shown : 1) : 0},
           {
@@ -297,6 +297,8 @@ const places: Record<Side, ViewStyle> = {
 const styles = StyleSheet.create({
   broken: {padding: 32, textAlign: 'center', color: colours.content, backgroundColor: colours.white},
   fill: {flex: 1},
+  // The keyboard may leave less room than it would take.
+  fitting: {flexShrink: 1},
   layers: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, pointerEvents: 'box-none'},
   layer: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, overflow: 'hidden'},
   passing: {pointerEvents: 'box-none'},
