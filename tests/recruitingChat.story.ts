@@ -169,3 +169,22 @@ test('a dialog that was taken out of the list comes back with its next message',
   await phone.sees('您还在考虑吗？')
   await phone.sees('王建国')
 })
+
+test('a dialog goes on where it was, though a newer page has logged in anew meanwhile', async ({phone}) => {
+  const write = async (text: string) => {
+    await phone.in().getByPlaceholder(field).last().fill(text)
+    await phone.tap('发送')
+    await phone.sees(text)
+  }
+  await phone.open('customerServerHrm', {}, 'hrm')
+  await phone.tap('薛宝儿')
+  await write('在第一页')
+  await phone.open('customerServerHrm', {}, 'hrm')
+  await phone.tap('叶知秋')
+  await write('在第二页')
+  await phone.tap('返回')
+  await phone.tap('返回')
+  await phone.sees('在第一页')
+  await phone.tap('收藏')
+  await phone.sees('取消收藏')
+})

@@ -24,7 +24,8 @@ export function chatLogins(chat: ChatEngine, refused: (reply: Answer) => void): 
     }
     const before = user
     user = chat.me.userId
-    if (before && user && before !== user) listeners.forEach(listener => listener(true))
+    // Also for the same user a new login drops what the other pages show.
+    if (before && reply) listeners.forEach(listener => listener(before !== user))
     return true
   }
 
