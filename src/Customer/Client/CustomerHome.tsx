@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import {useEffect, useEffectEvent, useState} from 'react'
 import {Image, Keyboard, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {sendPicked} from '../../chat/media'
@@ -7,14 +7,12 @@ import {NotLoaded} from '../../chat/parts/NotLoaded'
 import {TopBar} from '../../chat/parts/TopBar'
 import {ImMessageType as Type} from '../../chat/records'
 import {useChat, useMessages} from '../../chat/room'
-import {ChatList, type ChatListHandle} from '../../chat/talk/ChatList'
-import {Composer, type Panel} from '../../chat/talk/Composer'
 import {dial} from '../../chat/talk/dial'
+import {Talk} from '../../chat/talk/Talk'
 import {useBack, useIsHere, useLogin, useSeen} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
-import {AboveKeyboard} from '../../ui/keyboard'
 import {useCover} from '../../ui/overlays/cover'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -40,14 +38,10 @@ export function CustomerHome() {
   const cover = useCover()
   const isHere = useIsHere()
   const isSeen = useSeen()
-  const [panel, setPanel] = useState<Panel>()
-  const list = useRef<ChatListHandle>(null)
   const [card, setCard] = useState<ProductCard>()
   const {title, phase} = useService(now => now)
   const dialog = useChat(({open}) => open) ?? profile.only!
-  const key = profile.keyOfDialog(dialog)
-  const text = useChat(({drafts}) => drafts[key] ?? '')
-  const messages = useMessages(dialog)
+  const isEmpty = useMessages(dialog).length === 0
   const isNobody = me.useSession(({userId}) => userId === '')
   const isLost = useChat(({list}) => list === 'lost') && isNobody
 
@@ -111,11 +105,10 @@ export function CustomerHome() {
     else toast('暂不支持评价')
   })
 
-  function send(): void {
-    const words = text.trim()
-    if (!words) return overlays.toast('输入框不能为空')
-    if (sendText(words)) clientChat.draft(dialog, '')
-    else toast(noLine)
+  function send(words: string): boolean {
+    const goes = sendText(words)
+    if (!goes) toast(noLine)
+    return goes
   }
 
   function pick(): void {
@@ -129,53 +122,29 @@ export function CustomerHome() {
   }
 
   const {pic, msg, evaluate} = ChatImages.MorePanel
+  const waits = isEmpty && (loggedIn === 'waiting' || phase === 'asked')
   return (
-    <AboveKeyboard style={styles.page}>
-      <TopBar title={title || '客服'} tellsState back={back} />
-      <View style={styles.list}>
-        {isLost ? (
-          <NotLoaded />
-        ) : (loggedIn === 'waiting' || phase === 'asked') && messages.length === 0 ? (
-          <Blank waits />
-        ) : (
-          <ChatList
-            ref={list}
-            messages={messages}
-            history={clientChat.historyOf(dialog)}
-            hint="下拉查看更多历史消息"
-            endText="暂无更多历史消息"
-            draw={message => (
-              <ClientMessage
-                message={message}
-                dialog={dialog}
-                writeAnew={again => clientChat.writeAnew(dialog, again)}
-                rate={rate}
-              />
-            )}
-            onTouch={() => {
-              Keyboard.dismiss()
-              setPanel(undefined)
-            }}
-          />
-        )}
-      </View>
-      {card && <CardBar card={card} send={offerCard} close={() => setCard(undefined)} />}
-      {loggedIn === 'in' && me.channelNo !== '' && <CustomerQuickEntry callPhone={number => void callPhone(number)} />}
-      <Composer
-        text={text}
-        change={now => clientChat.draft(dialog, now)}
-        send={send}
-        placeholder="请输入您的问题"
-        onUse={() => list.current?.toNewest()}
-        tools={[
-          {name: '图片', icon: pic, act: pick},
-          {name: '留言', icon: msg, act: () => navigation.navigate('LeaveMessage')},
-          {name: '服务评价', icon: evaluate, act: rate},
-        ]}
-        panel={panel}
-        setPanel={setPanel}
-      />
-    </AboveKeyboard>
+    <Talk
+      dialog={dialog}
+      head={<TopBar title={title || '客服'} tellsState back={back} />}
+      draw={(message, writeAnew) => <ClientMessage message={message} dialog={dialog} writeAnew={writeAnew} rate={rate} />}
+      hint="下拉查看更多历史消息"
+      endText="暂无更多历史消息"
+      blank={isLost ? <NotLoaded /> : waits ? <Blank waits /> : undefined}
+      between={
+        <>
+          {card && <CardBar card={card} send={offerCard} close={() => setCard(undefined)} />}
+          {loggedIn === 'in' && me.channelNo !== '' && <CustomerQuickEntry callPhone={number => void callPhone(number)} />}
+        </>
+      }
+      send={send}
+      trims
+      tools={[
+        {name: '图片', icon: pic, act: pick},
+        {name: '留言', icon: msg, act: () => navigation.navigate('LeaveMessage')},
+        {name: '服务评价', icon: evaluate, act: rate},
+      ]}
+    />
   )
 }
 
@@ -209,8 +178,6 @@ function CardBar({card: {pic, desc}, send, close}: {card: ProductCard; send: () 
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  page: {flex: 1, backgroundColor: colours.screen},
-  list: {flex: 1},
   card: {
     flexDirection: 'row',
     alignItems: 'flex-end',

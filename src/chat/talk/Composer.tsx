@@ -17,7 +17,6 @@ type Props = {
   text: string
   change: (text: string) => void
   send: () => void
-  placeholder: string
   /** the user turns to what he wants to say */
   onUse: () => void
   tools: readonly Tool[]
@@ -43,7 +42,7 @@ export function withoutLast(text: string, at: number): {text: string; at: number
 }
 
 /** Where the user writes, with the panels for emojis and for everything that isn't text. */
-export function Composer({text, change, send, placeholder, onUse, tools, instead, panel, setPanel}: Props) {
+export function Composer({text, change, send, onUse, tools, instead, panel, setPanel}: Props) {
   const {chat, look} = useRoom()
   const {appendsEmojis, emojisFirst} = chat.profile
   const field = useRef<ComponentRef<typeof TextInput>>(null)
@@ -94,7 +93,7 @@ export function Composer({text, change, send, placeholder, onUse, tools, instead
           ref={field}
           multiline
           value={text}
-          placeholder={placeholder}
+          placeholder="请输入您的问题"
           placeholderTextColor={colours.tips}
           style={[styles.field, {height}]}
           onChangeText={change}

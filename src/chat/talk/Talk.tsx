@@ -1,0 +1,88 @@
+import {useRef, useState, type ReactElement, type ReactNode} from 'react'
+import {Keyboard, StyleSheet, View} from 'react-native'
+import {colours} from '../../ui/colours'
+import {AboveKeyboard} from '../../ui/keyboard'
+import {useOverlays} from '../../ui/overlays/overlays'
+import type {ImMessageRecord, ImSessionRecord} from '../records'
+import {useChat, useMessages, useRoom} from '../room'
+import {ChatList, type ChatListHandle} from './ChatList'
+import {Composer, type Panel, type Tool} from './Composer'
+
+export type TalkProps = {
+  dialog: ImSessionRecord
+  /** title bar, and whatever stands fast under it */
+  head: ReactNode
+  draw: (message: ImMessageRecord, writeAnew: (text: string) => void) => ReactElement
+  /** false when a text can't go out: then it stays where it was written */
+  send: (text: string) => boolean
+  tools: readonly Tool[]
+  /** what stands in place of the tools */
+  instead?: ReactNode
+  /** nothing more can be written */
+  isClosed?: boolean
+  fromTop?: boolean
+  /** blanks around a text don't count, and a text of blanks isn't sent */
+  trims?: boolean
+  /** as the list of messages takes them */
+  hint?: string
+  endText?: string
+  /** what stands in place of the messages */
+  blank?: ReactNode
+  /** stands between the messages and the input */
+  between?: ReactNode
+}
+
+/** A talk as the user sees it: its messages, and where he answers. */
+export function Talk({dialog, head, draw, send, isClosed, trims, blank, between, tools, instead, ...looks}: TalkProps) {
+  const {chat} = useRoom()
+  const overlays = useOverlays()
+  const messages = useMessages(dialog)
+  const text = useChat(({drafts}) => drafts[chat.profile.keyOfDialog(dialog)] ?? '')
+  const [panel, setPanel] = useState<Panel>()
+  const list = useRef<ChatListHandle>(null)
+
+  function sendText(): void {
+    const words = trims ? text.trim() : text
+    if (!words) overlays.toast('输入框不能为空')
+    else if (send(words)) chat.draft(dialog, '')
+  }
+
+  return (
+    <AboveKeyboard style={styles.page}>
+      {head}
+      <View style={styles.list}>
+        {blank ?? (
+          <ChatList
+            {...looks}
+            ref={list}
+            messages={messages}
+            history={chat.historyOf(dialog)}
+            draw={message => draw(message, words => chat.writeAnew(dialog, words))}
+            onTouch={() => {
+              Keyboard.dismiss()
+              setPanel(undefined)
+            }}
+          />
+        )}
+      </View>
+      {between}
+      {!isClosed && (
+        <Composer
+          text={text}
+          change={now => chat.draft(dialog, now)}
+          send={sendText}
+          onUse={() => list.current?.toNewest()}
+          tools={tools}
+          instead={instead}
+          panel={panel}
+          setPanel={setPanel}
+        />
+      )}
+    </AboveKeyboard>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: colours.screen},
+  list: {flex: 1},
+})
