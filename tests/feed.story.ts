@@ -111,23 +111,55 @@ test('a like counts once, also when the list comes anew before its answer', asyn
   await phone.open('circle')
   const heart = await phone.top('点赞')
   const before = Number(await heart.textContent())
-  let answer = () => {}
-  await phone.page.route(
-    '**/like/cancel*',
-    async route => {
-      const response = await route.fetch()
-      await new Promise<void>(resolve => (answer = resolve))
-      await route.fulfill({response})
-    },
-    {times: 1},
-  )
+  const answer = await phone.holdAnswer('like/cancel*')
   await heart.click()
   await expect(heart).toHaveAttribute('aria-busy', 'true')
   await phone.pull()
   await expect(heart).toHaveText(String(before - 1))
-  answer()
+  answer.arrives()
   await expect(heart).not.toHaveAttribute('aria-busy', 'true')
   await expect(heart).toHaveText(String(before - 1))
+})
+
+test('what the user does while the first page is late stays on it', async ({phone}) => {
+  await phone.open('circle')
+  await phone.sees('点赞')
+  await expect.poll(() => phone.kept('talkList')).toBeTruthy()
+  await phone.home()
+  const page = await phone.holdAnswer('feed/getList')
+  await phone.open('circle')
+  const heart = await phone.top('点赞')
+  await page.made()
+  const before = Number(await heart.textContent())
+  await heart.click()
+  await expect(heart).toHaveText(String(before - 1))
+  await phone.tap('评论')
+  await phone.type('马上到')
+  await phone.tap('发表')
+  await phone.sees(/陈志远:.*马上到/)
+  page.arrives()
+  await expect.poll(async () => (await phone.calls('handleRedHot')).length).toBeGreaterThan(2)
+  await phone.sees(/陈志远:.*马上到/)
+  await expect(heart).toHaveText(String(before - 1))
+})
+
+test('a comment and a heart whose answers are lost count once', async ({phone, company}) => {
+  await phone.open('circle')
+  const heart = await phone.top('点赞')
+  const before = Number(await heart.textContent())
+  await phone.loseAnswer('like/cancel*')
+  await heart.click()
+  await expect(heart).toHaveText(String(before - 1))
+
+  await phone.loseAnswer('comment/add')
+  await phone.tap('评论')
+  await phone.type('马上到')
+  await phone.tap('发表')
+  await phone.hostShows('网络错误')
+  await phone.tap('评论')
+  await phone.tap('发表')
+  await phone.sees(/陈志远:.*马上到/)
+  expect(await company.requests('comment/add')).toHaveLength(1)
 })
 
 test('a login that is lost closes the page, and nothing of it stays on the device', async ({phone, company}) => {
@@ -145,6 +177,15 @@ test('the development server has paths of its own', async ({phone, company}) => 
   await phone.open('circle', {env: 1, blocId: 'abc'})
   await expect.poll(() => company.requests('/circle/feed/getList')).toHaveLength(1)
   expect((await company.last('getList')).path).toBe('/circle/feed/getList')
+})
+
+test('two quick taps open one person’s page', async ({phone}) => {
+  await phone.open('circle')
+  const photo = await phone.top('马晓东的头像')
+  await photo.evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()))
+  await phone.sees('喜欢')
+  await phone.back()
+  await phone.sees('Korvu')
 })
 
 test('two quick taps close one page, not the one below it too', async ({phone}) => {

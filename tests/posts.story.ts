@@ -74,6 +74,18 @@ for (const [text, toast] of [
   })
 }
 
+test('a text that was written for one company isn’t published in another', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.tap('发说说')
+  await phone.type('明天上午停电检修')
+  const session = await phone.page.evaluate(() => trial.session as object)
+  await phone.emit('CircleInitParams', {...session, blocId: 'e4b92f17c6a84d3095d1f8a07b62c3ee'})
+  await expect.poll(() => company.requests('feed/getList')).toHaveLength(2)
+  await phone.tap('发布')
+  await phone.sees('当前公司已切换，请重新打开页面')
+  expect(await company.requests('feed/add')).toHaveLength(0)
+})
+
 test('with nine pictures no tenth can be picked, and without any the text goes out', async ({phone, company}) => {
   await phone.open('circle')
   await phone.tap('发说说')
@@ -132,6 +144,20 @@ test('comments come ten at a time, and a reply names whom it answers', async ({p
   }).toPass()
   const pages = (await company.requests('comment/getList')).map(request => request.body.current)
   expect([...new Set(pages)]).toEqual([1, 2, 3])
+})
+
+test('a star that was tapped while its post was still loading stays', async ({phone}) => {
+  await phone.open('circle')
+  const post = await phone.holdAnswer('feed/getById*')
+  await phone.tap(/^失物招领/)
+  await post.made()
+  const star = await phone.top('收藏')
+  await star.click()
+  await expect(star).toHaveText('1')
+  post.arrives()
+  await phone.sees('说得好')
+  await phone.page.waitForLoadState('networkidle')
+  await expect(star).toHaveText('1')
 })
 
 test('a post that is gone closes its page and leaves the feed', async ({phone, company}) => {

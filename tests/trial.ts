@@ -1,4 +1,4 @@
-import {test as base, expect, type FrameLocator, type Locator, type Page} from '@playwright/test'
+import {test as base, expect, type FrameLocator, type Locator, type Page, type Route} from '@playwright/test'
 import type {Trial} from '../trial/phone/phone'
 import {start} from '../trial/serve'
 
@@ -139,6 +139,19 @@ class Phone {
 
   /** The server does what it is asked next by a path, but its answer doesn't arrive. */
   loseAnswer = (path: string) => this.page.route(`**/${path}`, route => route.fetch().then(() => route.abort()), {times: 1})
+
+  /** What the server answers next by a path is on its way until it `arrives`; `made` waits until it has been sent. */
+  async holdAnswer(path: string) {
+    const [sent, held] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()]
+    const hold = async (route: Route) => {
+      const response = await route.fetch()
+      sent.resolve()
+      await held.promise
+      await route.fulfill({response})
+    }
+    await this.page.route(`**/${path}`, hold, {times: 1})
+    return {made: () => sent.promise, arrives: held.resolve}
+  }
 
   /** What the pages asked of the host by a method, oldest first. */
   calls = (method: string): Promise<unknown[][]> =>

@@ -21,6 +21,12 @@ export type CircleRoutes = {
 
 export const useCircleNavigation = () => useNavigation<NativeStackNavigationProp<CircleRoutes>>()
 
+/** Opens a screen, also where one of its kind lies below. Of two quick taps the second does nothing. */
+export function usePush(): (...to: Parameters<ReturnType<typeof useCircleNavigation>['push']>) => void {
+  const navigation = useCircleNavigation()
+  return (...to) => navigation.isFocused() && navigation.push(...to)
+}
+
 /** What the screen of a route was opened with. */
 export const useCircleParams = <Route extends keyof CircleRoutes>() =>
   useRoute<RouteProp<CircleRoutes, Route>>().params as CircleRoutes[Route]

@@ -1,8 +1,9 @@
+import {sendOnce} from '../http/sendOnce'
 import {createLock} from '../tasks/lock'
 import {CircleFeedApi} from './api'
 import {CircleUtils} from './CircleUtils'
 import type {Comment, Talk} from './records'
-import {ownerNow} from './session'
+import {CircleSession, ownerNow} from './session'
 import {TalkStore} from './TalkStore'
 
 /* What a user does with a post, the same on every screen. */
@@ -25,9 +26,11 @@ export const likeOrUnlike = (id: number): Promise<void> =>
     const liked = !post.likeBool
     const owner = ownerNow()
     const reply = await (liked ? CircleFeedApi.addLike(id) : CircleFeedApi.removeLike(id))
+    // It may have come through all the same.
+    const done = reply.done || (reply.lost && (await CircleFeedApi.getFeedById({id})).data?.likeBool === liked)
     // Another user's heart is another one.
     if (owner !== ownerNow()) return
-    if (!reply.done) return CircleUtils.showToast('网络开小差,请稍后重试')
+    if (!done) return CircleUtils.showToast('网络开小差,请稍后重试')
     // A page of the server that came meanwhile may count it already.
     if (TalkStore.get(id)?.likeBool !== liked) TalkStore.like(id, liked)
   })
@@ -50,9 +53,16 @@ async function readAgain(id: number): Promise<void> {
 
 /** Sends a comment on a post, or a reply to one. False when it has not arrived. */
 export async function sendComment(talk: number, content: string, fields: Partial<Comment>): Promise<boolean> {
-  if (!TalkStore.get(talk)) return refused('说说参数错误')
+  const post = TalkStore.get(talk)
+  if (!post) return refused('说说参数错误')
   if (content.length > longestComment) return refused('评论内容过长')
-  const reply = await CircleFeedApi.addComment({...fields, feedId: talk, content})
+  const {userId} = CircleSession
+  const reply = await sendOnce([ownerNow(), talk, fields.commentId, content].join(' '), {
+    newest: Math.max(0, ...(post.commentList ?? []).map(({id}) => id)),
+    send: () => CircleFeedApi.addComment({...fields, feedId: talk, content}),
+    look: () => CircleFeedApi.listComment({current: 1, feedId: talk}),
+    isIt: comment => comment.fromUid === userId && comment.content === content,
+  })
   return reply.done || refused(reply.message)
 }
 

@@ -1,5 +1,6 @@
 import {defaultToken} from '../../deployment'
 import {createMediaMap} from '../device/mediaMap'
+import {useIsMine} from '../hostpage/hooks'
 import {createSession} from '../hostpage/session'
 
 /** The host's session for the work circle, shared by all its pages for as long as the package runs. */
@@ -17,6 +18,9 @@ export const CircleSession = createSession({
 
 /** Whose posts the work circle shows and writes right now. */
 export const ownerNow = (): string => `${CircleSession.userId} ${CircleSession.blocId}`
+
+/** Whoever has begun to write for one company doesn't publish it in another. */
+export const useIsMyCircle = () => useIsMine(() => ({userId: CircleSession.userId, companyId: CircleSession.blocId}))
 
 /** The circle's pictures and videos on the device. */
 export const CircleMedia = createMediaMap({key: 'fileList', prefix: 'circle_', wait: 5000})

@@ -7,7 +7,7 @@ import {CircleBlankState} from '../Components/CircleBlankState'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CirclePostCard} from '../Components/CirclePostCard'
 import {WriteButton} from '../Components/WriteButton'
-import {useCircleNavigation} from '../navigation'
+import {useCircleNavigation, usePush} from '../navigation'
 import {likeOrUnlike} from '../posts'
 import {TalkStore} from '../TalkStore'
 import type {Feed} from './feed'
@@ -51,8 +51,9 @@ export function FeedPage({feed, list, onComment, opensPeople, writing, children}
 function FeedPost({id, opensPeople, onComment}: {id: number} & Pick<Props, 'opensPeople' | 'onComment'>) {
   const post = TalkStore.usePost(id)
   const navigation = useCircleNavigation()
+  const push = usePush()
   if (!post) return null
-  const openPerson = () => navigation.push('PersonInfo', {userId: post.userId, talkId: String(id)})
+  const openPerson = () => push('PersonInfo', {userId: post.userId, talkId: String(id)})
   return (
     <CirclePostCard
       talkList={post}

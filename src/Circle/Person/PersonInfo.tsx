@@ -17,7 +17,7 @@ import {useCommentDrawer} from '../Components/CircleCommentDrawer'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CirclePostCard} from '../Components/CirclePostCard'
 import {CircleTabBar} from '../Components/CircleTabBar'
-import {useCircleNavigation, useCircleParams} from '../navigation'
+import {useCircleNavigation, useCircleParams, usePush} from '../navigation'
 import {commentInList, likeOrUnlike} from '../posts'
 import type {StaffCard, Talk} from '../records'
 import {CircleSession} from '../session'
@@ -33,6 +33,7 @@ const likeGap = 1000
 export function PersonInfo() {
   const {userId, talkId} = useCircleParams<'PersonInfo'>()
   const navigation = useCircleNavigation()
+  const push = usePush()
   const back = useBack()
   const openCommentDrawer = useCommentDrawer()
   const blocId = CircleSession.useSession(now => now.blocId)
@@ -82,8 +83,8 @@ export function PersonInfo() {
     <PersonPost
       post={post}
       userId={userId}
-      onPress={current => navigation.push('TalkDetail', {...current, currentUserId: userId})}
-      onHeadPress={post.userId === userId ? undefined : () => navigation.push('PersonInfo', {userId: post.userId})}
+      onPress={current => push('TalkDetail', {...current, currentUserId: userId})}
+      onHeadPress={post.userId === userId ? undefined : () => push('PersonInfo', {userId: post.userId})}
       onPressComment={() => openCommentDrawer(post.id, text => commentInList(post.id, text))}
       onPressLike={() => like(post.id)}
       deleteTalk={setDeleted}

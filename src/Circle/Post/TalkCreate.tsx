@@ -13,6 +13,7 @@ import {CircleUtils} from '../CircleUtils'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CircleVideoView} from '../Components/CircleVideoView'
 import type {Picture, VideoParam} from '../records'
+import {useIsMyCircle} from '../session'
 import {TalkStore} from '../TalkStore'
 import {CircleComposerToolbar} from './CircleComposerToolbar'
 import {CircleUploadOverlay} from './CircleUploadOverlay'
@@ -26,6 +27,7 @@ export function TalkCreate() {
   const back = useBack()
   const leave = useLeave()
   const tell = useTell()
+  const isMine = useIsMyCircle()
   const overlays = useOverlays()
   const menu = useMenu()
   const input = useRef<ComponentRef<typeof TextInput>>(null)
@@ -62,6 +64,7 @@ export function TalkCreate() {
 
   const [onCreate] = useOnce(async () => {
     Keyboard.dismiss()
+    if (!isMine()) return
     const fault = faultOf(talkContent)
     if (fault) return CircleUtils.showToast(fault)
     const stop = new AbortController()

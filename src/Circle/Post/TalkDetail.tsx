@@ -7,7 +7,7 @@ import {colours} from '../../ui/colours'
 import {PagedList} from '../../ui/lists/PagedList'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Text} from '../../ui/Text'
-import {CircleFavoriteApi} from '../api'
+import {CircleFavoriteApi, CircleFeedApi} from '../api'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
 import {useCommentDrawer} from '../Components/CircleCommentDrawer'
@@ -16,7 +16,7 @@ import {CircleNavBar} from '../Components/CircleNavBar'
 import {PostHead, PostMedia} from '../Components/CirclePostCard'
 import {Counter, LikeCounter} from '../Components/Counter'
 import {CircleCommonStyles} from '../Components/styles'
-import {useCircleNavigation, useCircleParams} from '../navigation'
+import {useCircleParams, usePush} from '../navigation'
 import {likeOrUnlike, sendComment} from '../posts'
 import type {Comment, Talk} from '../records'
 import {CircleSession} from '../session'
@@ -28,11 +28,11 @@ export function TalkDetail() {
   const opened = useCircleParams<'TalkDetail'>()
   const {id} = opened
   const post = TalkStore.usePost(id)
-  const navigation = useCircleNavigation()
+  const push = usePush()
   const back = useBack()
   const leave = useLeave()
   const openCommentDrawer = useCommentDrawer()
-  const favourite = useFavourite(id)
+  const favourite = useFavourite(opened)
 
   const [comments] = useState(() =>
     createComments({
@@ -48,7 +48,7 @@ export function TalkDetail() {
   // Another company has no such post.
   useLogin(() => (company === CircleSession.blocId ? void comments.pull() : leave()))
 
-  const openPerson = (userId: string) => navigation.push('PersonInfo', {userId, talkId: String(id)})
+  const openPerson = (userId: string) => push('PersonInfo', {userId, talkId: String(id)})
 
   async function send(text: string, fields: Partial<Comment>): Promise<boolean> {
     const {userId, userName} = CircleSession
@@ -126,16 +126,20 @@ export function TalkDetail() {
 }
 
 /** Whether the user has favourited the post, and how many have. */
-function useFavourite(feedId: number) {
-  const [{marked, count}, set] = useState({marked: false, count: 0})
+function useFavourite({id: feedId, favoriteStatus, favoriteCount = 0}: Talk) {
+  const [{marked, count}, set] = useState({marked: !!favoriteStatus, count: favoriteCount, changedAt: 0})
   const overlays = useOverlays()
 
-  const take = ({favoriteStatus, favoriteCount}: Talk) => set({marked: !!favoriteStatus, count: favoriteCount ?? 0})
+  /** The post as the server had it, which may be before the user's last tap. */
+  const take = (post: Talk, askedAt: number) =>
+    set(now => (askedAt < now.changedAt ? now : {...now, marked: !!post.favoriteStatus, count: post.favoriteCount ?? 0}))
 
   const [toggle, busy] = useOnce(async () => {
     const {addCollection, removeCollection} = CircleFavoriteApi
     const reply = await (marked ? removeCollection : addCollection)({feedId})
-    if (reply.done) set({marked: !marked, count: Math.max(0, count + (marked ? -1 : 1))})
+    // It may have come through all the same.
+    const done = reply.done || (reply.lost && !!(await CircleFeedApi.getFeedById({id: feedId})).data?.favoriteStatus === !marked)
+    if (done) set({marked: !marked, count: Math.max(0, count + (marked ? -1 : 1)), changedAt: Date.now()})
     else overlays.toast(reply.message)
   })
 

@@ -10,7 +10,7 @@ const fullPage = 10
 
 type Settings = {
   id: number
-  onPost: (post: Talk) => void
+  onPost: (post: Talk, askedAt: number) => void
   /** the post no longer exists */
   onGone: () => void
 }
@@ -19,13 +19,14 @@ type Settings = {
 export function createComments({id, onPost, onGone}: Settings) {
   const pager = createPager({
     async load(page: number | null) {
+      const askedAt = Date.now()
       const [post, comments] = await Promise.all([
         page === null ? CircleFeedApi.getFeedById({id}) : undefined,
         CircleFeedApi.listComment({current: page ?? 1, feedId: id}),
       ])
-      return {post, comments}
+      return {post, comments, askedAt}
     },
-    take({post, comments}, page) {
+    take({post, comments, askedAt}, page) {
       if (page !== null) {
         if (!comments.done) return undefined
         TalkStore.updateComment(id, comments.data.rows)
@@ -38,7 +39,7 @@ export function createComments({id, onPost, onGone}: Settings) {
       }
       if (!post.data) return undefined
       updatePost(post.data, comments.data.rows)
-      onPost(post.data)
+      onPost(post.data, askedAt)
       return {next: 2, ended: post.data.commenCount < fullPage}
     },
   })

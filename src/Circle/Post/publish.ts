@@ -1,4 +1,6 @@
 import {pageEvents} from '../../hostpage/hooks'
+import {Failure, type Answer} from '../../http/envelope'
+import {sendOnce} from '../../http/sendOnce'
 import type {StoredFile} from '../../http/upload'
 import {CircleFeedApi, CircleUploadApi, createFeedParam} from '../api'
 import {mediaOf} from '../media'
@@ -76,42 +78,34 @@ export function publish(draft: Draft, tell: Tell, stop: AbortSignal): Promise<Pu
   return Promise.race([stopped, sendPost(draft, tell, stop)])
 }
 
-/** Whose post and its text -> the newest post that was known when it went out. Nobody has heard yet how that ended. */
-const unanswered = new Map<string, number>()
-
-/** Looks whether the server has made the post already, though its answer was lost, or wasn't waited for. */
-async function madeBefore(key: string, {talkContent, pictures}: Draft): Promise<Published | undefined> {
-  const after = unanswered.get(key) ?? Infinity
-  const {blocId, userId} = CircleSession
-  const reply = await CircleFeedApi.getUserTalkList({startId: null, blocId, personId: userId})
-  if (!reply.done) return {failure: reply.message}
-  const post = reply.data.rows.find(
-    ({id, content, fileList}) => id > after && content === talkContent && mediaOf(fileList).pictures.length === pictures.length,
-  )
-  if (post) unanswered.delete(key)
-  return post && {post}
-}
-
 /** Stores the media, then sends the post. Nothing of a failed attempt is used again. */
 async function sendPost(draft: Draft, tell: Tell, stop: AbortSignal): Promise<Published | undefined> {
   const {talkContent, pictures, video, circleType} = draft
+  const {blocId, userId} = CircleSession
   const owner = ownerNow()
-  const key = `${owner} ${talkContent}`
-  try {
-    const made = unanswered.has(key) && (await madeBefore(key, draft))
-    if (made) return made
+
+  async function send(): Promise<Answer<Talk | undefined>> {
     const media = pictures.length > 0 ? await uploadPictures(pictures, tell, stop) : video ? await uploadVideo(video) : []
-    if (!media) return {failure: video ? '上传视频失败' : noNetwork}
-    if (stop.aborted) return undefined
+    if (!media) throw new Failure({message: video ? '上传视频失败' : noNetwork})
+    if (stop.aborted) throw new Failure()
     // Another user or company has come meanwhile, under whom this must not go out.
-    if (owner !== ownerNow()) return {failure: '账号或企业已切换，请重新发布'}
+    if (owner !== ownerNow()) throw new Failure({message: '账号或企业已切换，请重新发布'})
     const fileList = media.length > 0 ? JSON.stringify(media) : ''
-    unanswered.set(key, unanswered.get(key) ?? TalkStore.newestId())
     const reply = await CircleFeedApi.addFeed(createFeedParam({content: talkContent, fileList, visible: circleType}))
-    if (!reply.lost && !stop.aborted) unanswered.delete(key)
+    // Who has stopped waiting doesn't hear the answer.
+    return {...reply, lost: reply.lost || stop.aborted}
+  }
+
+  try {
+    const reply = await sendOnce(`${owner} ${talkContent}`, {
+      newest: TalkStore.newestId(),
+      send,
+      look: () => CircleFeedApi.getUserTalkList({startId: null, blocId, personId: userId}),
+      isIt: ({content, fileList}) => content === talkContent && mediaOf(fileList).pictures.length === pictures.length,
+    })
     if (!reply.done) return {failure: reply.message}
     return {post: owner === ownerNow() ? reply.data : undefined}
-  } catch {
-    return {failure: noNetwork}
+  } catch (error) {
+    return {failure: error instanceof Failure ? error.message : noNetwork}
   }
 }
