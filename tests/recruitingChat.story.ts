@@ -140,8 +140,11 @@ test('half a text waits with the candidate for its recruiter, and is gone with t
   await expect(phone.in().getByPlaceholder(field).last()).toHaveValue('')
 })
 
-test('the host opens one dialog directly, and going back closes the page', async ({phone}) => {
+test('the host opens one dialog directly, and going back closes the page', async ({phone, company}) => {
+  await company.trouble('dialogsByCustomerIdAndServerId', {drop: true})
   await phone.open('hrmApp', {clientId: 'o10019', serverId: 'u1002'}, 'hrm')
+  await phone.sees('网络错误')
+  await phone.tap('重试')
   await phone.sees('您好，看了您的简历，请问什么时候方便面试？')
   await phone.tap('返回')
   await expect.poll(() => phone.calls('back')).toHaveLength(1)

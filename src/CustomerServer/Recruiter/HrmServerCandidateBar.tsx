@@ -7,12 +7,13 @@ import {useMessages, useRoom} from '../../chat/room'
 import {dial} from '../../chat/talk/dial'
 import {createGate} from '../../tasks/gate'
 import {wordOf} from '../../text/json'
+import {AskAgain} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {usePopover} from '../../ui/overlays/popover'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {markCandidate, useStatuses} from './candidateStatus'
+import {askForStatus, markCandidate, useCandidates} from './candidateStatus'
 
 const agreed = 3
 
@@ -39,24 +40,24 @@ const refused: Record<number, {lines: string; undo: string; code: number}> = {
 
 const mayAsk = createGate(1000)
 
-/** What the recruiter can do with the candidate. It rests until the host has said how things stand. */
+/** What the recruiter can do with the candidate. It rests while the host is asked how things stand. */
 export function HrmServerCandidateBar({dialog}: {dialog: ImSessionRecord}) {
   const {chat} = useRoom()
   const openAt = usePopover()
   const markButton = useRef<ComponentRef<typeof View>>(null)
-  const status = useStatuses(all => all[String(dialog.sid)])
+  const {status, isAsked = true} = useCandidates(all => all[String(dialog.sid)]) ?? {}
   const consent = useMessages(dialog).find(({type, isAgree}) => type === Type.EXCHANGE_PHONE && isAgree === agreed)
   const phone = (consent && wordOf(contentOf(consent).clientPhone)) || status?.clientPhone
   const hasPhone = Boolean(consent) || status?.isChangePhone
 
-  const mark = (code: number) => status && markCandidate(dialog, status, code)
+  const mark = (code: number) => status && void markCandidate(dialog, status, code)
   const refusal = status && refused[status.tag]
   if (refusal) {
     return (
       <Frame dialog={dialog}>
         <View style={styles.refusal}>
           <Text style={styles.lines}>{refusal.lines}</Text>
-          <Pressable style={styles.undo} onPress={() => mark(refusal.code)}>
+          <Pressable style={[styles.undo, isAsked && styles.resting]} disabled={isAsked} onPress={() => mark(refusal.code)}>
             <Text style={styles.undoName}>{refusal.undo}</Text>
           </Pressable>
         </View>
@@ -86,22 +87,30 @@ export function HrmServerCandidateBar({dialog}: {dialog: ImSessionRecord}) {
   const {phone: phoneIcon, phoneActive, star, starActive, clock, clockActive} = ChatImages.MessageCard
   return (
     <Frame dialog={dialog}>
-      <View style={[styles.deeds, !status && styles.resting]}>
+      <View style={styles.deeds}>
         <Item
           name={hasPhone ? '打电话' : '换电话'}
           icon={hasPhone ? phoneActive : phoneIcon}
-          disabled={!status}
+          disabled={!status && isAsked}
           onPress={exchange}
         />
-        <Item
-          name={status?.isFavorite ? '取消收藏' : '收藏'}
-          icon={status?.isFavorite ? starActive : star}
-          disabled={!status}
-          onPress={() => mark(status?.isFavorite ? 1002 : 1001)}
-        />
-        <View ref={markButton} collapsable={false} style={styles.item}>
-          <Item name={name} icon={status?.tag ? clockActive : clock} disabled={!status} onPress={choose} />
-        </View>
+        {status || isAsked ? (
+          <>
+            <Item
+              name={status?.isFavorite ? '取消收藏' : '收藏'}
+              icon={status?.isFavorite ? starActive : star}
+              disabled={isAsked}
+              onPress={() => mark(status?.isFavorite ? 1002 : 1001)}
+            />
+            <View ref={markButton} collapsable={false} style={styles.item}>
+              <Item name={name} icon={status?.tag ? clockActive : clock} disabled={isAsked} onPress={choose} />
+            </View>
+          </>
+        ) : (
+          <View style={styles.lost}>
+            <AskAgain onPress={() => askForStatus(dialog)} />
+          </View>
+        )}
       </View>
     </Frame>
   )
@@ -117,7 +126,7 @@ const Frame = ({dialog, children}: {dialog: ImSessionRecord; children: ReactNode
 type ItemProps = {name: string; icon: ImageSourcePropType; disabled: boolean; onPress: () => void}
 
 const Item = ({name, icon, disabled, onPress}: ItemProps) => (
-  <Pressable accessibilityLabel={name} disabled={disabled} style={styles.item} onPress={onPress}>
+  <Pressable accessibilityLabel={name} disabled={disabled} style={[styles.item, disabled && styles.resting]} onPress={onPress}>
     <Image source={icon} style={styles.icon} />
     <Text style={styles.name}>{name}</Text>
   </Pressable>
@@ -135,7 +144,8 @@ const styles = StyleSheet.create({
     backgroundColor: colours.white,
   },
   bar: {backgroundColor: colours.white},
-  deeds: {height: scaleSize(68), flexDirection: 'row'},
+  deeds: {minHeight: scaleSize(68), flexDirection: 'row', paddingVertical: scaleSize(8)},
+  lost: {flex: 2, justifyContent: 'center'},
   resting: {opacity: 0.4},
   item: {flex: 1, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center', gap: scaleSize(4)},
   icon: {width: scaleSize(20), height: scaleSize(20)},

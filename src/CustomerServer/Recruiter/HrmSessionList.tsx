@@ -1,8 +1,9 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 import {ScrollView, StyleSheet, View} from 'react-native'
 import {ImMessageType as Type} from '../../chat/records'
-import {DialogRows, NoDialogs} from '../../chat/recruiting/DialogRows'
-import {useLinkedDialog, useMark} from '../../chat/recruiting/dialogs'
+import {DialogOrList} from '../../chat/recruiting/DialogOrList'
+import {DialogRows} from '../../chat/recruiting/DialogRows'
+import {useMark} from '../../chat/recruiting/dialogs'
 import {DialogsPage} from '../../chat/recruiting/DialogsPage'
 import {useChat, useRoom} from '../../chat/room'
 import {useBack, useLogin} from '../../hostpage/hooks'
@@ -22,14 +23,17 @@ const tabs = ['全部', '新投递', '沟通中']
 /** Which dialogs a tab has; nothing while the server hasn't said it, and for the tab that has them all. */
 type Tab = {status: number; sids?: unknown[]; isLost?: boolean}
 
+export const HrmSessionList = () => (
+  <DialogOrList draw={dialog => <HrmServerChatRoom dialog={dialog} canSend />} list={<Dialogs />} />
+)
+
 /** The recruiter's dialogs with candidates. */
-export function HrmSessionList() {
+function Dialogs() {
   const {chat} = useRoom()
   const overlays = useOverlays()
   const navigation = useRecruiterNavigation()
   const back = useBack()
   const mark = useMark()
-  const linked = useLinkedDialog()
   const [tab, setTab] = useState<Tab>({status: 0})
   const {dialogs, list} = useChat(now => ({dialogs: now.dialogs, list: now.list}))
 
@@ -58,15 +62,6 @@ export function HrmSessionList() {
     if (tab.status > 0) void show(tab.status)
   })
   useEffect(() => chat.bus.$on(String(Type.PERSONNEL_RECEPTION), () => renew()), [chat])
-
-  if (linked?.dialog) return <HrmServerChatRoom dialog={linked.dialog} canSend />
-  if (linked) {
-    return (
-      <DialogsPage back={back}>
-        <NoDialogs />
-      </DialogsPage>
-    )
-  }
 
   const ofTab = tab.isLost ? 'lost' : tab.sids ? 'known' : 'waiting'
   const rows = tab.status === 0 ? dialogs : dialogs.filter(({sid}) => tab.sids?.includes(sid))

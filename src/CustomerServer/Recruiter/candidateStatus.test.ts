@@ -1,7 +1,8 @@
 import {DeviceEventEmitter, NativeModules} from 'react-native'
-import {askForStatus, markCandidate, useStatuses} from './candidateStatus'
+import {askForStatus, markCandidate, useCandidates} from './candidateStatus'
 
 const CustomerHrmModule = {getSelectStatus: jest.fn(), CustomerHrmSwitchTags: jest.fn()}
+const CommModule = {show: jest.fn()}
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms)
 const answer = async (tag: number, seekerId = `s${tag}`) => {
   DeviceEventEmitter.emit('CustomerHrmGetSelectStatus', {tag, seekerId})
@@ -11,8 +12,8 @@ const answer = async (tag: number, seekerId = `s${tag}`) => {
 beforeEach(() => {
   jest.useFakeTimers()
   jest.clearAllMocks()
-  Object.assign(NativeModules, {CustomerHrmModule})
-  useStatuses.setState({}, true)
+  Object.assign(NativeModules, {CustomerHrmModule, CommModule})
+  useCandidates.setState({}, true)
 })
 
 it('gives each answer to the candidate who was asked about, also after one was lost', async () => {
@@ -21,20 +22,21 @@ it('gives each answer to the candidate who was asked about, also after one was l
   await wait(10_000)
   await answer(4)
   await wait(2000)
-  expect(useStatuses.getState()).toMatchObject({2: {tag: 4, seekerId: 's4'}})
-  expect(useStatuses.getState()[1]).toBeUndefined()
+  expect(useCandidates.getState()).toMatchObject({1: {isAsked: false}, 2: {status: {tag: 4, seekerId: 's4'}}})
+  expect(useCandidates.getState()[1]?.status).toBeUndefined()
 })
 
 it('marks once until the host has answered', async () => {
   askForStatus({sid: 1, fid: 'a'})
   await answer(0)
-  const status = useStatuses.getState()[1]!
-  markCandidate({sid: 1}, status, 1001)
-  markCandidate({sid: 1}, status, 1001)
+  const status = useCandidates.getState()[1]!.status!
+  void markCandidate({sid: 1}, status, 1001)
+  void markCandidate({sid: 1}, status, 1001)
   expect(CustomerHrmModule.CustomerHrmSwitchTags.mock.calls).toEqual([['s0', 1001]])
   // The host has lost the question, and the user tries again.
   await wait(10_000)
-  markCandidate({sid: 1}, status, 1001)
+  expect(CommModule.show.mock.calls).toEqual([['操作失败']])
+  void markCandidate({sid: 1}, status, 1001)
   expect(CustomerHrmModule.CustomerHrmSwitchTags).toHaveBeenCalledTimes(2)
   await answer(0)
   await wait(2000)
@@ -45,8 +47,7 @@ it('takes what the host tells by itself for the candidate whom it names', async 
   await answer(1)
   askForStatus({sid: 2, fid: 'b'})
   await answer(4, 's1')
-  expect(useStatuses.getState()).toMatchObject({1: {tag: 4}})
-  expect(useStatuses.getState()[2]).toBeUndefined()
+  expect(useCandidates.getState()).toMatchObject({1: {status: {tag: 4}}, 2: {isAsked: true}})
   await answer(2)
-  expect(useStatuses.getState()).toMatchObject({1: {tag: 4}, 2: {tag: 2}})
+  expect(useCandidates.getState()).toMatchObject({1: {status: {tag: 4}}, 2: {status: {tag: 2}, isAsked: false}})
 })

@@ -17,8 +17,8 @@ export type CandidateStatus = {
   seekerId: string
 }
 
-/** By the dialog's `sid`. Nothing is known of a candidate before the host has answered for him. */
-export const useStatuses = create<Record<string, CandidateStatus>>(() => ({}))
+/** By the dialog's `sid`. Nothing is known of a candidate before the host has answered for him, which it may fail to do. */
+export const useCandidates = create<Record<string, {status?: CandidateStatus; isAsked: boolean}>>(() => ({}))
 
 const answered = 'CustomerHrmGetSelectStatus'
 
@@ -26,20 +26,19 @@ const nameIn = (answer: unknown): string => wordOf(recordOf(answer).seekerId)
 
 /** The dialog whose candidate an answer names. */
 const dialogIn = (answer: unknown): string | undefined =>
-  Object.entries(useStatuses.getState()).find(([, {seekerId}]) => seekerId && seekerId === nameIn(answer))?.[0]
+  Object.entries(useCandidates.getState()).find(([, {status}]) => status?.seekerId && status.seekerId === nameIn(answer))?.[0]
 
 function hold(dialog: string, answer: unknown): void {
   const {tag, isFavorite, isChangePhone, clientPhone, seekerId} = recordOf(answer)
-  const held = useStatuses.getState()[dialog]
-  useStatuses.setState({
-    [dialog]: {
-      tag: numberOf(tag),
-      isFavorite: Boolean(numberOf(isFavorite)),
-      isChangePhone: Boolean(numberOf(isChangePhone)),
-      clientPhone: wordOf(clientPhone) || (held?.clientPhone ?? ''),
-      seekerId: wordOf(seekerId) || (held?.seekerId ?? ''),
-    },
-  })
+  const {status: held, isAsked = false} = useCandidates.getState()[dialog] ?? {}
+  const status = {
+    tag: numberOf(tag),
+    isFavorite: Boolean(numberOf(isFavorite)),
+    isChangePhone: Boolean(numberOf(isChangePhone)),
+    clientPhone: wordOf(clientPhone) || (held?.clientPhone ?? ''),
+    seekerId: wordOf(seekerId) || (held?.seekerId ?? ''),
+  }
+  useCandidates.setState({[dialog]: {status, isAsked}})
 }
 
 // The host also tells by itself, as when the recruiter has marked somebody on a page of the host's.
@@ -48,36 +47,37 @@ on(answered, answer => {
   if (dialog) hold(dialog, answer)
 })
 
-/** The dialogs for which the host is asked. */
-const waiting = new Set<string>()
 let users = 0
 
 recruiterChat.bus.$on(forgotten, () => {
   users += 1
-  waiting.clear()
-  useStatuses.setState({}, true)
+  useCandidates.setState({}, true)
 })
 
-/** Until the answer is there, nothing is known. */
-async function ask({sid}: ImSessionRecord, method: string, ...args: unknown[]): Promise<void> {
+const setAsked = (dialog: string, isAsked: boolean): void =>
+  useCandidates.setState(known => ({[dialog]: {...known[dialog], isAsked}}))
+
+/** Asks for one candidate once at a time. False where the host hasn't answered. */
+async function ask({sid}: ImSessionRecord, method: string, ...args: unknown[]): Promise<boolean> {
   const dialog = String(sid)
-  if (waiting.has(dialog)) return
-  waiting.add(dialog)
+  if (useCandidates.getState()[dialog]?.isAsked) return true
+  setAsked(dialog, true)
   const user = users
   const answer = await askHost<unknown>(answered, () => call('CustomerHrmModule', method, ...args), {
     fits: given => (dialogIn(given) ?? dialog) === dialog,
   })
   // What was asked for the former user belongs to nobody.
-  if (user !== users) return
-  waiting.delete(dialog)
+  if (user !== users) return true
   if (answer) hold(dialog, answer)
+  setAsked(dialog, false)
+  return Boolean(answer)
 }
 
 export function askForStatus(dialog: ImSessionRecord): void {
   void ask(dialog, 'getSelectStatus', dialog.fid)
 }
 
-/** Marks a candidate; the host answers with his new status. Until then, or until the question has expired, he isn't marked again. */
-export function markCandidate(dialog: ImSessionRecord, {seekerId}: CandidateStatus, code: number): void {
-  void ask(dialog, 'CustomerHrmSwitchTags', seekerId, code)
+/** Marks a candidate; the host answers with his new status. */
+export async function markCandidate(dialog: ImSessionRecord, {seekerId}: CandidateStatus, code: number): Promise<void> {
+  if (!(await ask(dialog, 'CustomerHrmSwitchTags', seekerId, code))) recruiterChat.profile.toast('操作失败')
 }

@@ -12,7 +12,7 @@ import {recruiterChat, recruiterLook} from './recruiterChat'
 const subApp: SubApp<RecruitingLaunch, RecruiterRoutes> = {
   screens: {HrmSessionList: () => HrmSessionList, ChatRoom: () => ChatRoom, FastProcessList: () => FastProcessList},
   reads: readRecruitingLaunch,
-  // Whoever isn't a recruiter has an empty list, without a word.
+  // Whoever isn't a recruiter reads it in place of the list.
   ...chatSubApp(recruiterChat, recruiterLook, ({code, message}) => {
     if (code !== NOT_ALLOWED) overlays.toast(message)
   }),
