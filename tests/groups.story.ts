@@ -236,6 +236,35 @@ test('a chat of two becomes a group of three', async ({phone, company}) => {
   expect(await phone.calls('doneCreateGroupChat')).toHaveLength(1)
 })
 
+test('where the answer was lost, a second group is made only for a user who wants it', async ({phone, company}) => {
+  await phone.open('UserSetting')
+  await phone.tap('发起群聊')
+  await phone.tap('邀请')
+  await phone.tap('王建国')
+  await phone.tap('确定')
+  await phone.sees('3个成员')
+  await phone.loseAnswer('group/create')
+  await phone.tap('确定')
+  await phone.hostShows('网络异常，群聊可能已创建，请先到消息列表查看')
+
+  // He looks, and comes back later.
+  await phone.back()
+  await phone.back()
+  await phone.open('UserSetting')
+  await phone.tap('发起群聊')
+  await phone.tap('邀请')
+  await phone.tap('王建国')
+  await phone.tap('确定')
+  await phone.tap('确定')
+  await phone.tap('取消')
+  await phone.seesNot('再次创建')
+  expect(await company.requests('group/create')).toHaveLength(1)
+  await phone.tap('确定')
+  await phone.tap('再次创建')
+  await phone.hostShows('创建成功')
+  expect(await company.requests('group/create')).toHaveLength(2)
+})
+
 test('two open pages each keep to their own group and user', async ({phone, company}) => {
   await phone.open('MyApp')
   await phone.sees(team)

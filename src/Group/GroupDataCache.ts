@@ -22,7 +22,7 @@ function toKeep(): Record<string, unknown> {
 const {save} = storeLater('groupDataList', toKeep, 1000)
 
 /** One user's groups are nobody else's. A single chat may have no id, and is then known by its other person. */
-const placeOf = ({userId, chatId, toId}: Launch): string => `${userId} ${chatId || toId}`
+export const placeOf = ({userId, chatId, toId}: Launch): string => `${userId} ${chatId || toId}`
 
 /**
  * Each group once, as it was told or changed last. All pages draw it from here, and the device keeps it for the next

@@ -6,7 +6,7 @@ import {chatDirectory} from '../../people/services'
 import {pickers} from '../../people/settings'
 import {createLock} from '../../tasks/lock'
 import {joinModes, memberOf, types, type Group, type Member} from '../group'
-import {GroupDataCache} from '../GroupDataCache'
+import {GroupDataCache, placeOf} from '../GroupDataCache'
 import type {GroupPage} from '../page'
 import {without} from './members'
 
@@ -79,7 +79,7 @@ const adding = createLock()
  * it for the same choice; nothing comes back where it is under way already.
  */
 export const addMembers = (page: GroupPage, group: Group, picker: Picker): Promise<Outcome | undefined> =>
-  adding.run(`${page.launch.chatId} ${page.launch.toId}`, () => add(page, group, picker))
+  adding.run(placeOf(page.launch), () => add(page, group, picker))
 
 /** Takes members out of the group, or out of one that is still being made. */
 export async function removeMembers(page: GroupPage, group: Group, members: readonly Member[]): Promise<Outcome> {
@@ -105,6 +105,12 @@ function nameOf(members: readonly Member[]): string {
   return members.length > 3 ? `${names}...` : names
 }
 
+/** The single chats out of which a group was asked for last without an answer. */
+const unanswered = new Set<string>()
+
+/** Whether a group may exist of which nobody was told. No call says which groups there are, only the user can look. */
+export const mayBeFounded = ({launch}: GroupPage): boolean => unanswered.has(placeOf(launch))
+
 export async function foundGroup({launch, api}: GroupPage, group: Group, typedName: string): Promise<Outcome> {
   const {userId, userName, rootCompanyId} = launch
   const members = group.groupMemberList
@@ -122,6 +128,8 @@ export async function foundGroup({launch, api}: GroupPage, group: Group, typedNa
     groupMembers: members,
     group: {groupType, name: typedName || nameOf(members), companyId: rootCompanyId},
   })
-  // No call tells which groups there are, so only the user can see whether it worked.
-  return reply.lost ? {done: false, message: '网络异常，群聊可能已创建，请先到消息列表查看'} : reply
+  if (reply.done) unanswered.delete(placeOf(launch))
+  if (!reply.lost) return reply
+  unanswered.add(placeOf(launch))
+  return {done: false, message: '网络异常，群聊可能已创建，请先到消息列表查看'}
 }

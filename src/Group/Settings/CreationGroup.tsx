@@ -7,6 +7,7 @@ import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useCover} from '../../ui/overlays/cover'
+import {useConfirm} from '../../ui/overlays/drawers'
 import {Pressable} from '../../ui/Press'
 import {Card} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
@@ -15,7 +16,7 @@ import {DeedTile} from '../../ui/Tiles'
 import {GroupImages} from '../assets/images'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {PersonTile} from '../Components/PersonTile'
-import {foundGroup} from '../Members/joining'
+import {foundGroup, mayBeFounded} from '../Members/joining'
 import {useGroupNavigation} from '../navigation'
 import {useGroup, useGroupPage} from '../page'
 import {rankOf} from '../rights'
@@ -29,12 +30,15 @@ export function CreationGroup() {
   const group = useGroup(page)
   const navigation = useGroupNavigation()
   const back = useBack()
+  const confirm = useConfirm()
   const cover = useCover()
   const [name, setName] = useState('')
   const members = group?.groupMemberList ?? []
 
   const [found, busy] = useOnce(async () => {
     if (!group) return
+    if (mayBeFounded(page) && !(await confirm('上次创建的群聊可能已存在，请先到消息列表查看。确定再创建一个吗？', '再次创建')))
+      return
     const {done, message} = await cover(foundGroup(page, group, name))
     showToast(done ? '创建成功' : message)
     if (!done) return
