@@ -23,7 +23,7 @@ import type {HomeInitParams} from './records'
 
 const {scaleSize} = CircleUtils
 
-const toasts = {
+const toast = {
   borderRadius: scaleSize(9),
   paddingVertical: scaleSize(20),
   paddingHorizontal: scaleSize(40),
@@ -55,7 +55,7 @@ const subApp: SubApp<HomeInitParams, CircleRoutes> = {
     ExhibitionScope: () => ExhibitionScope,
     AddIntroduction: () => AddIntroduction,
   },
-  toasts,
+  looks: {toast},
   reads: readLaunch,
   logins: circleLogins,
   close: () => call('CircleModule', 'back'),

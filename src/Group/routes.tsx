@@ -5,6 +5,7 @@ import {createRoots, type SubApp} from '../hostpage/createRoots'
 import {useClosePage, useLaunch} from '../hostpage/hooks'
 import {Blank} from '../ui/Blank'
 import {colours, faded} from '../ui/colours'
+import type {Looks} from '../ui/overlays/overlays'
 import {phoneDesign} from '../ui/scale'
 import {GroupNavBar} from './Components/GroupNavBar'
 import {GroupSearch} from './History/GroupSearch'
@@ -87,19 +88,24 @@ const screens: SubApp<GroupPage, GroupRoutes>['screens'] = {
 
 const {scaleSize} = phoneDesign
 
-const lightToasts = {
-  borderRadius: scaleSize(9),
-  paddingTop: scaleSize(15),
-  paddingBottom: scaleSize(20),
-  paddingHorizontal: scaleSize(20),
-  backgroundColor: faded(colours.black, 0.5),
+const looks: Looks = {answer: {fontWeight: 'bold', color: colours.main}}
+
+const lightToasts: Looks = {
+  toast: {
+    borderRadius: scaleSize(9),
+    paddingTop: scaleSize(15),
+    paddingBottom: scaleSize(20),
+    paddingHorizontal: scaleSize(20),
+    backgroundColor: faded(colours.black, 0.5),
+  },
+  toastText: {fontSize: scaleSize(14)},
 }
 
 /** Launch name -> root. */
 export function groupRoots(settings: GroupPackage) {
   const subApp = (scene: number): SubApp<GroupPage, GroupRoutes> => ({
     screens,
-    toasts: settings.lightToasts ? lightToasts : undefined,
+    looks: settings.lightToasts ? {...looks, ...lightToasts} : looks,
     reads: (sent, before) => createGroupPage(readLaunch(sent, scene, before?.launch), settings),
     close: () => call('ToastExample', 'back'),
     frame: Frame,

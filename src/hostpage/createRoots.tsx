@@ -1,7 +1,7 @@
 import {DefaultTheme, NavigationContainer, type NavigationContainerRef, type ParamListBase} from '@react-navigation/native'
 import {createNativeStackNavigator} from '@react-navigation/native-stack'
 import {useDeferredValue, useEffect, useEffectEvent, useRef, type ComponentType, type ReactNode} from 'react'
-import {StyleSheet, View, type ViewStyle} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
 import {onBackKey} from '../device/backKey'
 import type {Launchable} from '../device/components'
@@ -11,7 +11,7 @@ import {LoginTurn, nobody} from '../http/useAnswer'
 import {colours} from '../ui/colours'
 import {followKeyboard} from '../ui/keyboard'
 import {touchPage} from '../ui/lists/openRow'
-import {OverlayHost, ToastLook} from '../ui/overlays/overlays'
+import {LooksContext, OverlayHost, type Looks} from '../ui/overlays/overlays'
 import {frontPage} from '../ui/overlays/pages'
 import {PageContext} from './hooks'
 import type {Login} from './login'
@@ -41,8 +41,7 @@ export type SubApp<Launch, Routes> = {
   close: (way: Way) => void
   /** strips in the places of the phone's own bars; without them the screens fill the page */
   strips?: Strips<Launch>
-  /** how its toasts look, where that differs */
-  toasts?: ViewStyle
+  looks?: Looks
   /** what lies behind the screens */
   frame?: ComponentType<{children: ReactNode}>
   swipesBack?: boolean
@@ -147,7 +146,7 @@ function HostPage({tag, root, page, gone}: Props & {gone: () => void}) {
 }
 
 function PageStack({tag, root, page}: Props) {
-  const {screens, first, swipesBack, toasts, settings} = root
+  const {screens, first, swipesBack, looks = {}, settings} = root
   const {turn, params, state} = useStore(page.login)
   const container = useRef<NavigationContainerRef<ParamListBase>>(null)
   const shown = useRef(params)
@@ -182,7 +181,7 @@ function PageStack({tag, root, page}: Props) {
   )
   return (
     <LoginTurn value={turn > 0 ? `${page.id} ${turn}` : state === 'failed' ? nobody : ''}>
-      <ToastLook value={toasts}>
+      <LooksContext value={looks}>
         <OverlayHost page={page.id}>
           {ready &&
             (swipesBack ? (
@@ -193,7 +192,7 @@ function PageStack({tag, root, page}: Props) {
               stack
             ))}
         </OverlayHost>
-      </ToastLook>
+      </LooksContext>
     </LoginTurn>
   )
 }

@@ -23,7 +23,7 @@ export function TransferGroup() {
   const waitFor = useWaiting()
 
   const [handOver] = useOnce(async (member: Member) => {
-    if (!group || !(await confirm(`确定将群转让给\n${member.userName}`))) return
+    if (!group || !(await confirm(member.userName, '确定', '确定将群转让给'))) return
     const handedOver = page.api.transferOwner({
       teamId: group.teamId,
       newOwner: member.userId,

@@ -1,9 +1,9 @@
-import {useEffect, useLayoutEffect, useRef, type ReactNode} from 'react'
-import {StyleSheet, View} from 'react-native'
+import {use, useEffect, useLayoutEffect, useRef, type ReactNode} from 'react'
+import {StyleSheet, View, type TextStyle} from 'react-native'
 import {colours} from '../colours'
 import {Pressable} from '../Press'
 import {Text} from '../Text'
-import {redraw, useOverlays, type Opening, type Overlay} from './overlays'
+import {LooksContext, redraw, useOverlays, type Opening, type Overlay} from './overlays'
 
 /*
  * Drawers answer like functions: `await write()`, `if (await confirm('确定撤回吗'))`. A drawer belongs to the screen that
@@ -56,12 +56,8 @@ export function useConfirm(): (question: ReactNode, yes?: string, title?: string
         {title && <Text style={styles.title}>{title}</Text>}
         {typeof question === 'string' ? <Text style={styles.question}>{question}</Text> : question}
         <View style={styles.buttons}>
-          <Pressable style={styles.button} onPress={() => answer(false)}>
-            <Text style={styles.no}>取消</Text>
-          </Pressable>
-          <Pressable style={styles.button} onPress={() => answer(true)}>
-            <Text style={styles.yes}>{yes}</Text>
-          </Pressable>
+          <AnswerButton text="取消" style={styles.no} onPress={() => answer(false)} />
+          <AnswerButton text={yes} style={styles.yes} onPress={() => answer(true)} />
         </View>
       </View>
     ),
@@ -69,6 +65,12 @@ export function useConfirm(): (question: ReactNode, yes?: string, title?: string
   )
   return async (question, yes = '确定', title) => (await ask(question, yes, title)) ?? false
 }
+
+const AnswerButton = ({text, style, onPress}: {text: string; style: TextStyle; onPress: () => void}) => (
+  <Pressable style={styles.button} onPress={onPress}>
+    <Text style={[style, use(LooksContext).answer]}>{text}</Text>
+  </Pressable>
+)
 
 const styles = StyleSheet.create({
   box: {width: 290, borderRadius: 12, overflow: 'hidden', backgroundColor: colours.white},

@@ -1,5 +1,15 @@
 import {createContext, use, useEffect, useEffectEvent, useState, type ReactNode} from 'react'
-import {Animated, Image, Keyboard, StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle} from 'react-native'
+import {
+  Animated,
+  Image,
+  Keyboard,
+  StyleSheet,
+  View,
+  type ImageSourcePropType,
+  type StyleProp,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native'
 import {create} from 'zustand'
 import {useShallow} from 'zustand/react/shallow'
 import {keepsFocus} from '../../device/focus'
@@ -148,14 +158,16 @@ const PageOverlays = createContext<Overlays>(overlays)
 /** Opens overlays in the page that draws the caller, however long it takes until it asks. */
 export const useOverlays = (): Overlays => use(PageOverlays)
 
-/** How the toasts of a sub-app look, where that differs. */
-export const ToastLook = createContext<ViewStyle | undefined>(undefined)
+/** How toasts and the answers to a question look in a sub-app, where that differs. */
+export type Looks = {toast?: ViewStyle; toastText?: TextStyle; answer?: TextStyle}
+export const LooksContext = createContext<Looks>({})
 
 function Toast({text, low, icon}: {text: string; low: boolean; icon?: ImageSourcePropType}) {
+  const looks = use(LooksContext)
   return (
-    <View accessibilityRole="alert" accessibilityLiveRegion="polite" style={[styles.toast, low && styles.low, use(ToastLook)]}>
+    <View accessibilityRole="alert" accessibilityLiveRegion="polite" style={[styles.toast, low && styles.low, looks.toast]}>
       {icon && <Image source={icon} style={styles.toastIcon} />}
-      <Text style={styles.toastText}>{text}</Text>
+      <Text style={[styles.toastText, looks.toastText]}>{text}</Text>
     </View>
   )
 }
