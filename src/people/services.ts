@@ -1,12 +1,12 @@
 import {get, getJsonByToken, postFormByToken, postJsonByToken, type Api} from '../http/api'
-import {contentIn, granted, type Answer} from '../http/envelope'
+import {contentIn, Failure, granted, type Answer} from '../http/envelope'
 import {numberOf, recordOf, recordsOf, textOf, wordOf} from '../text/json'
 import type {Company, Department, Questions} from './directory'
 import {completeFrom, peopleIn, type Person} from './person'
 
-/** What an answer holds. A refusal rejects with the server's message. */
+/** What an answer holds. A refusal rejects with the reason. */
 function contentOf(reply: Answer): unknown {
-  if (!reply.done && !reply.data) throw new Error(reply.message)
+  if (!reply.done && !reply.data) throw new Failure(reply)
   return contentIn(reply)
 }
 

@@ -110,22 +110,21 @@ type FoundProps = {
 }
 
 export function FoundView({picker, word, about, nothing = '暂无内容'}: FoundProps) {
-  const {data, isPending, isPlaceholderData, isLoadingError, refetch} = useDirectory(picker.directory, 'search', [word], {
-    keeps: true,
-  })
+  const found = useDirectory(picker.directory, 'search', [word], {keeps: true})
+  const {data, isPlaceholderData} = found
   // That nobody was found for the last word says nothing of this one.
-  const waits = isPending || (isPlaceholderData && data?.length === 0)
-  const foot = <Foot of={[{isPending: waits, isLoadingError, refetch}]} nothing={data?.length === 0 && nothing} />
+  const waits = found.isPending || (isPlaceholderData && data?.length === 0)
+  const foot = <Foot of={[{...found, isPending: waits}]} nothing={data?.length === 0 && nothing} />
   return <PeopleList picker={picker} rows={rowsOf(data ?? [])} about={about} footer={foot} />
 }
 
-type Asked = {isPending: boolean; isLoadingError: boolean; refetch: () => unknown}
+type Asked = {isPending: boolean; isLoadingError: boolean; error: Error | null; refetch: () => unknown}
 
 /** What follows the rows: that more is on its way, that it couldn't be loaded, or that there is none. */
 export function Foot({of, nothing}: {of: readonly Asked[]; nothing?: string | false}): ReactElement | null {
   const failed = of.filter(({isLoadingError}) => isLoadingError)
   if (of.some(({isPending}) => isPending)) return <Busy late />
-  if (failed.length > 0) return <AskAgain onPress={() => failed.forEach(({refetch}) => refetch())} />
+  if (failed[0]) return <AskAgain failed={failed[0].error} onPress={() => failed.forEach(({refetch}) => refetch())} />
   return nothing ? <Blank small text={nothing} /> : null
 }
 

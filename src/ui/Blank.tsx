@@ -55,9 +55,9 @@ function wordsOf(failed: true | string | Error): string {
 }
 
 /** A line in place of rows that couldn't be loaded, where others stand. */
-export const AskAgain = ({onPress}: {onPress: () => void}) => (
+export const AskAgain = ({failed, onPress}: {failed?: Error | null; onPress: () => void}) => (
   <Pressable style={styles.line} onPress={onPress}>
-    <Text style={styles.lineText}>加载失败，点击重试</Text>
+    <Text style={styles.lineText}>{`${wordsOf(failed ?? true)}，点击重试`}</Text>
   </Pressable>
 )
 

@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useState} from 'react'
+import {useState} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/hooks'
 import {useDirectory, type Level} from '../../people/directory'
@@ -36,7 +36,6 @@ function Choice({page, group}: {page: GroupPage; group: Group}) {
   const [path, setPath] = useState<readonly Level[]>([])
   const level = path.at(-1)
   const open = (below: Level) => setPath([...path, below])
-  useRefusal(picker)
   // Colleagues alone may join other groups, and those are found by company.
   const isOpen = group.groupType === types.open
   const frequent = isOpen || !group.teamId
@@ -80,16 +79,6 @@ function Choice({page, group}: {page: GroupPage; group: Group}) {
       </GroupAddMemberConfirmBar>
     </View>
   )
-}
-
-/** The service for friends says why it refuses them. */
-function useRefusal({directory}: Picker): void {
-  const {toast} = useOverlays()
-  const {error} = useDirectory(directory, 'members', [friends], {asks: false})
-  const tell = useEffectEvent(() => {
-    if (error) toast(error.message)
-  })
-  useEffect(() => tell(), [error])
 }
 
 /** Adds those who are chosen, and then leaves. */
