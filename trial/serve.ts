@@ -32,6 +32,7 @@ const frame = (name: string, ready: boolean): string => `<!doctype html><html la
 <meta name="viewport" content="width=device-width"><link rel="icon" href="data:,">
 <style>html,body{height:100%;touch-action:pan-x pan-y;margin:0;overflow:hidden;background:transparent;font-family:"Noto Sans CJK SC","Noto Sans SC",sans-serif}
 input:focus,textarea:focus{outline:0}
+input{min-width:0}
 textarea{field-sizing:content}
 .page{position:absolute;inset:0;display:flex;background:#fff}</style><body>
 <script>window.trialHost = parent.trial.host(${JSON.stringify(name)})</script>

@@ -8,7 +8,7 @@ import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 import {takeOut} from './choice'
-import {PersonLine} from './PeopleList'
+import {PersonLine, rowHeight} from './PeopleList'
 import {isDepartment, isPerson, useChosen, type Chosen, type Picker} from './picker'
 
 type BarProps = {count: number; onPressCount: () => void; onConfirm: () => void; busy?: boolean}
@@ -101,7 +101,6 @@ const ChosenRow = ({chosen, onPress}: {chosen: Chosen; onPress: () => void}) => 
 )
 
 const {scaleSize} = officeDesign
-const rowHeight = scaleSize(120)
 const mostHeight = scaleSize(860)
 
 const styles = StyleSheet.create({

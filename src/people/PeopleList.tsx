@@ -6,7 +6,7 @@ import {FlashList} from '../ui/lists/FlashList'
 import {Avatar} from '../ui/pictures/Avatar'
 import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
-import {Text} from '../ui/Text'
+import {Text, textScale} from '../ui/Text'
 import type {Tick} from './choice'
 import {useDirectory, type Company, type Department, type Level} from './directory'
 import type {Person} from './person'
@@ -234,6 +234,8 @@ function DepartmentRow({
 }
 
 const {scaleSize} = officeDesign
+/** Room for two lines of text, however large they are. */
+export const rowHeight = scaleSize(60 + 60 * textScale())
 
 const styles = StyleSheet.create({
   heading: {
@@ -244,7 +246,7 @@ const styles = StyleSheet.create({
     color: colours.content,
   },
   row: {
-    height: scaleSize(120),
+    height: rowHeight,
     flexDirection: 'row',
     alignItems: 'center',
     gap: scaleSize(20),

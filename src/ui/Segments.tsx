@@ -5,7 +5,7 @@ import {nativeDriver} from '../device/host'
 import {colours} from './colours'
 import {Pressable} from './Press'
 import {officeDesign} from './scale'
-import {Text} from './Text'
+import {Text, textScale} from './Text'
 
 export type Segment = {
   title: string
@@ -108,13 +108,14 @@ export function Segments({segments, index, onChange, beside}: Props) {
 }
 
 const {scaleSize} = officeDesign
+const lineHeight = scaleSize(56) * textScale()
 
 const styles = StyleSheet.create({
   fill: {flex: 1},
-  titles: {flexDirection: 'row', height: scaleSize(88), paddingHorizontal: scaleSize(8)},
+  titles: {flexDirection: 'row', height: scaleSize(32) + lineHeight, paddingHorizontal: scaleSize(8)},
   // A title with a number beside it gets more room than the others.
   title: {flexGrow: 1, alignItems: 'center', justifyContent: 'center'},
-  line: {flexDirection: 'row', alignItems: 'center', height: scaleSize(56)},
+  line: {flexDirection: 'row', alignItems: 'center', height: lineHeight},
   text: {fontSize: scaleSize(32), color: colours.quiet},
   activeText: {fontSize: scaleSize(36), fontWeight: 'bold', color: colours.title},
   badge: {fontSize: scaleSize(26), fontWeight: 'bold', color: colours.tips},

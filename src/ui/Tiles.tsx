@@ -5,7 +5,7 @@ import {icons} from './icons'
 import {Pressable} from './Press'
 import {Card} from './Row'
 import {phoneDesign} from './scale'
-import {Text} from './Text'
+import {Text, textScale} from './Text'
 
 type BadgeProps = {
   /** the text is white unless it says otherwise */
@@ -87,18 +87,19 @@ type TilesProps = {
 
 export const Tiles = ({inset, children}: TilesProps) => <View style={[styles.tiles, inset && styles.inset]}>{children}</View>
 
-const {scaleSize} = phoneDesign
+const {scaleSize, setSpText} = phoneDesign
 export const tileSize = scaleSize(48)
 
 const styles = StyleSheet.create({
   tile: {width: '20%', alignItems: 'center', paddingVertical: scaleSize(8)},
   somebody: {maxWidth: '100%', alignItems: 'center'},
   picture: {width: tileSize, height: tileSize},
+  // Four signs fit, however large the phone's texts are.
   name: {
     maxWidth: '100%',
     marginTop: scaleSize(6),
-    paddingHorizontal: scaleSize(4),
-    fontSize: scaleSize(12),
+    paddingHorizontal: scaleSize(2),
+    fontSize: Math.min(scaleSize(12), scaleSize(15) / textScale()),
     color: colours.content,
   },
   badge: {
@@ -110,7 +111,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: colours.white,
   },
-  badgeText: {fontSize: scaleSize(9), lineHeight: scaleSize(13)},
+  badgeText: {fontSize: setSpText(9), lineHeight: setSpText(13)},
   remove: {position: 'absolute', top: scaleSize(2), right: scaleSize(4)},
   cross: {width: scaleSize(18), height: scaleSize(18)},
   head: {flexDirection: 'row', justifyContent: 'space-between', padding: scaleSize(16), paddingBottom: scaleSize(4)},

@@ -1,8 +1,6 @@
 import {useEffect, useState} from 'react'
 import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
-import {statusBarHeight} from '../../device/host'
 import {useBack} from '../../hostpage/hooks'
-import {SearchBox} from '../../office/SearchBox'
 import {afterPause} from '../../tasks/afterPause'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
@@ -10,6 +8,7 @@ import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
+import {SearchHead} from '../Components/SearchHead'
 import {scenes} from '../launch'
 import {useGroupNavigation} from '../navigation'
 import {useGroupPage, type GroupPage} from '../page'
@@ -66,12 +65,7 @@ export function GroupSearch() {
 
   return (
     <AboveKeyboard style={styles.screen}>
-      <View style={styles.head}>
-        <SearchBox autoFocus text={word} change={change} placeholder="搜索" style={styles.box} />
-        <Pressable hitSlop={12} onPress={back}>
-          <Text style={styles.cancel}>取消</Text>
-        </Pressable>
-      </View>
+      <SearchHead text={word} change={change} goBack={back} />
       {word ? (
         <MessageSerach search={words.search} keyword={word} />
       ) : (
@@ -96,10 +90,7 @@ export function GroupSearch() {
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  screen: {flex: 1, paddingTop: statusBarHeight(), backgroundColor: colours.screen},
-  head: {flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16), paddingVertical: scaleSize(8)},
-  box: {flex: 1, marginHorizontal: 0, marginRight: scaleSize(12)},
-  cancel: {fontSize: scaleSize(15), color: colours.title},
+  screen: {flex: 1, backgroundColor: colours.screen},
   hint: {marginTop: scaleSize(40), textAlign: 'center', fontSize: scaleSize(13), color: colours.tips},
   entries: {flexDirection: 'row', justifyContent: 'center', flexWrap: 'wrap', marginTop: scaleSize(16)},
   entry: {width: scaleSize(70), alignItems: 'center', paddingVertical: scaleSize(12)},

@@ -86,7 +86,7 @@ const styles = StyleSheet.create({
     borderBottomColor: colours.line,
   },
   name: {fontSize: scaleSize(15), fontWeight: 'bold', color: colours.title},
-  details: {flexDirection: 'row', gap: scaleSize(12), marginTop: scaleSize(4)},
+  details: {flexDirection: 'row', flexWrap: 'wrap', columnGap: scaleSize(12), marginTop: scaleSize(4)},
   detail: {fontSize: scaleSize(12), color: colours.tips},
   sender: {flexShrink: 1},
 })

@@ -25,7 +25,7 @@ export const GroupSerachVideo = () => (
   />
 )
 
-const {scaleSize} = phoneDesign
+const {scaleSize, setSpText} = phoneDesign
 
 const styles = StyleSheet.create({
   caption: {
@@ -41,5 +41,5 @@ const styles = StyleSheet.create({
     backgroundColor: faded(colours.black, 0.35),
   },
   icon: {width: scaleSize(16), height: scaleSize(16)},
-  size: {fontSize: scaleSize(10), color: colours.white},
+  size: {fontSize: setSpText(10), color: colours.white},
 })

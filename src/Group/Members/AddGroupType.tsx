@@ -132,7 +132,7 @@ const styles = StyleSheet.create({
     fontSize: scaleSize(15),
     color: colours.title,
   },
-  answer: {height: scaleSize(72), marginBottom: 0, textAlignVertical: 'top'},
+  answer: {minHeight: scaleSize(72), marginBottom: 0, textAlignVertical: 'top'},
   note: {
     paddingHorizontal: scaleSize(16),
     paddingBottom: scaleSize(14),

@@ -42,17 +42,18 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   bar: {
-    height: scaleSize(50),
+    minHeight: scaleSize(50),
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
+    gap: scaleSize(12),
     paddingHorizontal: scaleSize(16),
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colours.line,
     backgroundColor: colours.white,
   },
-  count: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(4)},
-  text: {fontSize: scaleSize(14), color: colours.quiet},
+  count: {flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: scaleSize(4)},
+  text: {flexShrink: 1, fontSize: scaleSize(14), color: colours.quiet},
   some: {color: colours.main},
   up: {width: scaleSize(13), height: scaleSize(13)},
   confirm: {

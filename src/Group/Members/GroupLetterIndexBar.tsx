@@ -54,12 +54,12 @@ export function GroupLetterIndexBar({letters, onSectionselect}: Props) {
   )
 }
 
-const {scaleSize} = phoneDesign
+const {scaleSize, setSpText} = phoneDesign
 
 const styles = StyleSheet.create({
   bar: {position: 'absolute', top: scaleSize(32), right: 0, bottom: 0, width: scaleSize(28), pointerEvents: 'box-none'},
   cell: {maxHeight: scaleSize(20), flexGrow: 1, alignItems: 'center', justifyContent: 'center'},
-  letter: {fontSize: scaleSize(11), fontWeight: 'bold', color: colours.content},
+  letter: {fontSize: setSpText(11), fontWeight: 'bold', color: colours.content},
   tapped: {color: colours.main},
   bubble: {
     position: 'absolute',
@@ -69,5 +69,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     pointerEvents: 'none',
   },
-  bubbleText: {width: scaleSize(46), textAlign: 'center', fontSize: scaleSize(24), fontWeight: 'bold', color: colours.white},
+  bubbleText: {width: scaleSize(46), textAlign: 'center', fontSize: setSpText(24), fontWeight: 'bold', color: colours.white},
 })

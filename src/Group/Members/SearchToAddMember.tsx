@@ -1,14 +1,11 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {statusBarHeight} from '../../device/host'
 import {useBack} from '../../hostpage/hooks'
-import {SearchBox} from '../../office/SearchBox'
 import type {Person} from '../../people/person'
 import {FoundView, Foot} from '../../people/views'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
-import {Word} from '../../ui/Press'
-import {phoneDesign} from '../../ui/scale'
+import {SearchHead} from '../Components/SearchHead'
 import type {Group} from '../group'
 import {useGroupNavigation} from '../navigation'
 import {useGroup, useGroupPage, type GroupPage} from '../page'
@@ -36,12 +33,7 @@ function Search({page, group}: {page: GroupPage; group: Group}) {
 
   return (
     <AboveKeyboard style={styles.screen}>
-      <View style={[styles.head, {paddingTop: statusBarHeight() + scaleSize(6)}]}>
-        <SearchBox autoFocus text={text ?? ''} change={setText} placeholder="搜索" style={styles.box} />
-        <Word style={styles.cancel} onPress={back}>
-          取消
-        </Word>
-      </View>
+      <SearchHead text={text ?? ''} change={setText} goBack={back} />
       <View style={styles.found}>
         {text === undefined ? (
           <Foot of={[]} nothing={nobodyFound} />
@@ -54,12 +46,7 @@ function Search({page, group}: {page: GroupPage; group: Group}) {
   )
 }
 
-const {scaleSize} = phoneDesign
-
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.screen},
-  head: {flexDirection: 'row', alignItems: 'center', paddingBottom: scaleSize(8), paddingHorizontal: scaleSize(12)},
-  box: {flex: 1, marginHorizontal: 0},
-  cancel: {paddingLeft: scaleSize(12), paddingVertical: scaleSize(8), fontSize: scaleSize(15), color: colours.title},
   found: {flex: 1},
 })

@@ -141,7 +141,7 @@ const styles = StyleSheet.create({
   content: {margin: scaleSize(12), padding: scaleSize(18), borderRadius: scaleSize(12), backgroundColor: colours.white},
   head: {flexDirection: 'row', alignItems: 'center'},
   author: {flex: 1, marginHorizontal: scaleSize(10)},
-  name: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(8)},
+  name: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: scaleSize(8)},
   nameText: {flexShrink: 1, fontSize: scaleSize(16), fontWeight: 'bold', color: colours.title},
   time: {marginTop: scaleSize(2), fontSize: scaleSize(12), color: colours.tips},
   readers: {fontSize: scaleSize(13), color: colours.main},
