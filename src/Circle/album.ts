@@ -1,7 +1,7 @@
 import {call} from '../device/host'
-import {useHostAnswer} from '../device/newest'
+import {askUser} from '../hostpage/ask'
 import {isDrawable} from '../text/fileKinds'
-import {numberOf, recordsOf, textOf} from '../text/json'
+import {numberOf, recordOf, recordsOf, textOf} from '../text/json'
 import {suffixOf} from '../text/names'
 import type {Picture, VideoParam} from './records'
 
@@ -11,14 +11,12 @@ export const canBeShown = ({url}: Picture): boolean => suffixOf(url) === '' || i
 /** What the user picked in the host's album. */
 export type Album = {pictures: Picture[]} | {video: VideoParam}
 
-type Answer = {type?: number; paths?: unknown}
-
 const PICTURES = 1
 // What a video counts as whose size or length the phone doesn't tell.
 const usualSize = 1_450_000
 const usualDuration = 14_000
 
-export function albumOf({type, paths}: Answer): Album {
+function albumOf({type, paths}: Record<string, unknown>): Album {
   const files = recordsOf(paths)
   if (type === PICTURES) {
     return {pictures: files.map(({url, width, height}) => ({width, height, url: textOf(url)}) as Picture)}
@@ -38,17 +36,11 @@ export function albumOf({type, paths}: Answer): Album {
   }
 }
 
-/** The host's album: `pickPictures(3)` opens it for at most three, and the caller gets what the user picks. */
-export function useAlbum(take: (album: Album) => void) {
-  const asks = useHostAnswer<Answer | undefined>('CircleEventAlbum', answer => {
-    if (recordsOf(answer?.paths).length > 0) take(albumOf(answer!))
-  })
-  const open = (method: string, ...args: unknown[]) => {
-    asks()
-    call('CircleModule', method, ...args)
-  }
-  return {
-    pickPictures: (most: number): void => open('pictureSelector', most),
-    pickVideo: (): void => open('videoSelector'),
-  }
+/** Opens the host's album. Nothing comes where the user picks nothing. */
+async function pick(method: string, ...args: unknown[]): Promise<Album | undefined> {
+  const answer = recordOf(await askUser('CircleEventAlbum', () => call('CircleModule', method, ...args)))
+  return recordsOf(answer.paths).length > 0 ? albumOf(answer) : undefined
 }
+
+export const pickPictures = (most: number): Promise<Album | undefined> => pick('pictureSelector', most)
+export const pickVideo = (): Promise<Album | undefined> => pick('videoSelector')

@@ -44,7 +44,7 @@ test.each<[string, (page: {id: number; close: () => void}) => unknown, boolean]>
     ({id}) =>
       wait(5000)
         .then(() => touchPage(id))
-        .then(() => wait(10_000)),
+        .then(() => wait(60_000)),
     false,
   ],
 ])('what the user picks reaches a page that is %s: %#', async (name, happens, reaches) => {

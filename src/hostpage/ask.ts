@@ -95,8 +95,8 @@ export function askHost<Answer>(
 
 /** Until then the host's page may not have opened yet, in ms. */
 const opens = 1000
-/** What was picked may need so long until it comes, in ms. */
-const prepares = 10_000
+/** What was picked may need so long until it comes, in ms: a film is made smaller first. */
+const prepares = 60_000
 
 const ends = new Map<string, () => void>()
 

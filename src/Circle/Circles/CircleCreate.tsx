@@ -6,7 +6,7 @@ import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {Pressable} from '../../ui/Press'
 import {Input, Text} from '../../ui/Text'
-import {useAlbum} from '../album'
+import {pickPictures} from '../album'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
 import {CircleNavBar} from '../Components/CircleNavBar'
@@ -39,7 +39,11 @@ export function CircleCreate() {
   const [draft, setDraft] = useState<Draft>({circleName: '', circleIntroduce: '', selectIndex: -1, hadAgree: false})
   const {circleName, circleIntroduce, selectIndex, hadAgree} = draft
   const change = (fields: Partial<Draft>) => setDraft(now => ({...now, ...fields}))
-  const {pickPictures} = useAlbum(album => 'pictures' in album && setHead(now => album.pictures[0]?.url ?? now))
+
+  async function pickHead(): Promise<void> {
+    const album = await pickPictures(1)
+    if (album && 'pictures' in album) setHead(now => album.pictures[0]?.url ?? now)
+  }
 
   function next(): void {
     const fault = faultOf(draft)
@@ -52,7 +56,7 @@ export function CircleCreate() {
     <AboveKeyboard style={styles.screen}>
       <CircleNavBar leftText="取消" title="新建圈子" goBack={back} />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
-        <Pressable accessibilityLabel="选择圈子头像" style={styles.head} onPress={() => pickPictures(1)}>
+        <Pressable accessibilityLabel="选择圈子头像" style={styles.head} onPress={() => void pickHead()}>
           <Image source={pictureOf(head)} style={styles.headPicture} />
         </Pressable>
         <Input

@@ -8,7 +8,7 @@ import {useMenu} from '../../ui/overlays/menu'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
 import {Input} from '../../ui/Text'
-import {canBeShown, useAlbum} from '../album'
+import {canBeShown, pickPictures, pickVideo, type Album} from '../album'
 import {CircleUtils} from '../CircleUtils'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CircleVideoView} from '../Components/CircleVideoView'
@@ -37,7 +37,9 @@ export function TalkCreate() {
   const [offers, setOffers] = useState<'all' | 'pictures' | 'video'>('all')
   const [circleType] = useState(3)
 
-  const {pickPictures, pickVideo} = useAlbum(album => {
+  const room = mostPictures - pictures.length
+
+  function add(album: Album): void {
     if ('video' in album) {
       setOffers('video')
       setPictures([])
@@ -47,19 +49,16 @@ export function TalkCreate() {
     setVideo(undefined)
     const picked = album.pictures.filter(canBeShown)
     if (picked.length < album.pictures.length) CircleUtils.showToast('暂不支持该图片格式')
-    if (pictures.length + picked.length > mostPictures) {
-      return CircleUtils.showToast('可选择图片不可超出9张哦~')
-    }
-    setPictures([...pictures, ...picked])
-  })
-
-  const room = mostPictures - pictures.length
+    if (picked.length > room) return CircleUtils.showToast('可选择图片不可超出9张哦~')
+    setPictures(now => [...now, ...picked])
+  }
 
   async function pick(): Promise<void> {
     Keyboard.dismiss()
     const kind = offers === 'all' ? await menu('图片', '视频') : offers
-    if (kind === '视频' || kind === 'video') pickVideo()
-    else if (kind && room > 0) pickPictures(room)
+    if (!kind || (kind === 'pictures' && room === 0)) return
+    const album = await (kind === '视频' || kind === 'video' ? pickVideo() : pickPictures(room))
+    if (album) add(album)
   }
 
   const [onCreate] = useOnce(async () => {
