@@ -9,7 +9,7 @@ function titleOf(kind: 'host' | 'server', title: string): Node[] {
 }
 
 const note = (kind: 'host' | 'server', title: string, details: unknown, short = JSON.stringify(details)): void => {
-  const head = element('summary', {}, ...titleOf(kind, title), ` ${short}`)
+  const head = element('summary', {}, ...titleOf(kind, title), element('i', {textContent: short}))
   const text = element('pre', {textContent: JSON.stringify(details, undefined, 2)})
   $('#log').prepend(element('li', {}, element('details', {}, head, text)))
 }
@@ -124,7 +124,7 @@ export function nameOpenPage(name: string | undefined, user = ''): void {
   if (name && name !== openPage) $('#log').prepend(element('li', {className: 'page', textContent: name}))
   openPage = name
   const who = user && `You are ${user}. `
-  $('#now').textContent = name ? `${who}Open now: ${name}.` : 'Tap an icon. The address then leads back to where you are.'
+  $('#now').textContent = name ? `${who}Open now: ${name}.` : 'Tap an icon. The address keeps your place.'
 }
 
 /** Buttons for those screens of the page on top that no control leads to. */

@@ -1,5 +1,6 @@
 import {call} from '../../device/host'
 import {store, stored} from '../../device/storage'
+import {Failure} from '../../http/envelope'
 import {numberOf} from '../../text/json'
 import {createPager} from '../../ui/lists/pager'
 import {CircleFeedApi, CircleNewFeedApi} from '../api'
@@ -42,7 +43,7 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
     },
     take({done, lost, message, data, timestamp, before}, startId) {
       if (!done) {
-        if (lost) throw new Error('No answer')
+        if (lost) throw new Failure({message})
         CircleUtils.showToast(message)
         return undefined
       }

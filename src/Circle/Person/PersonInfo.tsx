@@ -37,9 +37,9 @@ export function PersonInfo() {
   const back = useBack()
   const openCommentDrawer = useCommentDrawer()
   const blocId = CircleSession.useSession(now => now.blocId)
-  const {data: card} = useAnswer(['staff', blocId, userId], () =>
-    CirclePersonalApi.getYQUserInfo({userId, getEnterpriseID: blocId}),
-  )
+  const staff = useAnswer(['staff', blocId, userId], () => CirclePersonalApi.getYQUserInfo({userId, getEnterpriseID: blocId}))
+
+  const card = staff.data
 
   const [lists] = useState(() => createLists(userId))
   const shownCompany = useRef(blocId)
@@ -125,7 +125,9 @@ export function PersonInfo() {
           }
           return <View style={styles.row}>{drawPost(row)}</View>
         }}
-        ListHeaderComponent={<Card userId={userId} card={card} onHeight={setCardHeight} />}
+        ListHeaderComponent={
+          <Card userId={userId} card={card} again={staff.isError ? staff.refetch : undefined} onHeight={setCardHeight} />
+        }
         empty={<View />}
         endText={posts.length > 0 ? '没有更多了~' : ''}
         waiting={posts.length > 0 ? undefined : <View />}
@@ -162,9 +164,15 @@ function PersonPost({post, onPress, ...card}: PersonPostProps) {
   return <CirclePostCard {...card} talkList={current} onPress={() => onPress(current)} />
 }
 
-type CardProps = {userId: string; card: StaffCard | null | undefined; onHeight: (height: number) => void}
+type CardProps = {
+  userId: string
+  card: StaffCard | null | undefined
+  /** it couldn't be loaded */
+  again?: () => unknown
+  onHeight: (height: number) => void
+}
 
-function Card({userId, card, onHeight}: CardProps) {
+function Card({userId, card, again, onHeight}: CardProps) {
   const me = CircleSession.useSession(now => now.userId)
   const company = card?.companys?.[0]
   return (
@@ -184,17 +192,29 @@ function Card({userId, card, onHeight}: CardProps) {
           </View>
         </View>
       ) : null}
+      {again && <Again onPress={again} />}
       <Introduction userId={userId} own={me === userId} />
     </View>
   )
 }
 
+const Again = ({onPress}: {onPress: () => unknown}) => (
+  <Word style={styles.introduction} onPress={() => void onPress()}>
+    加载失败，点击重试
+  </Word>
+)
+
 /** Its owner alone sees it, and can write one where there is none. */
 function Introduction({userId, own}: {userId: string; own: boolean}) {
   const navigation = useCircleNavigation()
-  const {data: person} = useAnswer(['personal', userId, own], () =>
+  const {
+    data: person,
+    isError,
+    refetch,
+  } = useAnswer(['personal', userId, own], () =>
     own ? CirclePersonalApi.getLoginUserPersonal() : CirclePersonalApi.getPersonById(userId),
   )
+  if (own && isError) return <Again onPress={refetch} />
   if (!own || person?.userId !== userId) return null
   if (person.introduction) return <Text style={styles.introduction}>{person.introduction}</Text>
   return (
@@ -234,7 +254,7 @@ const styles = StyleSheet.create({
   name: {fontSize: scaleSize(20), fontWeight: 'bold', color: white},
   place: {marginTop: scaleSize(6), fontSize: scaleSize(13), color: white},
   introduction: {marginTop: scaleSize(14), fontSize: scaleSize(13), lineHeight: scaleSize(20), color: white},
-  tabs: {backgroundColor: colours.screen, borderTopLeftRadius: corner, borderTopRightRadius: corner},
+  tabs: {paddingBottom: scaleSize(6), backgroundColor: colours.screen, borderTopLeftRadius: corner, borderTopRightRadius: corner},
   // Rows overlap a little: where heights aren't whole pixels, the ground would shine through.
   row: {marginTop: -1, paddingTop: 1, backgroundColor: colours.screen},
   nothing: {

@@ -1,8 +1,9 @@
 import {useDeferredValue, useState} from 'react'
-import {Image, StyleSheet, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import {CommentPrompt} from '../../comments/CommentPrompt'
 import {useBack, useLeave, useLogin} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
+import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {PagedList} from '../../ui/lists/PagedList'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -15,7 +16,6 @@ import {CircleCommentRow} from '../Components/CircleCommentRow'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {PostHead, PostMedia} from '../Components/CirclePostCard'
 import {Counter, LikeCounter} from '../Components/Counter'
-import {CircleCommonStyles} from '../Components/styles'
 import {useCircleParams, usePush} from '../navigation'
 import {likeOrUnlike, sendComment} from '../posts'
 import type {Comment, Talk} from '../records'
@@ -96,7 +96,7 @@ export function TalkDetail() {
               onDeleted={leave}
             />
           }
-          empty={<NoComments />}
+          empty={<Blank small picture={CircleImages.nocomments} text="抢个沙发" />}
           onEndReachedThreshold={0.05}
           contentContainerStyle={styles.list}
         />
@@ -172,15 +172,6 @@ function Post({post, comments, alone, onHeadPress, onDeleted}: PostProps) {
   )
 }
 
-function NoComments() {
-  return (
-    <View style={styles.none}>
-      <Image source={CircleImages.nocomments} style={styles.nonePicture} />
-      <Text style={CircleCommonStyles.minText}>抢个沙发</Text>
-    </View>
-  )
-}
-
 const {scaleSize} = CircleUtils
 const barHeight = scaleSize(52)
 
@@ -214,8 +205,6 @@ const styles = StyleSheet.create({
     backgroundColor: colours.white,
   },
   last: {paddingBottom: scaleSize(12), borderBottomLeftRadius: scaleSize(12), borderBottomRightRadius: scaleSize(12)},
-  none: {alignItems: 'center'},
-  nonePicture: {width: scaleSize(120), height: scaleSize(100), marginBottom: scaleSize(8), resizeMode: 'contain'},
   bar: {
     position: 'absolute',
     right: 0,
