@@ -3,7 +3,7 @@ import {contentOf} from '../../chat/content'
 import {ChatImages} from '../../chat/images'
 import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from '../../chat/records'
 import {Bubble} from '../../chat/talk/Bubble'
-import {MessageBody, useOpening} from '../../chat/talk/MessageBody'
+import {MessageBody} from '../../chat/talk/MessageBody'
 import {RecallTip} from '../../chat/talk/RecallTip'
 import {ServiceNotice} from '../../chat/talk/ServiceNotice'
 import {colours} from '../../ui/colours'
@@ -25,7 +25,6 @@ type Props = {
 
 /** A row of the talk with the service, as the customer sees it. */
 export function ClientMessage({message, dialog, writeAnew, rate}: Props) {
-  const open = useOpening(dialog)
   const me = clientChat.me.useSession(now => now)
   const agent = useAgents(all => all[message.fid ?? ''])
   const {type, ftype} = message
@@ -53,12 +52,7 @@ export function ClientMessage({message, dialog, writeAnew, rate}: Props) {
   const isLost = type === Type.ROBOT_MESSAGE && ftype !== 0 && answers.length === 0 && !hasWords
   return (
     <View>
-      <Bubble
-        message={message}
-        dialog={dialog}
-        photo={message.favatar || (ftype === 0 ? me.avatarUrl : agent?.photo)}
-        marksRead
-        onPress={() => open(message)}>
+      <Bubble message={message} dialog={dialog} photo={message.favatar || (ftype === 0 ? me.avatarUrl : agent?.photo)} marksRead>
         <MessageBody message={isLost ? {...message, type: Type.ROBOT_NOREQUESTMESSAGE} : message} />
       </Bubble>
       {message.showAppraise && <Judgement message={message} />}

@@ -3,7 +3,7 @@ import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from 
 import {useRoom} from '../../chat/room'
 import {Bubble} from '../../chat/talk/Bubble'
 import {ExchangedPhone} from '../../chat/talk/ExchangedPhone'
-import {MessageBody, useOpening} from '../../chat/talk/MessageBody'
+import {MessageBody} from '../../chat/talk/MessageBody'
 import {RecallTip} from '../../chat/talk/RecallTip'
 import {dateOf, formatTime, relativeTime} from '../../text/times'
 import {useTimed} from '../../ui/useTimed'
@@ -22,7 +22,6 @@ function talkTime(written: string | number | undefined, now = Date.now()): strin
 /** A row of a conversation, as the agent sees it. */
 export function AgentMessage({message, dialog, writeAnew}: Props) {
   const {chat} = useRoom()
-  const open = useOpening(dialog)
   const {type, ftype, isAgree, createTime} = message
   const time = useTimed(() => talkTime(createTime))
   if (type === Type.WITHDRAWAL_MESSAGE) return <RecallTip message={message} dialog={dialog} writeAnew={writeAnew} />
@@ -40,8 +39,7 @@ export function AgentMessage({message, dialog, writeAnew}: Props) {
       gender={fromCustomer ? dialog.fgender : undefined}
       name={fromCustomer ? dialog.fname : message.fname || chat.me.userName}
       time={time}
-      marksRead
-      onPress={() => open(message)}>
+      marksRead>
       <MessageBody message={message} />
     </Bubble>
   )

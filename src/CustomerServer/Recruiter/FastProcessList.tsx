@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {FlatList, StyleSheet, View} from 'react-native'
+import {FlatList, Image, StyleSheet, View} from 'react-native'
 import {PagePanel} from '../../chat/parts/PagePanel'
 import {NoDialogs} from '../../chat/recruiting/DialogRows'
 import {useMark} from '../../chat/recruiting/dialogs'
@@ -7,6 +7,7 @@ import {useChat, useRoom} from '../../chat/room'
 import {statusBarHeight} from '../../device/host'
 import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
+import {icons} from '../../ui/icons'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
@@ -79,7 +80,7 @@ const Tick = ({on, label, onPress}: {on: boolean; label: string; onPress: () => 
     accessibilityLabel={label}
     style={styles.touch}
     onPress={onPress}>
-    <View style={[styles.tick, on && styles.ticked]}>{on && <Text style={styles.sign}>✓</Text>}</View>
+    <Image source={on ? icons.tickOn : icons.tickOff} tintColor={on ? colours.recruiting : undefined} style={styles.tick} />
   </Pressable>
 )
 
@@ -93,23 +94,18 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: statusBarHeight(), backgroundColor: colours.recruitingBand},
-  bar: {height: scaleSize(50), flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16)},
+  bar: {
+    height: scaleSize(50),
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingLeft: scaleSize(12),
+    paddingRight: scaleSize(16),
+  },
   all: {flex: 1, fontSize: scaleSize(14), color: colours.chatTitle},
   row: {flexDirection: 'row', alignItems: 'center', paddingLeft: scaleSize(12)},
-  item: {flex: 1, marginLeft: -scaleSize(6), marginRight: -scaleSize(4)},
+  item: {flex: 1, marginLeft: -scaleSize(14), marginRight: -scaleSize(4)},
   touch: {width: scaleSize(44), height: scaleSize(44), alignItems: 'center', justifyContent: 'center'},
-  tick: {
-    width: scaleSize(20),
-    height: scaleSize(20),
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: scaleSize(10),
-    borderWidth: 1,
-    borderColor: colours.tips,
-    backgroundColor: colours.white,
-  },
-  ticked: {borderColor: colours.recruiting, backgroundColor: colours.recruiting},
-  sign: {fontSize: scaleSize(13), lineHeight: scaleSize(17), fontWeight: 'bold', color: colours.white},
+  tick: {width: scaleSize(22), height: scaleSize(22)},
   empty: {alignItems: 'center'},
   foot: {
     minHeight: scaleSize(59),

@@ -66,20 +66,21 @@ export function DialogRow({
           <Text style={styles.name} numberOfLines={1}>
             {name}
           </Text>
-          {about ? (
-            <Text style={styles.about} numberOfLines={1}>
-              {about}
-            </Text>
-          ) : null}
-          {tags?.map(
-            ({text, filled}) =>
-              text && (
-                <Text key={text} style={[styles.tag, filled && styles.filled]} numberOfLines={1}>
-                  {text}
-                </Text>
-              ),
-          )}
-          <View style={styles.gap} />
+          <View style={styles.aside}>
+            {about ? (
+              <Text style={styles.about} numberOfLines={1}>
+                {about}
+              </Text>
+            ) : null}
+            {tags?.map(
+              ({text, filled}) =>
+                text && (
+                  <Text key={text} style={[styles.tag, filled && styles.filled]} numberOfLines={1}>
+                    {text}
+                  </Text>
+                ),
+            )}
+          </View>
           {warns && <Image source={ChatImages.List.warn} accessibilityLabel="等待过久" style={styles.icon} />}
           <Text style={styles.time}>{time}</Text>
         </View>
@@ -107,33 +108,38 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: scaleSize(10),
     paddingHorizontal: scaleSize(14),
+    paddingVertical: scaleSize(8),
     borderBottomWidth: 1,
     borderBottomColor: colours.screen,
     backgroundColor: colours.white,
   },
   middle: {flex: 1, gap: scaleSize(6)},
   line: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(6)},
-  gap: {flexGrow: 1},
   icon: {width: scaleSize(16), height: scaleSize(16)},
-  // Where a line is too narrow, first the position gives way, then the channel, and the name last.
   name: {maxWidth: wordSize(112), flexShrink: 1, fontSize: scaleSize(16), fontWeight: 'bold', color: colours.title},
-  about: {maxWidth: wordSize(112), flexShrink: 1_000, fontSize: scaleSize(12), color: colours.remark},
+  // What doesn't fit beside the name wraps out of sight.
+  aside: {
+    flexGrow: 1,
+    flexBasis: 0,
+    height: wordSize(18),
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: scaleSize(6),
+    overflow: 'hidden',
+  },
+  about: {maxWidth: '100%', fontSize: scaleSize(12), lineHeight: scaleSize(18), color: colours.remark},
   tag: {
-    minWidth: scaleSize(30),
-    maxWidth: wordSize(90),
-    flexShrink: 1_000_000,
+    maxWidth: '100%',
     paddingHorizontal: scaleSize(5),
-    paddingVertical: 1,
     borderWidth: StyleSheet.hairlineWidth,
     borderColor: colours.tips,
     borderRadius: scaleSize(4),
     overflow: 'hidden',
     fontSize: scaleSize(10),
+    lineHeight: scaleSize(16),
     color: colours.content,
   },
   filled: {
-    maxWidth: wordSize(60),
-    flexShrink: 1_000,
     borderColor: colours.hint,
     backgroundColor: colours.hint,
     color: colours.main,

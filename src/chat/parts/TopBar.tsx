@@ -51,7 +51,7 @@ export function TopBar({title, about, tellsState, icon = ChatImages.Common.globa
   )
 }
 
-const {scaleSize} = phoneDesign
+const {scaleSize, setSpText} = phoneDesign
 
 const styles = StyleSheet.create({
   bar: {
@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
   // A title stands beside the arrow, also where a second line follows.
   middle: {flex: 1, alignItems: 'center', paddingTop: scaleSize(10)},
   line: {maxWidth: '100%', flexDirection: 'row', alignItems: 'center'},
-  title: {flexShrink: 1, fontSize: scaleSize(18), lineHeight: scaleSize(24), fontWeight: 'bold', color: colours.title},
-  state: {fontSize: scaleSize(14), color: colours.quiet},
-  about: {paddingBottom: scaleSize(4), fontSize: scaleSize(10), lineHeight: scaleSize(14), color: colours.quiet},
+  title: {flexShrink: 1, fontSize: setSpText(18), lineHeight: setSpText(24), fontWeight: 'bold', color: colours.title},
+  state: {fontSize: setSpText(14), color: colours.quiet},
+  about: {paddingBottom: scaleSize(4), fontSize: setSpText(10), lineHeight: setSpText(14), color: colours.quiet},
 })

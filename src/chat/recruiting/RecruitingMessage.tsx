@@ -9,7 +9,7 @@ import {ChatImages} from '../images'
 import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from '../records'
 import {useRoom} from '../room'
 import {Bubble} from '../talk/Bubble'
-import {MessageBody, useOpening} from '../talk/MessageBody'
+import {MessageBody} from '../talk/MessageBody'
 import {RecallTip} from '../talk/RecallTip'
 import {dayLabel} from './dayLabel'
 
@@ -31,7 +31,6 @@ const results: number[] = [Type.RECOMMEND_SUCCEED, Type.COMMISSION_RECEIVED, Typ
 /** A row of a dialog between recruiter and candidate. */
 export function RecruitingMessage({message, dialog, writeAnew, card, exchange, notice}: Props) {
   const {chat} = useRoom()
-  const open = useOpening(dialog)
   const {type, ftype, fid, createTime} = message
   const content = contentOf(message)
 
@@ -72,8 +71,7 @@ export function RecruitingMessage({message, dialog, writeAnew, card, exchange, n
         photo={isCandidate ? dialog.favatar : dialog.toAvatar}
         gender={isCandidate && chat.profile.ftype === 1 ? dialog.fgender : undefined}
         name={(isCandidate ? dialog.fname : dialog.toName) ?? ''}
-        marksRead
-        onPress={() => open(message)}>
+        marksRead>
         <MessageBody message={message} />
       </Bubble>
     </View>

@@ -10,6 +10,7 @@ import {ChatAvatar} from '../parts/ChatAvatar'
 import type {ImMessageRecord, ImSessionRecord} from '../records'
 import {useRoom} from '../room'
 import {useMessageMenu} from './useMessageMenu'
+import {useOpening} from './useOpening'
 
 type Props = {
   message: ImMessageRecord
@@ -20,14 +21,14 @@ type Props = {
   time?: string
   /** whether own messages tell that they were read */
   marksRead?: boolean
-  onPress?: () => void
   children: ReactNode
 }
 
 /** A message beside whoever wrote it. One that didn't arrive can be sent once more. */
-export function Bubble({message, dialog, photo, gender, name, time, marksRead, onPress, children}: Props) {
+export function Bubble({message, dialog, photo, gender, name, time, marksRead, children}: Props) {
   const {chat, look} = useRoom()
   const isOwn = (message.ftype ?? 1) === chat.profile.ftype
+  const open = useOpening(dialog, message)
   const menu = useMessageMenu(dialog)
   const box = useRef<ComponentRef<typeof View>>(null)
   const side = isOwn ? styles.own : styles.others
@@ -45,8 +46,8 @@ export function Bubble({message, dialog, photo, gender, name, time, marksRead, o
           </View>
         )}
         <View style={[styles.line, side]}>
-          <View ref={box} collapsable={false}>
-            <Pressable onPress={onPress} onLongPress={() => menu(box.current, message)}>
+          <View ref={box} collapsable={false} style={styles.body}>
+            <Pressable touch="none" onPress={open} onLongPress={() => menu(box.current, message)}>
               {children}
             </Pressable>
           </View>
@@ -81,6 +82,7 @@ const styles = StyleSheet.create({
   name: {maxWidth: scaleSize(140), fontSize: scaleSize(12), color: colours.content},
   time: {fontSize: scaleSize(11), color: colours.tips},
   line: {alignItems: 'center'},
+  body: {flexShrink: 1},
   again: {padding: scaleSize(6)},
   warning: {width: scaleSize(20), height: scaleSize(20)},
   read: {fontSize: scaleSize(12), color: colours.tips},

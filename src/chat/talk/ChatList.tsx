@@ -8,10 +8,11 @@ import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
 } from 'react-native'
+import {AskAgain} from '../../ui/Blank'
 import {Busy} from '../../ui/Busy'
 import {colours, faded} from '../../ui/colours'
 import {usePager, type Pager} from '../../ui/lists/pager'
-import {Pressable} from '../../ui/Press'
+import {Pressable, Word} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ChatImages} from '../images'
@@ -116,7 +117,7 @@ export function ChatList({ref, messages, history, draw, endText, hint, fromTop, 
         onContentSizeChange={(_width, height) => (heights.current.content = height)}
         showsVerticalScrollIndicator={false}
         // The newest messages are missing.
-        ListHeaderComponent={state === 'failed' ? <Ask text={failed} onPress={start} /> : undefined}
+        ListHeaderComponent={state === 'failed' ? <AskAgain onPress={start} /> : undefined}
         ListFooterComponent={<OldEnd history={history} start={waits ? start : undefined} hint={hint} endText={endText} />}
       />
       {hasNews && <News fromTop={fromTop} onPress={toNewest} />}
@@ -140,16 +141,16 @@ function OldEnd({history, start, hint, endText}: OldEndProps) {
       </View>
     )
   }
-  if (start) return <Ask text={hint} onPress={start} />
-  if (lost) return <Ask text={failed} onPress={() => void history.more()} />
+  if (start) {
+    return (
+      <Word hitSlop={10} style={[styles.note, styles.end]} onPress={start}>
+        {hint}
+      </Word>
+    )
+  }
+  if (lost) return <AskAgain onPress={() => void history.more()} />
   return ended && endText ? <Text style={[styles.note, styles.end]}>{endText}</Text> : null
 }
-
-const Ask = ({text, onPress}: {text?: string; onPress: () => void}) => (
-  <Pressable hitSlop={10} onPress={onPress}>
-    <Text style={[styles.note, styles.end]}>{text}</Text>
-  </Pressable>
-)
 
 /** Leads to the newest message from further up. */
 function News({fromTop, onPress}: {fromTop?: boolean; onPress: () => void}) {
@@ -165,7 +166,6 @@ function News({fromTop, onPress}: {fromTop?: boolean; onPress: () => void}) {
 /** Within this distance of the newest message it counts as in sight. */
 const near = 50
 const farEnough = 60
-const failed = '加载失败，点击重试'
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({

@@ -183,9 +183,10 @@ const styles = StyleSheet.create({
   tool: {height: least, justifyContent: 'center'},
   icon: {width: scaleSize(30), height: scaleSize(30)},
   send: {
-    height: scaleSize(34),
+    minHeight: scaleSize(34),
     marginBottom: scaleSize(3),
     paddingHorizontal: scaleSize(14),
+    paddingVertical: scaleSize(4),
     borderRadius: scaleSize(6),
     justifyContent: 'center',
   },

@@ -1,16 +1,10 @@
-import {useViewer} from '../../files/viewer'
-import {isWebPage} from '../../text/addresses'
-import {recordsOf, textOf, wordOf} from '../../text/json'
-import {fileNameIn} from '../../text/names'
-import {colours} from '../../ui/colours'
+import {recordsOf, wordOf} from '../../text/json'
 import {contentOf, wordsOf} from '../content'
-import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from '../records'
-import {useMessages, useRoom} from '../room'
+import {ImMessageType as Type, type ImMessageRecord} from '../records'
+import {useRoom} from '../room'
 import {CardBody, PhoneRequestTip, ProductCard, QuestionList} from './cards'
 import {FileBody, PictureBody, VideoBody} from './mediaBodies'
-import {picturesOf} from './pictures'
 import {TextBody} from './TextBody'
-import {usePlayer} from './VideoPlayer'
 
 /** What the robot says when it doesn't understand. */
 const notUnderstood = '亲，不太理解您的提问呢，请您用简短话语，描述一下您的需求或者遇到的问题，例如："我想要退货"，"我的快递到哪"'
@@ -43,31 +37,5 @@ export function MessageBody({message}: {message: ImMessageRecord}) {
     }
     default:
       return null
-  }
-}
-
-/** What a tap on a message opens: pictures, a film or a file. */
-export function useOpening(dialog: ImSessionRecord): (message: ImMessageRecord) => void {
-  const {chat, look} = useRoom()
-  const {picturesFromOldest, playsFilms} = chat.profile
-  const messages = useMessages(dialog)
-  const showPictures = useViewer({ground: colours.black, saves: false})
-  const play = usePlayer()
-  return message => {
-    const content = contentOf(message)
-    const address = textOf(content.url)
-    if (message.type === Type.PICTURE_MESSAGE) {
-      const {pictures, index} = picturesOf(picturesFromOldest ? [...messages].reverse() : messages, message.flowId)
-      showPictures(
-        pictures.map(({url}) => url),
-        index,
-      )
-    }
-    // What the user sends lies on this phone until the server's copy of the message has come.
-    if (!isWebPage(address) && !message.sending) return
-    if (message.type === Type.VIDEO_MESSAGE && playsFilms && address) play(address)
-    if (message.type === Type.DOCUMENT_MESSAGE) {
-      look.showFile(fileNameIn(textOf(content.name)), address, wordOf(content.type))
-    }
   }
 }

@@ -65,6 +65,7 @@ export function QuestionList({content, onPick}: {content: Content; onPick?: (que
           key={`${wordOf(question.id)} ${at}`}
           accessibilityRole={onPick && 'button'}
           style={[styles.question, at > 0 && styles.rule]}
+          disabled={!onPick}
           onPress={onPick && (() => onPick(question))}>
           <Text style={styles.title} numberOfLines={1}>
             {textOf(question.title)}

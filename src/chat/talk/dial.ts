@@ -18,4 +18,5 @@ export async function dial(written: string): Promise<void> {
 export function writeTo(written: string): void {
   const number = numberIn(written)
   if (number) void Linking.openURL(`smsto:${number}`).catch(() => cannot(written))
+  else cannot(written)
 }
