@@ -116,6 +116,7 @@ const styles = StyleSheet.create({
   on: {color: colours.main},
   mark: {width: scaleSize(40), height: scaleSize(40)},
   sheet: {
+    flexShrink: 1,
     maxHeight: scaleSize(800),
     borderTopLeftRadius: scaleSize(32),
     borderTopRightRadius: scaleSize(32),

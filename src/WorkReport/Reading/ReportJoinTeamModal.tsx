@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
+import {useStripColours} from '../../hostpage/strips'
 import {useAnswer} from '../../http/useAnswer'
 import {FootButton} from '../../office/FootButton'
 import {TitleBar} from '../../office/TitleBar'
@@ -23,6 +24,7 @@ export function useTeamsToJoin(): (userId: string) => Promise<Id[] | undefined> 
 
 function ReportJoinTeamModal({userId, answer}: {userId: string; answer: (teams?: Id[]) => void}) {
   const {toast} = useOverlays()
+  useStripColours(ground, colours.white)
   const [ticked, setTicked] = useState<readonly Id[]>([])
   const {data, isFetching, error, refetch} = useAnswer(['teams to join', userId], () =>
     ReportApi.getUserIsExit({leaderUserId: ReportSessionStore.userInfo.userId, targetUserId: userId}),

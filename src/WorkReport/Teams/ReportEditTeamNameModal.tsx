@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {useStripColours} from '../../hostpage/strips'
 import {TitleBar} from '../../office/TitleBar'
 import {WordButton} from '../../office/WordButton'
 import {colours} from '../../ui/colours'
@@ -18,6 +19,7 @@ export function useTeamName() {
 }
 
 function ReportEditTeamNameModal({before, answer}: {before: string; answer: (name?: string) => void}) {
+  useStripColours(colours.reports)
   const [name, setName] = useState(before)
   return (
     <View style={styles.page}>

@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {ScrollView, StyleSheet, View} from 'react-native'
+import {useStripColours} from '../../hostpage/strips'
 import {FootButton} from '../../office/FootButton'
 import {TitleBar} from '../../office/TitleBar'
 import {colours} from '../../ui/colours'
@@ -18,6 +19,7 @@ export function useQuickRules() {
 }
 
 function ReportQuickReferModal({rules, answer}: {rules: readonly Rule[]; answer: (ticked?: readonly Rule[]) => void}) {
+  useStripColours(colours.reports, colours.white)
   const [ticked, setTicked] = useState<readonly Rule[]>([])
   const toggle = (rule: Rule) => setTicked(ticked.includes(rule) ? ticked.filter(other => other !== rule) : [...ticked, rule])
   return (
