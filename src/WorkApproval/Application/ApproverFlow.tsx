@@ -124,16 +124,18 @@ type RowProps = {icon: ReactNode; name: string; about?: string; onPress?: () => 
 /** A node on the line that leads from one to the next. */
 const NodeRow = ({icon, name, about, onPress, tool, children}: RowProps) => (
   <View>
-    <Pressable accessibilityLabel={onPress && `修改${name}`} disabled={!onPress} style={styles.head} onPress={onPress}>
-      {icon}
-      <View style={styles.names}>
-        <Text style={styles.name} numberOfLines={1}>
-          {name}
-        </Text>
-        {about ? <Text style={styles.about}>{about}</Text> : null}
-      </View>
+    <View style={styles.head}>
+      <Pressable accessibilityLabel={onPress && `修改${name}`} disabled={!onPress} style={styles.node} onPress={onPress}>
+        {icon}
+        <View style={styles.names}>
+          <Text style={styles.name} numberOfLines={1}>
+            {name}
+          </Text>
+          {about ? <Text style={styles.about}>{about}</Text> : null}
+        </View>
+      </Pressable>
       {tool}
-    </Pressable>
+    </View>
     <View style={styles.body}>{children}</View>
   </View>
 )
@@ -236,6 +238,7 @@ const styles = StyleSheet.create({
   turnName: {fontSize: scaleSize(26), color: colours.remark},
   turnNameOn: {fontWeight: 'bold', color: colours.white},
   head: {minHeight: scaleSize(64), flexDirection: 'row', alignItems: 'center', gap: scaleSize(16)},
+  node: {flex: 1, alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center', gap: scaleSize(16)},
   dot: {
     width: scaleSize(20),
     height: scaleSize(20),

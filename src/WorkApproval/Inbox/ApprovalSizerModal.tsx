@@ -5,6 +5,7 @@ import {Choices} from '../../office/Choices'
 import {DayRange} from '../../office/DayRange'
 import {Sheet} from '../../office/Sheet'
 import {formatTime, monthsBefore} from '../../text/times'
+import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {useDay} from '../../ui/overlays/wheels'
 import {officeDesign} from '../../ui/scale'
@@ -54,7 +55,7 @@ export const useBusinessLines = (enabled = true) => useAnswer(['business lines']
 export function ApprovalSizerModal({listType, kept, getList, myDrawerClose}: Props) {
   const turnTo = useDay()
   const {byTask, byProcess} = listOptions[listType]
-  const {data: lines} = useBusinessLines()
+  const {data: lines, isFetching, error, refetch} = useBusinessLines()
   const businessLines = lines ? [{name: '全部', code: ''}, ...lines.map(({name, code}) => ({name, code}))] : []
   const [draft, setDraft] = useState(() => draftOf(kept))
   const [picked, setPicked] = useState(false)
@@ -97,7 +98,7 @@ export function ApprovalSizerModal({listType, kept, getList, myDrawerClose}: Pro
 
   return (
     <Sheet title="筛选" onReset={reset} confirm={{onPress: confirm}}>
-      <ScrollView keyboardShouldPersistTaps="handled" showsVerticalScrollIndicator={false}>
+      <ScrollView keyboardShouldPersistTaps="handled" showsVerticalScrollIndicator={false} style={styles.content}>
         <Text style={styles.heading}>发起时间</Text>
         <DayRange days={[draft.startTime, draft.endTime]} chosen={[picked, picked]} pick={pickDay} />
         <Line label="所属部门" value={draft.departName} onChange={departName => change({departName})} />
@@ -109,6 +110,7 @@ export function ApprovalSizerModal({listType, kept, getList, myDrawerClose}: Pro
           onChoose={businessKey => change({businessKey})}
           folded={false}
         />
+        {!lines && <Blank small waits={isFetching} failed={error} again={refetch} />}
         {byTask && (
           <Choices narrow title="审批状态" options={approvalStatus} chosen={draft.type} onChoose={type => change({type})} />
         )}
@@ -146,6 +148,8 @@ function Line({label, value, onChange}: {label: string; value: string; onChange:
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
+  // As high as the sheet may be, so that it stays where it is when the lines come.
+  content: {height: scaleSize(1022)},
   heading: {marginVertical: scaleSize(24), fontSize: scaleSize(28), fontWeight: 'bold', color: colours.title},
   line: {
     height: scaleSize(96),

@@ -66,17 +66,19 @@ export function ListFrame({title, source, list, empties, deleteIcon, goBack, hea
         <ApprovalNavigationBars title={title} icon={Common.back_black} onPress={goBack} />
         {head}
         <View style={styles.tools}>
-          <Pressable accessibilityRole="search" accessibilityLabel="搜索" hitSlop={thumb} style={styles.box} onPress={search}>
-            <Image source={Common.search_gray} style={styles.glass} />
-            <Text style={[styles.hint, keyWord ? styles.keyword : undefined]} numberOfLines={1}>
-              {keyWord || hint}
-            </Text>
+          <View style={styles.box}>
+            <Pressable accessibilityRole="search" accessibilityLabel="搜索" hitSlop={thumb} style={styles.word} onPress={search}>
+              <Image source={Common.search_gray} style={styles.glass} />
+              <Text style={[styles.hint, keyWord ? styles.keyword : undefined]} numberOfLines={1}>
+                {keyWord || hint}
+              </Text>
+            </Pressable>
             {keyWord ? (
-              <Pressable accessibilityLabel="清除关键词" hitSlop={10} onPress={list.clearKeyword}>
+              <Pressable accessibilityLabel="清除关键词" hitSlop={10} style={styles.clear} onPress={list.clearKeyword}>
                 <Image source={deleteIcon ?? Common.shouye_del} style={styles.glass} />
               </Pressable>
             ) : null}
-          </Pressable>
+          </View>
           <Tool name="排序" onPress={openSort} />
           <Tool name="筛选" onPress={openFilter} />
         </View>
@@ -105,10 +107,11 @@ const styles = StyleSheet.create({
     height: scaleSize(64),
     flexDirection: 'row',
     alignItems: 'center',
-    paddingHorizontal: scaleSize(20),
     borderRadius: scaleSize(32),
     backgroundColor: colours.white,
   },
+  word: {flex: 1, alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center', paddingLeft: scaleSize(20)},
+  clear: {paddingRight: scaleSize(20)},
   glass: {width: scaleSize(32), height: scaleSize(32)},
   hint: {flex: 1, marginHorizontal: scaleSize(12), fontSize: scaleSize(26), color: colours.quiet},
   keyword: {color: colours.chatTitle},
