@@ -64,6 +64,38 @@ test('two messages at once stand under one another', async ({phone, company}) =>
   }).toPass({intervals: [50]})
 })
 
+test('a page that can’t be loaded says why, and asks again', async ({phone, company}) => {
+  await company.act('', 'keepAs', {id: 'p1001', form: 'newer', orgId: null})
+  const why = phone.find('网络连接失败,请退出重试').and(phone.in().locator(':not([role=alert] *)'))
+  const lose = (path: string) => phone.page.route(`**/${path}*`, route => route.abort(), {times: 1})
+
+  await lose('get/bpmn/detail')
+  await phone.open('approvalDetails')
+  await expect(why).toBeVisible()
+  await phone.tap('重试')
+  await phone.tap('更多')
+  await lose('list/participant')
+  await phone.tap('创建群聊')
+  await expect(why).toBeVisible()
+  await phone.tap('重试')
+  await phone.sees('确定(3)')
+
+  await phone.open('approvalLaunchList')
+  await lose('getTemplateById')
+  await phone.tap('报销申请')
+  await expect(why).toBeVisible()
+  await phone.tap('重试')
+  await phone.sees('提交申请')
+})
+
+test('a sheet keeps its head above the keyboard', async ({phone}) => {
+  await phone.open('workApproval')
+  await phone.tap('筛选')
+  await phone.tap('所属岗位')
+  await expect(phone.page.locator('#keyboard')).toBeVisible()
+  await expect(phone.find('重置')).toBeInViewport()
+})
+
 test('a search without a result stays where it was made', async ({phone}) => {
   await phone.open('workApproval')
   await phone.sees('同意')

@@ -37,19 +37,20 @@ const ground = colours.form
 export function LaunchDetails() {
   const params = useApprovalParams<'LaunchDetails'>()
   const back = useBack()
-  useStripColours(ground, colours.white)
   const [application, setLaunch] = useState<Application>()
-  const [hasFailed, setFailed] = useState(false)
+  useStripColours(ground, application && colours.white)
+  const [failure, setFailure] = useState<Error>()
   const newest = useRef<{company?: string}>({})
 
   async function open(): Promise<void> {
     const mine = (newest.current = {company: ApprovalSessionStore.userInfo.companyId})
     setLaunch(undefined)
-    setFailed(false)
-    const opened = await openApplication(params).catch(() => undefined)
-    if (mine !== newest.current) return void (opened && leaveApplication(opened))
-    setLaunch(opened)
-    setFailed(!opened)
+    setFailure(undefined)
+    const opened = await openApplication(params).catch((error: Error) => error)
+    const hasOpened = !(opened instanceof Error)
+    if (mine !== newest.current) return void (hasOpened && leaveApplication(opened))
+    if (hasOpened) setLaunch(opened)
+    else setFailure(opened)
   }
   // The host may launch the page once more. What is being filled in stays, unless it belongs to another company.
   useLogin(() => {
@@ -64,7 +65,7 @@ export function LaunchDetails() {
       {application ? (
         <ApplicationForm application={application} />
       ) : (
-        <Blank waits={!hasFailed} failed={hasFailed} again={() => void open()} />
+        <Blank waits={!failure} failed={failure} again={() => void open()} />
       )}
     </AboveKeyboard>
   )

@@ -1,4 +1,4 @@
-import {granted, type Answer} from '../../http/envelope'
+import {Failure, granted, type Answer} from '../../http/envelope'
 import {completeFrom, peopleIn, type Person} from '../../people/person'
 import {parseJson, recordOf, recordsOf, textOf} from '../../text/json'
 import {overlays} from '../../ui/overlays/overlays'
@@ -37,7 +37,7 @@ export type Way = {
 
 export type Opening = {title: string; fields: ApplicationField[]; answers: Record<string, unknown>; way: Way}
 
-/** Both engines do the same, each by its own calls. They reject when the servers say nothing. */
+/** Both engines do the same, each by its own calls. They reject with the reason where the servers say nothing. */
 export type ApplicationEngine = {
   /** whose nodes have one approver where several decide one after another */
   isOlder?: boolean
@@ -51,7 +51,7 @@ type Reply = {done: boolean; data: Data}
 
 async function answered(asked: Promise<Answer>): Promise<Reply> {
   const answer = await asked
-  if (answer.lost) throw new Error('No answer')
+  if (answer.lost) throw new Failure(answer)
   return {done: answer.done, data: answer.data ?? {}}
 }
 
@@ -95,8 +95,9 @@ export function newerEngineFor({templateId, apprevalId: modelId, processId}: App
     if (orgType !== 'virtual') return []
     const found = await membershipsIn(textOf(orgId))
     if (found.length > 0) return found
-    overlays.toast('查询成员信息失败，请联系管理员')
-    throw new Error('No member')
+    const message = '查询成员信息失败，请联系管理员'
+    overlays.toast(message)
+    throw new Failure({message})
   }
 
   const ask = (runVarMap: Variables) => answered(ApprovalApi.startBpmnInfo({operator, modelId, templateId, runVarMap, processId}))

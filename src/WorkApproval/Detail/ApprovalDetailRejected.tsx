@@ -21,17 +21,22 @@ export function ApprovalDetailRejected() {
   const {
     data: targets,
     isFetching,
+    error,
     refetch,
   } = useAnswer(['targets', procInstId, taskId], async () => ({
     data: await engineOf(startType).targets(procInstId, overRuleNodeList),
   }))
   const open = useDrawer<Target>(answer => (
-    <ApprovalRejectedDrawer targets={targets ?? []} loading={isFetching} chosen={target} answer={answer} />
+    <ApprovalRejectedDrawer
+      targets={targets ?? []}
+      blank={{waits: isFetching, failed: error, again: refetch}}
+      chosen={target}
+      answer={answer}
+    />
   ))
 
   async function choose(): Promise<void> {
-    // What couldn't be loaded before is asked for again.
-    if (!targets?.length) void refetch()
+    if (error) void refetch()
     setTarget((await open()) ?? target)
   }
   function submit(): void {

@@ -49,7 +49,7 @@ export function ApprovalDetails() {
   const {procInstId, startType, approvalType, source, isFromGroupChat} = params
   const [page] = useState(createApprovalPage)
   const {approval, loading} = useApprovalPage(page)
-  const {id, content, timeline, post, morePage, informed, comments, neighbours} = approval
+  const {id, content, failure, timeline, post, morePage, informed, comments, neighbours} = approval
   // It lies below the fold, and the form is on screen sooner without it.
   const flow = useDeferredValue(timeline)
   const {toast} = useOverlays()
@@ -141,7 +141,9 @@ export function ApprovalDetails() {
           </DetailCard>
         </ScrollView>
       ) : (
-        <View style={styles.nothing}>{((!loading && id !== '') || login === 'failed') && <Blank failed again={again} />}</View>
+        <View style={styles.nothing}>
+          {((!loading && id !== '') || login === 'failed') && <Blank failed={failure ?? true} again={again} />}
+        </View>
       )}
       <View>
         {turns && (

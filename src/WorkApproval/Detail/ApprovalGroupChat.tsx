@@ -1,16 +1,17 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useBack, useLeave, useLogin} from '../../hostpage/hooks'
+import {useBack, useLeave} from '../../hostpage/hooks'
 import {useStripColours} from '../../hostpage/strips'
+import {useAnswer} from '../../http/useAnswer'
 import {TitleBar} from '../../office/TitleBar'
 import {ChatMembers} from '../../people/ChatMembers'
 import type {Person} from '../../people/person'
 import {useOnce} from '../../tasks/useOnce'
+import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useCover} from '../../ui/overlays/cover'
 import {useOverlays} from '../../ui/overlays/overlays'
-import {useWaitingSign} from '../../ui/overlays/useWaitingSign'
 import {Word} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
@@ -36,17 +37,16 @@ export function ApprovalGroupChat() {
   const [name, setName] = useState(groupName)
   /** whom the user has chosen, in place of those whom the server proposes */
   const [chosen, setChosen] = useState<readonly Person[]>()
-  const [proposed, setProposed] = useState<readonly Person[]>()
+  const {
+    data: proposed,
+    isFetching,
+    error,
+    refetch,
+  } = useAnswer(['participants', procInstId], async () => ({data: await engineOf(startType).participants(procInstId)}))
   const members = chosen ?? proposed ?? []
-  // A chat that is created earlier would begin without them.
-  const isReady = proposed !== undefined
   useStripColours(ground)
-  useWaitingSign(!isReady)
 
-  useLogin(async () => setProposed(await engineOf(startType).participants(procInstId)))
-  const [add] = useOnce(async () => {
-    if (isReady) setChosen((await pickPeople({given: members})) ?? chosen)
-  })
+  const [add] = useOnce(async () => setChosen((await pickPeople({given: members})) ?? chosen))
   const [save, saving] = useOnce(async () => {
     if (name === '') return toast('群聊名称不能为空')
     // Whoever left meanwhile could create a second one.
@@ -56,7 +56,8 @@ export function ApprovalGroupChat() {
     leave()
   })
 
-  const disabled = saving || !isReady
+  // A chat that is created earlier would begin without them.
+  const disabled = saving || isFetching
   const confirm = (
     <Word disabled={disabled} style={[styles.confirm, disabled && styles.faint]} onPress={save}>
       {`确定(${members.length})`}
@@ -87,6 +88,7 @@ export function ApprovalGroupChat() {
               <Text style={styles.time}>{groupTime}</Text>
             </View>
             <Text style={styles.heading}>{`群聊成员${members.length}人`}</Text>
+            {members.length === 0 && (isFetching || error) && <Blank small waits={isFetching} failed={error} again={refetch} />}
           </>
         }
       />

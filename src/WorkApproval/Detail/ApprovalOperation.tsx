@@ -68,8 +68,8 @@ export function ApprovalOperation() {
     ['task', action, procInstId, taskId],
     async () => {
       const engine = await engineFor(procInstId, engineOf)
-      const task = await engine?.prepare(action, procInstId, taskId)
-      return task && {data: {startType: startTypeOf(engine), orgId: task.orgId, isManual: task.signs}}
+      const {orgId, signs} = await engine.prepare(action, procInstId, taskId)
+      return {data: {startType: startTypeOf(engine), orgId, isManual: signs}}
     },
     {enabled: !isKnown},
   )
@@ -80,7 +80,7 @@ export function ApprovalOperation() {
   if (isKnown || task) return <OperationForm {...params} {...task} />
   return (
     <TaskForm title={name}>
-      <Blank waits={isPending || isFetching} failed={error ?? true} again={again} />
+      <Blank waits={isPending || isFetching} failed={error} again={again} />
     </TaskForm>
   )
 }

@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useState, type ComponentProps} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {Sheet} from '../../office/Sheet'
 import {Blank} from '../../ui/Blank'
@@ -9,15 +9,21 @@ import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import type {Target} from './engine'
 
-type Props = {targets: readonly Target[]; loading: boolean; chosen?: Target; answer: (target?: Target) => void}
+type Props = {
+  targets: readonly Target[]
+  /** in place of the targets as long as there are none */
+  blank: ComponentProps<typeof Blank>
+  chosen?: Target
+  answer: (target?: Target) => void
+}
 
 /** To which step an approval goes back. */
-export function ApprovalRejectedDrawer({targets, loading, chosen, answer}: Props) {
+export function ApprovalRejectedDrawer({targets, blank, chosen, answer}: Props) {
   const [selected, select] = useState(chosen)
   return (
     <Sheet title="驳回到" onClose={() => answer()} confirm={{disabled: !selected, onPress: () => answer(selected)}}>
       <Text style={styles.tip}>请选择驳回节点</Text>
-      {targets.length === 0 && <Blank waits={loading} />}
+      {targets.length === 0 && <Blank small {...blank} />}
       <ScrollView keyboardShouldPersistTaps="handled">
         {targets.map(target => {
           const isSelected = target.id === selected?.id

@@ -1,5 +1,6 @@
 import {filesIn} from '../../files/records'
-import {recordOf, textOf, wordOf} from '../../text/json'
+import {Failure, type Answer} from '../../http/envelope'
+import {isRecord, recordOf, textOf, wordOf} from '../../text/json'
 import {readTime} from '../../text/times'
 import type {AttachmentRecord} from '../records'
 import {webFormOf} from '../webForm'
@@ -24,6 +25,13 @@ export type ApplyAgain = {title: string; page: string; templateId: string; appre
 
 /** Where the applicant works. */
 export type Post = {department: string; position: string; company: string; phone: string}
+
+/** What an engine answers for an application. Rejects where that is nothing. */
+export async function detailIn(asked: Promise<Answer>): Promise<Record<string, unknown>> {
+  const answer = await asked
+  if (isRecord(answer.data)) return answer.data
+  throw new Failure(answer.done ? {} : answer)
+}
 
 /** The engines call the name and the number differently. */
 export const contentOf = (detail: Record<string, unknown>, name: unknown, number: unknown): Content => ({

@@ -58,15 +58,15 @@ export type Told = {
 /** One of the two services on which approvals run. */
 export type Engine = {
   name: 'newer' | 'older'
-  /** Hands over what it learns, piece by piece. Ends when no more will come, also after failures. */
+  /** Hands over what it learns, piece by piece. Ends when no more will come; rejects where the application didn't. */
   read: (processId: string, tell: (news: Partial<Told>) => void) => Promise<void>
-  /** What acting takes where nothing but ids is known. Nothing where that can't be told. */
-  prepare: (action: Action, processId: string, taskId: string) => Promise<{orgId: string; signs: boolean} | undefined>
+  /** What acting takes where nothing but ids is known. Rejects where that can't be told. */
+  prepare: (action: Action, processId: string, taskId: string) => Promise<{orgId: string; signs: boolean}>
   /** Whether the engine has taken it. */
   act: (action: Action, task: Task, given: Given) => Promise<boolean>
   /** Agrees from a list, where nothing is given along. */
   agreeTo: (row: ApprovalListRecord) => Promise<Outcome>
-  /** The steps to which it can be sent back; `known` came with the button for it. */
+  /** The steps to which it can be sent back; `known` came with the button for it. Rejects without an answer, as below. */
   targets: (processId: string, known: unknown) => Promise<Target[]>
   participants: (processId: string) => Promise<Person[]>
 }

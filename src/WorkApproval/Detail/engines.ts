@@ -1,3 +1,4 @@
+import {granted} from '../../http/envelope'
 import {wordOf} from '../../text/json'
 import {ApprovalApi} from '../api'
 import type {Engine} from './engine'
@@ -9,8 +10,6 @@ export const engineOf = (startType: unknown): Engine => (wordOf(startType) ? new
 export const engineCalled = (startType: unknown): Engine => (startType === 'bpmn' ? newerEngine : olderEngine)
 export const startTypeOf = (engine: Engine | undefined): string => (engine === newerEngine ? 'bpmn' : '')
 
-/** On which engine an approval runs. Nothing where the server doesn't say. */
-export async function engineFor(processId: string, read = engineCalled): Promise<Engine | undefined> {
-  const reply = await ApprovalApi.getProcessType({processId})
-  return reply.done ? read(reply.data) : undefined
-}
+/** On which engine an approval runs. Rejects where the server doesn't say. */
+export const engineFor = async (processId: string, read = engineCalled): Promise<Engine> =>
+  read((await granted(ApprovalApi.getProcessType({processId}))).data)

@@ -1,21 +1,18 @@
-import type {Answer} from '../../http/envelope'
+import {granted, type Answer} from '../../http/envelope'
 import {peopleIn} from '../../people/person'
-import {isRecord, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
+import {recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {ApprovalApi} from '../api'
 import {asMember, asUser, memberOf} from '../operator'
 import {approver, informed, successor} from '../picked'
 import type {ApprovalOperator} from '../records'
 import {buttonsIn, type Button} from './buttons'
-import {contentOf, postOf} from './content'
+import {contentOf, detailIn, postOf} from './content'
 import type {Action, Engine, Given} from './engine'
 import {newerTimeline} from './timeline'
 
 type Foreign = Record<string, unknown>
 
-async function detailOf(processId: string): Promise<Foreign | undefined> {
-  const reply = await ApprovalApi.bpmnDetail({processId, operator: asUser()})
-  return isRecord(reply.data) ? reply.data : undefined
-}
+const detailOf = (processId: string): Promise<Foreign> => detailIn(ApprovalApi.bpmnDetail({processId, operator: asUser()}))
 
 /** What can be done with a copy, for which this engine sends no buttons. */
 const copyButtons: Button[] = [
@@ -89,7 +86,6 @@ export const newerEngine: Engine = {
 
   async read(processId, tell) {
     const detail = await detailOf(processId)
-    if (!detail) return
     const content = contentOf(detail, detail.processName, detail.processId)
     tell({
       content,
@@ -117,9 +113,8 @@ export const newerEngine: Engine = {
   },
 
   async prepare(action, processId, taskId) {
-    const asked = action === 'agree' && ApprovalApi.agreeButton({operator: asUser(), processId, taskId})
+    const asked = action === 'agree' && granted(ApprovalApi.agreeButton({operator: asUser(), processId, taskId}))
     const [detail, reply] = await Promise.all([detailOf(processId), asked])
-    if (!detail || (reply && !reply.done)) return undefined
     return {orgId: wordOf(detail.orgId), signs: Boolean(reply && reply.data)}
   },
 
@@ -151,5 +146,5 @@ export const newerEngine: Engine = {
       return {id: wordOf(node.nodeId), name: textOf(node.name), people}
     }),
 
-  participants: async processId => peopleIn('staff', (await ApprovalApi.queryProcessParticipantsV3({processId})).data),
+  participants: async processId => peopleIn('staff', (await granted(ApprovalApi.queryProcessParticipantsV3({processId}))).data),
 }

@@ -1,11 +1,11 @@
-import type {Answer} from '../../http/envelope'
+import {granted, type Answer} from '../../http/envelope'
 import {peopleIn} from '../../people/person'
 import {isRecord, recordsOf, textOf, wordOf} from '../../text/json'
 import {ApprovalApi} from '../api'
 import {approver, asText} from '../picked'
 import {ApprovalSessionStore} from '../session'
 import {buttonsIn} from './buttons'
-import {contentOf, postOf} from './content'
+import {contentOf, detailIn, postOf} from './content'
 import type {Action, Engine, Given, Task} from './engine'
 import {olderTimeline} from './timeline'
 
@@ -77,8 +77,7 @@ export const olderEngine: Engine = {
     const flow = readFlow()
     const allowed = ApprovalApi.getButtons({processId, userId: me().staffId})
     const detail = async () => {
-      const {data} = await ApprovalApi.getTempDetailsInfo({procInstId: processId})
-      if (!isRecord(data)) return
+      const data = await detailIn(ApprovalApi.getTempDetailsInfo({procInstId: processId}))
       tell({content: contentOf(data, data.templateName, data.procInstId), post: postOf(data.userBaseInfo)})
       const reply = await allowed
       // Only the flow says whether agreeing needs a signature.
@@ -105,8 +104,7 @@ export const olderEngine: Engine = {
 
   async prepare(action, _processId, taskId) {
     if (action !== 'agree') return {orgId: '', signs: false}
-    const reply = await ApprovalApi.getByTask({taskId})
-    return reply.done ? {orgId: '', signs: Boolean(reply.data)} : undefined
+    return {orgId: '', signs: Boolean((await granted(ApprovalApi.getByTask({taskId}))).data)}
   },
 
   act: async (action, task, given) => (await deeds[action](task, given)).done,
@@ -118,7 +116,7 @@ export const olderEngine: Engine = {
 
   async targets(processId) {
     const asked = {processInstanceId: processId, userId: me().staffId}
-    const reply = await ApprovalApi.processInstanceRejectHistory(asked)
+    const reply = await granted(ApprovalApi.processInstanceRejectHistory(asked))
     return recordsOf(reply.data).map(node => ({
       id: wordOf(node.activityId),
       name: textOf(node.activityName),
@@ -126,5 +124,5 @@ export const olderEngine: Engine = {
     }))
   },
 
-  participants: async processId => peopleIn('staff', (await ApprovalApi.queryProcessParticipants({processId})).data),
+  participants: async processId => peopleIn('staff', (await granted(ApprovalApi.queryProcessParticipants({processId}))).data),
 }

@@ -1,7 +1,7 @@
 import type {Request} from '../../http/send'
 import {createApprovalPage} from './page'
 
-type Reply = {code: number; data: unknown}
+type Reply = {code: number; message?: string; data: unknown}
 
 /** Each detail waits for the test; all other calls answer at once. */
 let mockDetails: Record<string, (reply?: Reply) => void> = {}
@@ -67,11 +67,14 @@ test('the next approval begins with nothing of the one before', async () => {
   expect([id, favourite, buttons, content, neighbours]).toEqual(['p2', false, [], undefined, undefined])
 })
 
-test('the waiting sign ends when an approval can’t be read', async () => {
-  const {answer, shown} = await opened('p1')
+test('the waiting sign ends when an approval can’t be read, and the page knows why until it is asked for again', async () => {
+  const {page, answer, shown} = await opened('p1')
   expect(shown()[2]).toBe(true)
-  await answer('p1', {code: 10500, data: null})
+  await answer('p1', {code: 10500, message: '审批不存在', data: null})
   expect(shown()).toEqual(['p1', undefined, false])
+  expect(page.now().approval.failure?.message).toBe('审批不存在')
+  page.done('p1', 'again')
+  expect(page.now().approval.failure).toBeUndefined()
 })
 
 test('after an action the page goes on only from the approval that was acted on', async () => {

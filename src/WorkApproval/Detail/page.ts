@@ -7,6 +7,8 @@ import {engineFor, engineOf} from './engines'
 export type Approval = Told & {
   id: string
   engine?: Engine
+  /** why there is no content */
+  failure?: Error
   /** missing as long as nobody can say whether others wait */
   neighbours?: Neighbours
   /** missing until they have come */
@@ -58,19 +60,20 @@ export function createApprovalPage() {
     const mine = (turn += 1)
     const tell = listener()
     const check = async () => {
-      const engine = await engineFor(id)
-      if (engine && engine !== likely && mine === turn) void show(id, engine)
+      const engine = await engineFor(id).catch(() => likely)
+      if (engine !== likely && mine === turn) void show(id, engine)
     }
     const read = async () => {
       if (likely) void check()
       const engine = known ?? likely ?? (await engineFor(id))
-      if (!engine || mine !== turn) return
+      if (mine !== turn) return
       tell({engine})
       await engine.read(id, tell)
     }
     store.setState({approval: blank(id), loading: true})
     try {
-      await Promise.all([read(), ...around.map(async ask => tell(await ask(id))), markCopy(id, {isRead: 1})])
+      const failed = (failure: Error) => tell({failure})
+      await Promise.all([read().catch(failed), ...around.map(async ask => tell(await ask(id))), markCopy(id, {isRead: 1})])
     } finally {
       if (mine === turn) store.setState({loading: false})
     }
