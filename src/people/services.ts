@@ -11,19 +11,23 @@ function contentOf(reply: Answer): unknown {
 }
 
 const companiesIn = (list: unknown, id: string, name: string): Company[] =>
-  recordsOf(list).map(record => ({
-    companyId: wordOf(record[id]),
-    departmentId: '',
-    name: textOf(record[name]),
-    logo: textOf(record.compLogo),
-  }))
+  recordsOf(list)
+    .map(record => ({
+      companyId: wordOf(record[id]),
+      departmentId: '',
+      name: textOf(record[name]),
+      logo: textOf(record.compLogo),
+    }))
+    .filter(({companyId}) => companyId !== '')
 
 const departmentsIn = (list: unknown, companyId: string, id = 'id', name = 'departName'): Department[] =>
-  recordsOf(list).map(record => {
-    const departmentId = wordOf(record[id])
-    const total = numberOf(record.total)
-    return {keys: [`department ${departmentId}`], companyId, departmentId, name: textOf(record[name]), total}
-  })
+  recordsOf(list)
+    .map(record => {
+      const departmentId = wordOf(record[id])
+      const total = numberOf(record.total)
+      return {keys: [`department ${departmentId}`], companyId, departmentId, name: textOf(record[name]), total}
+    })
+    .filter(({departmentId}) => departmentId !== '')
 
 type InLevel = {compId: string; departmentId: string; pageSize: number}
 type Search = {pageNum: 1; pageSize: 999; keyword: string}
