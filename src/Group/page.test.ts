@@ -74,13 +74,16 @@ test('hidden names are looked up each time, and stay known until then', async ()
   expect(first()).toBe('陈辰')
 })
 
-test('a change is there also when the answer to it was lost', async () => {
+test.each([
+  ['was made', 1, true],
+  ['was not made', 0, false],
+])('where the answer is lost, the group tells that a change %s', async (_, allBanned, done) => {
   mockSend.mockImplementation(async ({path}) => {
-    if (path.includes('getById')) return answer({teamId: 'e', allBanned: 1})
+    if (path.includes('getById')) return answer({teamId: 'e', allBanned})
     throw new Error('lost')
   })
   const page = open('e')
-  expect(await page.settled(page.api.allBanned({teamId: 'e', allBanned: 1}))).toMatchObject({done: false, message: '请求失败'})
-  await new Promise(setImmediate)
-  expect(GroupDataCache.get(page.launch)?.allBanned).toBe(1)
+  const asked = page.api.allBanned({teamId: 'e', allBanned: 1})
+  expect(await page.settled(asked, now => now.allBanned === 1)).toMatchObject({done})
+  expect(GroupDataCache.get(page.launch)?.allBanned).toBe(allBanned)
 })

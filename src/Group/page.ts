@@ -1,5 +1,6 @@
 import {useLaunch} from '../hostpage/hooks'
 import type {Answer} from '../http/envelope'
+import {within} from '../tasks/within'
 import {isRecord, recordsOf, wordOf} from '../text/json'
 import {groupApi} from './api'
 import {isHidden, readGroup, tellNames, type Group, type Member} from './group'
@@ -14,6 +15,9 @@ import {may, roleOf, type Deed} from './rights'
  * and the next one begins with a fresh first screen. Groups live once, in `GroupDataCache`: a screen draws
  * `useGroup(page)` and calls `page.accept` with what the server has accepted, so that all pages show it.
  */
+
+/** How long a user who has already waited in vain goes on waiting, in ms. */
+const patience = 5000
 
 /** What the screens of one page share. The next launch makes another one. */
 export function createGroupPage(launch: Launch, settings: GroupPackage) {
@@ -57,11 +61,15 @@ export function createGroupPage(launch: Launch, settings: GroupPackage) {
     /** begins the keys of what the servers say of this chat */
     key: ['chat', String(launch.env), launch.userId, launch.chatId] as const,
 
-    /** How a change has ended. The server may have made it though its answer is lost, or have refused it for a reason. */
-    async settled(asked: Promise<Answer>): Promise<Answer> {
+    /** How a change has ended. Where its answer is lost, the group itself tells whether it was made. */
+    async settled(asked: Promise<Answer>, isMade: (group: Group) => boolean): Promise<Answer> {
       const answer = await asked
-      if (!answer.done) void load()
-      return answer
+      if (answer.done) return answer
+      const loaded = load()
+      if (!answer.lost) return answer
+      const fault = await within(patience, loaded).catch(() => true)
+      const group = now()
+      return !fault && group && isMade(group) ? {...answer, done: true, message: '操作成功'} : answer
     },
 
     /**

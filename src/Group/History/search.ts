@@ -1,4 +1,5 @@
 import {createStore, useStore} from 'zustand'
+import {Failure} from '../../http/envelope'
 import {createPager} from '../../ui/lists/pager'
 import {scenes} from '../launch'
 import type {GroupPage} from '../page'
@@ -44,7 +45,7 @@ export function createSearch({launch, api}: GroupPage, name: keyof typeof kinds,
       const found = await searchOnPhone(isWanted, kind.hostKind, asked, page, size, launch.toId)
       return {came: messagesIn(found), least: size}
     }
-    const {done, data, message} = await api.searchMsg({
+    const reply = await api.searchMsg({
       keyword: word || undefined,
       subType: kind.subType,
       type: 10,
@@ -56,8 +57,8 @@ export function createSearch({launch, api}: GroupPage, name: keyof typeof kinds,
       fidList: senderId && [senderId],
       footSize: kind.sized ? size : undefined,
     })
-    if (!done && !Array.isArray(data)) throw new Error(message)
-    return {came: messagesIn(data), least: full}
+    if (!reply.done && !Array.isArray(reply.data)) throw new Failure(reply)
+    return {came: messagesIn(reply.data), least: full}
   }
 
   /** Pages can overlap, and one may bring nothing new though older messages exist. */

@@ -42,7 +42,10 @@ export function AddGroupType() {
     const {formBad, formGood} = GroupImages.Group
     if (joinMode === joinModes.question && (!question || !answer)) return toast('请设置问题和答案', {icon: formBad})
     const changes = {joinMode, question, answer}
-    const {done, message} = await waitFor(page.settled(page.api.updateJoinMode({...changes, teamId: group.teamId})))
+    const saved = page.api.updateJoinMode({...changes, teamId: group.teamId})
+    // The group doesn't tell its question.
+    const isSaved = (now: Group) => joinMode !== joinModes.question && now.joinMode === joinMode
+    const {done, message} = await waitFor(page.settled(saved, isSaved))
     if (!done) return toast(message)
     page.accept(changes)
     toast('设置成功', {icon: formGood})

@@ -26,7 +26,8 @@ export function GroupManage() {
   const [silence] = useOnce(async () => {
     if (!group) return
     const allBanned = group.allBanned ? 0 : 1
-    const {done, message} = await waitFor(page.settled(page.api.allBanned({teamId: group.teamId, allBanned})))
+    const silenced = page.api.allBanned({teamId: group.teamId, allBanned})
+    const {done, message} = await waitFor(page.settled(silenced, now => now.allBanned === allBanned))
     if (done) page.accept({allBanned})
     else toast(message)
   })

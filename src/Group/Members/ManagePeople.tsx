@@ -16,7 +16,7 @@ import {useGroupNavigation} from '../navigation'
 import {useGroup, useGroupPage, useRights} from '../page'
 import {mostAdmins} from '../rights'
 import {GroupMemberSortItem} from './GroupMemberSortItem'
-import {without} from './members'
+import {stillIn, without} from './members'
 
 /** The administrators. The owner makes somebody one, or no longer. */
 export function ManagePeople() {
@@ -39,7 +39,7 @@ export function ManagePeople() {
     if (!(await confirm(`确定移除${chosen.userName}管理员？`))) return
     const {userName} = page.launch
     const dismissed = page.api.deleteOrAddAdmin({groupId: group.teamId, groupMembers: [chosen], admin: 0, userName})
-    const {done, message} = await waitFor(page.settled(dismissed))
+    const {done, message} = await waitFor(page.settled(dismissed, ({adminList}) => stillIn(adminList, [chosen]).length === 0))
     if (done) page.accept(({adminList}) => ({adminList: without(adminList, [chosen])}))
     else toast(message)
   })

@@ -30,7 +30,7 @@ export function SelectManager() {
     const {userName} = page.launch
     const groupMembers = asListRows(members, chosen)
     const appointed = page.api.deleteOrAddAdmin({groupId: group.teamId, groupMembers, admin: 1, userName})
-    const {done, message} = await waitFor(page.settled(appointed))
+    const {done, message} = await waitFor(page.settled(appointed, ({adminList}) => without(chosen, adminList).length === 0))
     if (!done) return toast(message)
     page.accept(({adminList}) => ({adminList: [...without(adminList, chosen), ...chosen]}))
     leave()

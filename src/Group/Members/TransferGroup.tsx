@@ -30,7 +30,7 @@ export function TransferGroup() {
       newOwnerName: member.userName,
       userName: page.launch.userName,
     })
-    const {done, message} = await waitFor(page.settled(handedOver))
+    const {done, message} = await waitFor(page.settled(handedOver, ({owner}) => owner === member.userId))
     if (!done) return toast(message)
     toast('转让成功')
     page.accept(({adminList}) => ({owner: member.userId, adminList: without(adminList, [member])}))

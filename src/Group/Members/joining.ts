@@ -8,7 +8,7 @@ import {createLock} from '../../tasks/lock'
 import {joinModes, memberOf, types, type Group, type Member} from '../group'
 import {GroupDataCache, placeOf} from '../GroupDataCache'
 import type {GroupPage} from '../page'
-import {without} from './members'
+import {stillIn, without} from './members'
 
 const fewest = 3
 
@@ -67,7 +67,10 @@ async function add(page: GroupPage, group: Group, picker: Picker): Promise<Outco
     return {done: true, message: ''}
   }
   const groupMembers = people.map(member => ({...member, groupId: group.teamId}))
-  const outcome = await page.settled(page.api.saveGroupMember({groupMembers, userId, userName}))
+  const outcome = await page.settled(
+    page.api.saveGroupMember({groupMembers, userId, userName}),
+    now => without(people, now.groupMemberList).length === 0,
+  )
   if (outcome.done) void page.load()
   return outcome
 }
@@ -86,7 +89,10 @@ export async function removeMembers(page: GroupPage, group: Group, members: read
   const {userId, userName} = page.launch
   const gone = members.map(member => ({userId: member.userId, userName: member.userName}))
   const outcome = group.teamId
-    ? await page.settled(page.api.deleteGroupMemberById({groupMemberList: gone, teamId: group.teamId, userName, userId}))
+    ? await page.settled(
+        page.api.deleteGroupMemberById({groupMemberList: gone, teamId: group.teamId, userName, userId}),
+        now => stillIn(now.groupMemberList, members).length === 0,
+      )
     : {done: true, message: ''}
   if (!outcome.done) return outcome
   page.accept(now => {

@@ -8,7 +8,6 @@ import type {Answer} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {createLock} from '../../tasks/lock'
 import {useOnce} from '../../tasks/useOnce'
-import {recordsOf} from '../../text/json'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {FlashList} from '../../ui/lists/FlashList'
@@ -22,7 +21,7 @@ import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroupNavigation} from '../navigation'
 import {useGroupPage, useRights} from '../page'
 import {NoticeCard} from './NoticeCard'
-import {noticesChanged, noticesKey, readNotice, type Notice} from './notices'
+import {noticesChanged, noticesIn, noticesKey, type Notice} from './notices'
 import {letSign, mustBeSigned} from './noticeView'
 
 /** A group's notices. Its owner and administrators write, pin and delete them. */
@@ -39,9 +38,7 @@ export function GroupNotice() {
   const [pulled, setPulled] = useState(false)
 
   const list = useAnswer(noticesKey(page, 'list'), () => api.allGroupNotice(launch.chatId))
-  const notices = recordsOf(list.data)
-    .map(readNotice)
-    .filter(({id}) => id !== '')
+  const notices = noticesIn(list.data)
 
   // What is on screen stays there, and only a word says that it may be old.
   const tellFailure = useEffectEvent(() => {
@@ -61,21 +58,31 @@ export function GroupNotice() {
     else if (!(await waitFor(letSign(page, notice, isSeen)))) toast('请求失败')
   })
 
-  /** Several notices may change at once, each of them once at a time. */
-  const change = ({id}: Notice, ask: () => Promise<Answer>, success: string) =>
+  /**
+   * Several notices may change at once, each of them once at a time. Where the answer is lost, the list tells whether it
+   * was done: `isMade` gets what has become of the notice.
+   */
+  const change = ({id}: Notice, ask: () => Promise<Answer>, isMade: (now?: Notice) => boolean, success: string) =>
     void changing.run(String(id), async () => {
-      const {done, message} = await waitFor(ask())
-      showToast(done ? success : message)
+      const {done, lost, message} = await waitFor(ask())
+      const isThere = lost && isMade(noticesIn((await list.refetch()).data).find(notice => notice.id === id))
+      showToast(done || isThere ? success : message)
       noticesChanged(page)
     })
 
   const pin = (notice: Notice) => {
-    const {id, top, groupId} = notice
-    const ask = () => api.updateGroupNoticeTop({id, top: top ? 0 : 1, groupId})
-    change(notice, ask, top ? '取消置顶成功' : '置顶成功')
+    const {id, groupId} = notice
+    const top = notice.top ? 0 : 1
+    const ask = () => api.updateGroupNoticeTop({id, top, groupId})
+    change(notice, ask, now => now?.top === top, top ? '置顶成功' : '取消置顶成功')
   }
   const remove = (notice: Notice) =>
-    change(notice, () => api.deleteGroupNoticeById({id: notice.id, userName: launch.userName}), '删除成功')
+    change(
+      notice,
+      () => api.deleteGroupNoticeById({id: notice.id, userName: launch.userName}),
+      now => !now,
+      '删除成功',
+    )
 
   const actionsFor = (notice: Notice): SwipeAction[] => [
     {label: notice.top ? '取消置顶' : '置顶', colour: colours.main, icon: GroupImages.Group.groupTop, act: () => pin(notice)},

@@ -54,7 +54,7 @@ export function GroupNoticeDetailList() {
 const Readers = ({people}: {people: Reader[]}) => (
   <FlashList
     data={people}
-    keyExtractor={({userId}) => userId}
+    keyExtractor={({userId}, place) => `${place} ${userId}`}
     renderItem={({item}) => <GroupMemberSortItem member={item} />}
     ListEmptyComponent={<Blank text="暂无数据" />}
     showsVerticalScrollIndicator={false}

@@ -1,3 +1,4 @@
+import {Failure} from '../../http/envelope'
 import {askAgain} from '../../http/useAnswer'
 import {isWebPage} from '../../text/addresses'
 import {toHtml} from '../../text/html'
@@ -39,6 +40,12 @@ export const readNotice = (record: Record<string, unknown>): Notice => ({
   signPic: textOf(record.signPic),
   content: textOf(record.content),
 })
+
+/** The notices that the server lists. */
+export const noticesIn = (list: unknown): Notice[] =>
+  recordsOf(list)
+    .map(readNotice)
+    .filter(({id}) => id !== '')
 
 /** Keys of what the servers say of a group's notices. The shorter one stands for all of it. */
 export const noticesKey = ({key}: GroupPage, ...what: (string | number)[]) => [...key, 'notices', ...what]
@@ -102,8 +109,8 @@ async function isPublished({launch, api}: GroupPage, draft: Draft): Promise<bool
   const before = unanswered.get(draft)
   const reply = await api.allGroupNotice(launch.chatId)
   // Another service tells what there is. Without it a draft goes out once, but not a second time.
-  if (before && !reply.done) throw new Error(reply.message)
-  const notices = recordsOf(reply.data).map(readNotice)
+  if (before && !reply.done) throw new Failure(reply)
+  const notices = noticesIn(reply.data)
   if (!before) unanswered.set(draft, new Set(notices.map(({id}) => id)))
   return notices.some(notice => {
     const {word, pictures} = contentOf(notice) ?? {}
@@ -149,7 +156,7 @@ export async function publishNotice(page: GroupPage, draft: Draft, former?: Noti
     const reply = await (former ? api.updateGroupNotice(notice) : api.addGroupNotice(notice))
     if (!reply.lost) unanswered.delete(draft)
     return reply.done ? undefined : reply.message
-  } catch {
-    return noAnswer
+  } catch (error) {
+    return error instanceof Failure ? error.message : noAnswer
   }
 }

@@ -30,7 +30,8 @@ export function GroupRename() {
     if (!name) return toast('群名不能为空')
     if (name.length > longest) return toast(`群名不能大于${longest}个字符`)
     const {userId, userName} = page.launch
-    const {done} = await waitFor(page.settled(page.api.updateIMGroupNameById({teamId: group.teamId, name, userName, userId})))
+    const renamed = page.api.updateIMGroupNameById({teamId: group.teamId, name, userName, userId})
+    const {done} = await waitFor(page.settled(renamed, now => now.name === name))
     toast(done ? '重命名成功' : '重命名失败')
     if (!done) return
     page.accept({name})

@@ -112,8 +112,10 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
       if (!(await confirm(loss))) return
       asked = loss
     }
-    const {done} = await cover(api.removeMember({teamId: group.teamId, staffId: launch.userId}))
-    overlays.toast(done ? '操作成功' : '操作失败')
+    const {done, lost} = await cover(api.removeMember({teamId: group.teamId, staffId: launch.userId}))
+    // Whoever has left hears so from the group.
+    const fault = lost && (await cover(page.load()))
+    overlays.toast(done ? '操作成功' : fault || '操作失败')
     if (!done) return
     await new Promise(resolve => setTimeout(resolve, 600))
     call('ToastExample', 'goHome')
