@@ -332,7 +332,7 @@ test('a ticket made for one report opens that report, and a used one opens nothi
   await phone.sees('下一篇')
   expect((await company.requests(detail)).map(({body}) => body.id)).toEqual(['7998'])
   await phone.open('workReport', {login: 'ticket', ticket: 'used'})
-  await phone.sees('加载失败')
+  await phone.sees('登录凭证已失效')
   expect(await company.requests(others)).toEqual([])
 })
 
@@ -362,4 +362,26 @@ test('notices and one colleague’s reports open the report', async ({phone}) =>
   await phone.tap('拉ta进团队')
   await phone.tap('华东项目组')
   await phone.sees('团队已存在')
+})
+
+test('without a network a page says so, whatever it waits for, and goes on when it is tried again', async ({phone, company}) => {
+  const tryAgain = async (path: string) => {
+    // A message says it too, but soon goes.
+    const said = phone.find('网络连接失败,请退出重试').and(phone.in().locator(':not([role=alert] *)'))
+    await expect(said).toBeVisible()
+    await company.trouble(path, {delay: 600})
+    await phone.tap('重试')
+    await phone.sees('数据加载中...')
+  }
+  await company.trouble('create_ticket_token', {drop: true})
+  await phone.open('reportManageTeam', {login: 'ticket'})
+  await tryAgain('create_ticket_token')
+  await company.trouble('team/getDetail', {drop: true})
+  await phone.tap('华东项目组')
+  await tryAgain('team/getDetail')
+  await phone.sees('解散团队')
+  await company.trouble('getReportDraft', {drop: true})
+  await phone.open('reportSort')
+  await tryAgain('getReportDraft')
+  await phone.sees('今日完成工作')
 })

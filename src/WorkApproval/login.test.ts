@@ -22,7 +22,7 @@ test('a ticket is traded once, unless that failed, and an approval’s page need
   mockSend.mockReset().mockResolvedValueOnce({status: 200, body: {code: 1}})
   mockSend.mockResolvedValue({status: 200, body: {code: 10200, data: {access_token: 'again'}}})
   const results = [await approvalLogins.login(again), await approvalLogins.login(again), await approvalLogins.login(again)]
-  expect([results, mockSend.mock.calls.length]).toEqual([[false, true, true], 2])
+  expect([results, mockSend.mock.calls.length]).toEqual([[expect.any(Error), true, true], 2])
   expect([detailLogins.login(readLaunch({})), approvalLogins.login(readLaunch({}))]).toEqual([true, false])
 })
 

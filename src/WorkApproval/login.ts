@@ -22,7 +22,7 @@ const logins = createLogin({
     if (!ticket) return undefined
     return tickets
       .trade(place.host, ticket)
-      .then(told => told && {...place, token: textOf(told.access_token), userInfo: readUser(told.userInfo)})
+      .then(told => ({...place, token: textOf(told.access_token), userInfo: readUser(told.userInfo)}))
   },
   // Server and token change together, so that no open page asks the new server with the old token.
   enter: ({userInfo, ...known}) => ApprovalSessionStore.set({...known, ...(userInfo && {userInfo})}),

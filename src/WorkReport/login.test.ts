@@ -35,7 +35,7 @@ test('a report’s page goes by its ticket, whose environment stands beside the 
   mockSend.mockResolvedValueOnce({status: 200, body: {code: 1}})
   const launch = readLaunch({ticket: 'once', reportDetail: {env: '4'}})
   const before = now()
-  expect([await reportLogins.login(launch), now()]).toEqual([false, before])
+  expect([await reportLogins.login(launch), now()]).toEqual([expect.any(Error), before])
   const data = {access_token: 'c', userInfo: {userId: 'u2'}, companyOpenId: 'o'}
   mockSend.mockResolvedValueOnce({status: 200, body: {code: 10200, data}})
   expect(await reportLogins.login(launch)).toBe(true)

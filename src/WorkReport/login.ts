@@ -30,14 +30,11 @@ const logins = createLogin({
     if (token) return {env, host: getHost(env), token, userInfo}
     if (!ticket) return undefined
     const place = {env: env || ReportSessionStore.env, host: getHost(env || ReportSessionStore.env)}
-    return reportTickets.trade(place.host, ticket).then(
-      told =>
-        told && {
-          ...place,
-          token: textOf(told.access_token),
-          userInfo: readUser({...recordOf(told.userInfo), companyOpenId: told.companyOpenId}),
-        },
-    )
+    return reportTickets.trade(place.host, ticket).then(told => ({
+      ...place,
+      token: textOf(told.access_token),
+      userInfo: readUser({...recordOf(told.userInfo), companyOpenId: told.companyOpenId}),
+    }))
   },
   // Server and token change together, so that no open page asks the new server with the old token.
   enter: ({userInfo, ...known}) => ReportSessionStore.set({...known, ...(userInfo && {userInfo})}),

@@ -7,7 +7,7 @@ import {onBackKey} from '../device/backKey'
 import type {Launchable} from '../device/components'
 import {offerScreens} from '../device/screens'
 import {presentation} from '../device/stack'
-import {LoginTurn, nobody} from '../http/useAnswer'
+import {LoginLost, LoginTurn} from '../http/useAnswer'
 import {colours} from '../ui/colours'
 import {followKeyboard} from '../ui/keyboard'
 import {touchPage} from '../ui/lists/openRow'
@@ -147,7 +147,7 @@ function HostPage({tag, root, page, gone}: Props & {gone: () => void}) {
 
 function PageStack({tag, root, page}: Props) {
   const {screens, first, swipesBack, looks = {}, settings} = root
-  const {turn, params, state} = useStore(page.login)
+  const {turn, params, lost} = useStore(page.login)
   const container = useRef<NavigationContainerRef<ParamListBase>>(null)
   const shown = useRef(params)
 
@@ -180,19 +180,21 @@ function PageStack({tag, root, page}: Props) {
     </NavigationContainer>
   )
   return (
-    <LoginTurn value={turn > 0 ? `${page.id} ${turn}` : state === 'failed' ? nobody : ''}>
-      <LooksContext value={looks}>
-        <OverlayHost page={page.id}>
-          {ready &&
-            (swipesBack ? (
-              <SwipeBack mayGoBack={page.swipes} back={() => page.back('swipe')}>
-                {stack}
-              </SwipeBack>
-            ) : (
-              stack
-            ))}
-        </OverlayHost>
-      </LooksContext>
+    <LoginTurn value={turn > 0 ? `${page.id} ${turn}` : ''}>
+      <LoginLost value={lost}>
+        <LooksContext value={looks}>
+          <OverlayHost page={page.id}>
+            {ready &&
+              (swipesBack ? (
+                <SwipeBack mayGoBack={page.swipes} back={() => page.back('swipe')}>
+                  {stack}
+                </SwipeBack>
+              ) : (
+                stack
+              ))}
+          </OverlayHost>
+        </LooksContext>
+      </LoginLost>
     </LoginTurn>
   )
 }

@@ -1,5 +1,10 @@
+import {Failure} from '../http/envelope'
+
+/** Whether somebody is logged in, or why nobody is. */
+export type LoggedIn = boolean | Failure
+
 type Settings<Launch, User> = {
-  /** Finds out who is logged in by a launch; nothing where nobody is. Leaves the session as it is. */
+  /** Finds out who is logged in by a launch; nothing where nobody is, or a `Failure`. Leaves the session as it is. */
   trade: (launch: Launch) => User | undefined | Promise<User | undefined>
   /** puts the user into the session */
   enter: (user: User) => void
@@ -15,7 +20,7 @@ type Settings<Launch, User> = {
  * older one waits for it and counts with it. Where the newer one fails, the older one's own user is taken.
  */
 export function createLogin<Launch, User>({trade, enter, user, company, forget}: Settings<Launch, User>) {
-  const underWay = new Map<number, Promise<boolean>>()
+  const underWay = new Map<number, Promise<LoggedIn>>()
   const listeners = new Set<(otherUser: boolean) => void>()
   let latest = 0
   let entered = 0
@@ -32,16 +37,17 @@ export function createLogin<Launch, User>({trade, enter, user, company, forget}:
     return true
   }
 
-  async function wait(mine: number, traded: Promise<User | undefined>): Promise<boolean> {
-    const found = await traded.catch(() => undefined)
+  async function wait(mine: number, traded: Promise<User | undefined>): Promise<LoggedIn> {
+    let why: unknown
+    const found = await traded.catch((error: unknown) => void (why = error))
     for (const [number, newer] of underWay) if (number > mine) await newer
     underWay.delete(mine)
-    return settle(mine, found)
+    return settle(mine, found ?? undefined) || (why instanceof Failure && why)
   }
 
   return {
     /** Tells whether somebody is logged in by it: at once where no server had to be asked. */
-    login(launch: Launch): boolean | Promise<boolean> {
+    login(launch: Launch): boolean | Promise<LoggedIn> {
       const mine = (latest += 1)
       const traded = trade(launch)
       if (!(traded instanceof Promise)) return settle(mine, traded)

@@ -1,12 +1,13 @@
 import {CommonActions, type NavigationContainerRef} from '@react-navigation/native'
 import {createStore} from 'zustand'
+import {Failure} from '../http/envelope'
 import {askAhead} from '../http/send'
 import {createGate} from '../tasks/gate'
 import {closeTopOverlay, isCovered} from '../ui/overlays/overlays'
 import {inTurnOf, newPageId, openPage, sinkPage, touchPage, whenInFront} from '../ui/overlays/pages'
 import {EventBus} from './EventBus'
 import {hearLaunches} from './launches'
-import type {Login} from './login'
+import type {LoggedIn, Login} from './login'
 
 /*
  * A page of the host is an object that is made when the host asks for a component, before React draws anything. It
@@ -43,6 +44,8 @@ export type PageSettings<Launch> = {
 
 export type LoginState = {
   state: 'waiting' | 'in' | 'failed'
+  /** while it has failed */
+  lost?: {why: Failure; again: () => void}
   /** goes up with each launch that is logged in, and with each other user: screens then begin anew */
   turn: number
   /** goes up when another user comes: nothing of the page stays */
@@ -91,18 +94,21 @@ export function createPage<Launch>(settings: PageSettings<Launch>, properties: S
   function logIn(sent: Sent, launch: Launch): void {
     let given = params?.(sent)
     const mine = (taken += 1)
-    login.setState(({turn, state}) => ({launch, params: given, state: turn > 0 ? state : 'waiting'}))
-    const done = (loggedIn: boolean) => {
+    login.setState(({turn, state}) => ({launch, params: given, state: turn > 0 ? state : 'waiting', lost: undefined}))
+    const done = (result: LoggedIn) => {
       pending -= 1
       // Of two launches whose logins end together the newer one stays.
-      if (loggedIn && mine > latest) {
+      if (result === true && mine > latest) {
         latest = mine
         // A ticket that has been traded may tell what the page was opened for.
         const told = params?.(sent)
         if (JSON.stringify(told) !== JSON.stringify(given)) login.setState({params: (given = told)})
         if (asks) askAhead(() => asks(given, launch))
         begin()
-      } else if (pending === 0 && login.getState().turn === 0) login.setState({state: 'failed'})
+      } else if (pending === 0 && login.getState().turn === 0) {
+        const why = result instanceof Failure ? result : new Failure()
+        login.setState({state: 'failed', lost: {why, again: () => logInAgain()}})
+      }
     }
     pending += 1
     const result = logins?.login(launch) ?? true

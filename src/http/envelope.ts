@@ -30,8 +30,9 @@ export type Outcome = Pick<Answer, 'done' | 'message'>
 
 /** Why there is nothing to show, in words for the user. */
 export class Failure extends Error {
-  constructor({told, message}: Partial<Answer> = {}) {
-    super(told || message || '加载失败')
+  constructor({done, told, message}: Partial<Answer> = {}) {
+    // A good answer that holds nothing may say that all went well.
+    super(told || (!done && message) || '加载失败')
   }
 }
 

@@ -2,9 +2,11 @@ import {QueryClient, useQuery} from '@tanstack/react-query'
 import {createContext, use} from 'react'
 import {Failure, type Answer} from './envelope'
 
-/** Which login the screens go by, unlike any other page's; an empty text until it is known, `nobody` where it failed. */
+/** Which login the screens go by, unlike any other page's; an empty text until it is known. */
 export const LoginTurn = createContext('alone')
-export const nobody = 'nobody'
+
+/** Why nobody could be logged in, and what tries it once more. */
+export const LoginLost = createContext<{why: Failure; again: () => void} | undefined>(undefined)
 
 // With the library's defaults a request without a network waits without a word, and a failed one is tried for seconds.
 const answers = new QueryClient({
@@ -14,21 +16,27 @@ const answers = new QueryClient({
 /**
  * What a server says, for a screen to show. `key` names all that the answer depends on: with another key the old
  * answer is dropped, also one that is still on its way. Asked once somebody is logged in, and anew for each login; where
- * the login fails, so does the answer.
+ * the login fails, so does the answer. `<Blank {...blank} />` says how it stands as long as there is nothing to show.
  */
 export function useAnswer<Data>(
   key: readonly unknown[],
   ask: () => Promise<(Partial<Answer> & {data?: Data}) | undefined>,
   {enabled = true} = {},
 ) {
-  const turn = use(LoginTurn)
+  const lost = use(LoginLost)
+  const login = use(LoginTurn)
+  const turn = lost ? 'nobody' : login
   async function queryFn() {
-    if (turn === nobody) throw new Failure()
+    if (lost) throw lost.why
     const answer = await ask()
     if (answer?.done === false) throw new Failure(answer)
     return answer?.data ?? null
   }
-  return useQuery({queryKey: [...key, turn], queryFn, enabled: enabled && turn !== ''}, answers)
+  const query = useQuery({queryKey: [...key, turn], queryFn, enabled: enabled && turn !== ''}, answers)
+  const {data, isPending, isFetching, error, refetch} = query
+  // Nothing came of an answer that can't be read.
+  const failed = error ?? data === null
+  return {...query, blank: {waits: isPending || isFetching, failed, again: () => void refetch()}}
 }
 
 /** What is on screen under this key has changed on the server. */

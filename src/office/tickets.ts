@@ -1,4 +1,5 @@
 import {api, post, whole} from '../http/api'
+import {Failure} from '../http/envelope'
 import type {createToastingHttp} from '../http/toastingHttp'
 import {recordOf, textOf, wordOf} from '../text/json'
 import {overlays} from '../ui/overlays/overlays'
@@ -22,19 +23,23 @@ const ticketsBy = (client: Client) =>
     '请求失败',
   )
 
-/** Trades the tickets of launches. One that comes again gets the same answer. A refused one can be tried again. */
+/**
+ * Trades the tickets of launches, or rejects with a `Failure`. One that comes again gets the same answer. A refused one
+ * can be tried again.
+ */
 export function createTickets(clientAt: (host: string) => Client) {
-  let last: {ticket: string; told: Promise<Told | undefined>; data?: Told} | undefined
+  let last: {ticket: string; told: Promise<Told>; data?: Told} | undefined
 
-  async function trade(host: string, ticket: string): Promise<Told | undefined> {
-    const {done, data} = await ticketsBy(clientAt(host)).createTicketToken({ticket})
-    const told = done && textOf(data.access_token) ? data : undefined
+  async function trade(host: string, ticket: string): Promise<Told> {
+    const reply = await ticketsBy(clientAt(host)).createTicketToken({ticket})
+    const told = reply.done && textOf(reply.data.access_token) ? reply.data : undefined
     if (last?.ticket === ticket) last = told && {...last, data: told}
+    if (!told) throw new Failure(reply)
     return told
   }
 
   return {
-    trade(host: string, ticket: string): Promise<Told | undefined> {
+    trade(host: string, ticket: string): Promise<Told> {
       if (last?.ticket !== ticket) last = {ticket, told: trade(host, ticket)}
       return last.told
     },

@@ -1,5 +1,7 @@
+import {use} from 'react'
 import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {Failure} from '../http/envelope'
+import {LoginLost} from '../http/useAnswer'
 import {Busy} from './Busy'
 import {colours} from './colours'
 import {icons} from './icons'
@@ -23,25 +25,30 @@ type Props = {
   small?: boolean
 }
 
-/** In place of what a screen or a list would show: it is on its way, it couldn't be loaded, or there is nothing. */
+/**
+ * In place of what a screen or a list would show: it is on its way, it couldn't be loaded, or there is nothing. Where
+ * nobody could be logged in, that is said, and tried once more.
+ */
 export function Blank({waits, failed, text = '暂无内容', detail, picture = icons.nothing, again, small}: Props) {
   const room = small ? styles.small : styles.room
-  if (waits) {
+  const lost = use(LoginLost)
+  if (waits && !lost) {
     return (
       <View style={room}>
         <Busy small late text="数据加载中..." />
       </View>
     )
   }
-  const why = failed && wordsOf(failed)
+  const why = wordsOf((failed !== true && failed) || lost?.why || failed)
+  const retry = lost?.again ?? again
   const drawn = why ? (why.startsWith('网络') ? icons.noNetwork : icons.failed) : picture
   return (
     <View style={room}>
       <Image source={drawn} style={small ? styles.smallPicture : styles.picture} />
       <Text style={styles.text}>{why || text}</Text>
       {detail && <Text style={styles.detail}>{detail}</Text>}
-      {why && again && (
-        <Pressable hitSlop={12} onPress={again}>
+      {why && retry && (
+        <Pressable hitSlop={12} onPress={retry}>
           <Text style={styles.again}>重试</Text>
         </Pressable>
       )}
@@ -49,8 +56,8 @@ export function Blank({waits, failed, text = '暂无内容', detail, picture = i
   )
 }
 
-function wordsOf(failed: true | string | Error): string {
-  if (typeof failed === 'string') return failed
+function wordsOf(failed: Props['failed']): string {
+  if (!failed || typeof failed === 'string') return failed || ''
   return (failed instanceof Failure ? failed : new Failure()).message
 }
 

@@ -13,7 +13,7 @@ import {ReportSessionStore} from '../session'
 /** Those who write reports and those who make rules for them know templates by different ids. */
 type WhoAsks = 'writer' | 'ruler'
 
-const useTemplateAnswer = (whoAsks: WhoAsks) =>
+export const useTemplateAnswer = (whoAsks: WhoAsks) =>
   useAnswer(['report templates', whoAsks], () => {
     const {userId, openId, companyId, companyOpenId} = ReportSessionStore.userInfo
     const known = whoAsks === 'writer' ? {companyId} : {openId}
@@ -29,12 +29,12 @@ export function useTemplateSheet(whoAsks: WhoAsks = 'writer'): () => Promise<Tem
 }
 
 function ReportTemplateModal({whoAsks, answer}: {whoAsks: WhoAsks; answer: (template: Template) => void}) {
-  const {data, isFetching, error, refetch} = useTemplateAnswer(whoAsks)
+  const {data, blank} = useTemplateAnswer(whoAsks)
   const templates = data ?? []
   return (
     <View style={styles.sheet}>
       {templates.length === 0 ? (
-        <Blank waits={isFetching} failed={error} text="暂无可用的汇报模板" again={refetch} />
+        <Blank {...blank} small text="暂无可用的汇报模板" />
       ) : (
         <ScrollView>
           {templates.map(template => (

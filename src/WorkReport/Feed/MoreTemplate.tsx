@@ -26,7 +26,7 @@ const mostShown = 4
 export function MoreTemplate() {
   const {toast} = useOverlays()
   const cover = useCover()
-  const {data, isFetching, error, refetch} = useLinks()
+  const {data, blank} = useLinks()
   const [edited, setEdited] = useState<Links>()
   const [holding, setHolding] = useState(false)
   const leave = useLeave()
@@ -92,7 +92,7 @@ export function MoreTemplate() {
           />
         </ScrollView>
       ) : (
-        <Blank waits={isFetching || login === 'waiting'} failed={error ?? true} again={refetch} />
+        <Blank {...blank} />
       )}
     </View>
   )

@@ -27,12 +27,12 @@ export function PersonReportList() {
   const [first] = useReportIds(list)
   const name = Reports.useReport(first ?? '')?.author.name
   const navigation = useReportNavigation()
-  const login = useLogin(() => void (reportUserIds && list.pager.first()))
+  useLogin(() => void (reportUserIds && list.pager.first()))
 
   return (
     <View style={styles.screen}>
       <TitleBar title={name ? `${name}的汇报` : ''} background={ground} icon={icons.back} onPress={useBack()} />
-      {reportUserIds && login !== 'failed' ? (
+      {reportUserIds ? (
         <ReportRows
           list={list}
           kind="person"
@@ -41,7 +41,7 @@ export function PersonReportList() {
           }
         />
       ) : (
-        <Blank failed={login === 'failed'} />
+        <Blank />
       )}
     </View>
   )

@@ -98,7 +98,7 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
       {hasTitle && <TitleBar title="工作汇报" background={ground} icon={icons.back} onPress={back} />}
       <LinkRow pager={feed.lists[tab].pager} />
       {login === 'failed' ? (
-        <Blank failed />
+        <Blank />
       ) : (
         <View style={styles.lists}>
           {tabs

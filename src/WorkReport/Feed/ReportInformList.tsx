@@ -68,27 +68,23 @@ export function ReportInformList() {
   const [{store, pager}] = useState(createNotices)
   const {notices} = useStore(store)
   const navigation = useReportNavigation()
-  const login = useLogin(() => void pager.first())
+  useLogin(() => void pager.first())
   return (
     <View style={styles.screen}>
       <TitleBar title="汇报通知" background={ground} icon={icons.back} onPress={useBack()} />
-      {login === 'failed' ? (
-        <Blank failed />
-      ) : (
-        <PagedList
-          pager={pager}
-          rows={notices}
-          keyOf={({id}) => String(id)}
-          draw={notice => (
-            <NoticeCard
-              notice={notice}
-              open={() => navigation.navigate('ReportDetail', {title: 'other', reportTypeId: notice.id, fromType: 2})}
-            />
-          )}
-          empty={<Blank />}
-          endText="没有更多数据了..."
-        />
-      )}
+      <PagedList
+        pager={pager}
+        rows={notices}
+        keyOf={({id}) => String(id)}
+        draw={notice => (
+          <NoticeCard
+            notice={notice}
+            open={() => navigation.navigate('ReportDetail', {title: 'other', reportTypeId: notice.id, fromType: 2})}
+          />
+        )}
+        empty={<Blank />}
+        endText="没有更多数据了..."
+      />
     </View>
   )
 }

@@ -20,15 +20,13 @@ export function useTeamChoice(): () => Promise<Team | undefined> {
 function ReportMyTeamModal({answer}: {answer: (team?: Team) => void}) {
   const {toast} = useOverlays()
   const [chosen, choose] = useState<Team>()
-  const {data, isFetching, error, refetch} = useAnswer(['my teams'], () =>
-    ReportApi.getMyCreatTeamList({userId: ReportSessionStore.userInfo.userId}),
-  )
+  const {data, blank} = useAnswer(['my teams'], () => ReportApi.getMyCreatTeamList({userId: ReportSessionStore.userInfo.userId}))
   const teams = (data ?? []) as Team[]
   const confirm = () => (chosen ? answer(chosen) : toast('请选择团队!'))
   return (
     <PlainSheet cancel={() => answer()} confirm={confirm}>
       {teams.length === 0 ? (
-        <Blank waits={isFetching} failed={error} text="暂无团队" again={refetch} />
+        <Blank {...blank} small text="暂无团队" />
       ) : (
         <ScrollView>
           {teams.map(({id, name}) => {

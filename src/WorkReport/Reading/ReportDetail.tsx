@@ -43,7 +43,7 @@ const mayRemove = createGate(1000)
 export function ReportDetail() {
   const params = useReportParams<'ReportDetail'>()
   const [page] = useState(() => createDetailPage(params))
-  const {id, detail, loading, refusal, comments} = useDetailPage(page)
+  const {id, detail, loading, failure, comments} = useDetailPage(page)
   const report = Reports.useReport(id)
   const {toast} = useOverlays()
   const {tell} = useReportActions()
@@ -98,12 +98,11 @@ export function ReportDetail() {
         onPress={back}
         tabBarExtraContent={more}
       />
-      {!report || (!detail && refusal !== undefined) ? (
+      {!report || (!detail && failure) ? (
         <Blank
-          waits={!detail && refusal === undefined && login !== 'failed'}
-          // A report that was here has been deleted from another page.
-          failed={!detail && !refusal}
-          text={refusal}
+          waits={!detail && !failure && (id !== '' || login === 'waiting')}
+          // Without a reason, a report that was here has been deleted from another page.
+          failed={failure ?? id !== ''}
           again={login === 'in' ? page.load : undefined}
         />
       ) : (

@@ -26,7 +26,7 @@ function ReportJoinTeamModal({userId, answer}: {userId: string; answer: (teams?:
   const {toast} = useOverlays()
   useStripColours(ground, colours.white)
   const [ticked, setTicked] = useState<readonly Id[]>([])
-  const {data, isFetching, error, refetch} = useAnswer(['teams to join', userId], () =>
+  const {data, blank} = useAnswer(['teams to join', userId], () =>
     ReportApi.getUserIsExit({leaderUserId: ReportSessionStore.userInfo.userId, targetUserId: userId}),
   )
   const teams = data ?? []
@@ -45,7 +45,7 @@ function ReportJoinTeamModal({userId, answer}: {userId: string; answer: (teams?:
     <View style={styles.page}>
       <TitleBar title="拉入团队" background={ground} icon={icons.back} onPress={() => answer()} />
       {teams.length === 0 ? (
-        <Blank waits={isFetching} failed={error} text="暂无团队" again={refetch} />
+        <Blank {...blank} text="暂无团队" />
       ) : (
         <ScrollView style={styles.list}>
           {teams.map(({teamId, teamName, isExit}) => {

@@ -22,7 +22,7 @@ export function ShareSelectContact() {
   return (
     <>
       <TitleBar title="选择人员" background={ground} icon={icons.back} onPress={leave} />
-      <Blank waits={state === 'waiting'} failed />
+      <Blank waits />
     </>
   )
 }

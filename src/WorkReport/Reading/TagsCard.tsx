@@ -13,7 +13,7 @@ import {TagChip, useTagSheet} from './ReportTagModal'
 export function TagsCard({id}: {id: Id}) {
   const openTags = useTagSheet()
   const key = ['tags on', id]
-  const {data, isError, refetch} = useAnswer(key, () =>
+  const {data, error, refetch} = useAnswer(key, () =>
     ReportApi.queryTagrCheckedList({userId: ReportSessionStore.userInfo.userId, reportId: Number(id)}),
   )
   const change = async () => {
@@ -27,7 +27,7 @@ export function TagsCard({id}: {id: Id}) {
     </Pressable>
   )
   return (
-    <DetailCard title="标签" tool={tool} again={isError ? refetch : undefined}>
+    <DetailCard title="标签" tool={tool} again={error ? refetch : undefined}>
       <View style={styles.tags}>
         {data?.map(tag => (
           <TagChip key={tag.tagId} tag={tag} />

@@ -1,5 +1,5 @@
 import {AppEvents} from '../../hostpage/appEvents'
-import type {Answer} from '../../http/envelope'
+import {Failure, type Answer} from '../../http/envelope'
 import type {Person} from '../../people/person'
 import {createLock} from '../../tasks/lock'
 import {dateOf} from '../../text/times'
@@ -57,14 +57,11 @@ export function askForReport(id: Id, step?: Step) {
   return ReportApi.getReportDetail({id, userId, compId: companyId, companyOpenId, ...neighbour})
 }
 
-/**
- * The whole of a report, or of the one before or after it in the list that it was opened from. Where the server
- * refuses, what it says; nothing without an answer.
- */
-export async function readReport(id: Id, step?: Step): Promise<ReportDetail | string | undefined> {
+/** The whole of a report, or of the one before or after it in the list that it was opened from, or why it didn't come. */
+export async function readReport(id: Id, step?: Step): Promise<ReportDetail | Failure> {
   const askedAt = Reports.time()
   const reply = await askForReport(id, step)
-  if (!reply.done || !reply.data) return reply.lost ? undefined : reply.message
+  if (!reply.done || !reply.data) return new Failure(reply)
   Reports.learnDetail(reply.data, askedAt)
   // Lists of unread reports are shorter now.
   AppEvents.$emit('EventDetailType', {refresh: true, reportId: reply.data.report.id})

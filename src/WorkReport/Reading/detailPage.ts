@@ -1,4 +1,5 @@
 import {createStore, useStore} from 'zustand'
+import {Failure} from '../../http/envelope'
 import type {ReportDetailParams} from '../navigation'
 import type {Id, ReportDetail} from '../records'
 import {readComments, readLikes, readReport} from './actions'
@@ -8,8 +9,8 @@ type State = {
   /** nothing until it has come */
   detail?: ReportDetail
   loading: boolean
-  /** why the last one asked for hasn't come: what the server says, or an empty text without an answer */
-  refusal?: string
+  /** why the last one asked for hasn't come */
+  failure?: Failure
   /** how far its comments are: they are read apart */
   comments: 'waiting' | 'read' | 'failed'
   /** the report's place in the list that it was opened from */
@@ -24,11 +25,11 @@ export function createDetailPage({reportTypeId, title, goDetailIndex = 0, report
 
   async function load(to?: 'pre' | 'next'): Promise<boolean> {
     const mine = (turn += 1)
-    store.setState({loading: true, refusal: undefined})
+    store.setState({loading: true, failure: undefined})
     const detail = await readReport(now().id, to && {to, in: title})
     if (mine !== turn) return false
-    if (typeof detail !== 'object') {
-      store.setState({loading: false, refusal: detail ?? ''})
+    if (detail instanceof Failure) {
+      store.setState({loading: false, failure: detail})
       return false
     }
     const {id} = detail.report
@@ -57,7 +58,7 @@ export function createDetailPage({reportTypeId, title, goDetailIndex = 0, report
       const target = index + (to === 'pre' ? -1 : 1)
       if (target < 0) return '已经是第一页!'
       if (target > reportTotal - 1) return '已经是最后一页!'
-      if (!(await load(to))) return now().refusal
+      if (!(await load(to))) return now().failure?.message
       store.setState({index: target})
       return undefined
     },

@@ -18,7 +18,7 @@ import {useNotices} from './notices'
 export function NoticePersonPage() {
   const {title} = useReportParams<'NoticePersonPage'>()
   const navigation = useReportNavigation()
-  const {notices, isFetching, error, refetch} = useNotices()
+  const {notices, blank} = useNotices()
   const [text, setText] = useState('')
   const {allowed = [], blocked = []} = notices ?? {}
   const isAllowed = title === '允许汇报通知人员'
@@ -30,7 +30,7 @@ export function NoticePersonPage() {
       <TitleBar title={title} icon={icons.back} onPress={useBack()} />
       <SearchBox style={styles.search} text={text} change={setText} placeholder="搜索" />
       {people.length === 0 ? (
-        <Blank waits={!notices && isFetching} failed={error} text="暂无数据" again={refetch} />
+        <Blank {...blank} waits={!notices && blank.waits} text="暂无数据" />
       ) : (
         <ScrollView keyboardShouldPersistTaps="handled">
           <Card style={styles.people}>

@@ -20,7 +20,7 @@ import {useNotices} from './notices'
 /** Whether the user is notified of reports, and by whom. */
 export function Setting() {
   const navigation = useReportNavigation()
-  const {notices, isFetching, error, refetch} = useNotices()
+  const {notices, blank, refetch} = useNotices()
   const [isOn, turn] = useKeptSwitch(1, notices?.isOn ?? true, refetch)
   const [ofNewcomers, turnNewcomers] = useKeptSwitch(2, notices?.ofNewcomers ?? false, refetch)
   const {allowed = [], blocked = []} = notices ?? {}
@@ -76,7 +76,7 @@ export function Setting() {
           )}
         </ScrollView>
       ) : (
-        <Blank waits={isFetching} failed={error ?? true} again={refetch} />
+        <Blank {...blank} />
       )}
     </View>
   )

@@ -1,4 +1,4 @@
-import {useEffect, useState, type ReactNode} from 'react'
+import {useEffect, useState, type ComponentProps, type ReactNode} from 'react'
 import {ScrollView, StyleSheet, View} from 'react-native'
 import {useAppEvent} from '../../hostpage/appEvents'
 import {useBack, useClosePage, useLogin} from '../../hostpage/hooks'
@@ -62,17 +62,17 @@ export function ManageTeam() {
 }
 
 type ListProps = {
-  answer: {data?: TeamRecord[] | null; isFetching: boolean; error: Error | null; refetch: () => unknown}
+  answer: {data?: TeamRecord[] | null; blank: ComponentProps<typeof Blank>}
   children?: ReactNode
 }
 
-function TeamList({answer: {data, isFetching, error, refetch}, children}: ListProps) {
+function TeamList({answer: {data, blank}, children}: ListProps) {
   const navigation = useReportNavigation()
   const teams = data ?? []
   return (
     <ScrollView contentContainerStyle={styles.list}>
       {children}
-      {teams.length === 0 && <Blank waits={isFetching} failed={error} text="暂无团队" again={refetch} />}
+      {teams.length === 0 && <Blank {...blank} text="暂无团队" />}
       {teams.map(team => (
         <Pressable
           touch="row"

@@ -12,7 +12,7 @@ import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportApi} from '../api'
-import {useTemplates, useTemplateSheet} from '../Components/templates'
+import {useTemplateAnswer, useTemplateSheet} from '../Components/templates'
 import type {Template} from '../records'
 import {ReportSessionStore} from '../session'
 import {useTell} from './events'
@@ -25,12 +25,12 @@ export function RulesBase() {
   const tell = useTell()
   const [back, leave] = [useBack(), useLeave()]
   const pickTemplate = useTemplateSheet('ruler')
-  const templates = useTemplates('ruler')
+  const {data: templates, blank: noTemplates} = useTemplateAnswer('ruler')
   const [picked, setPicked] = useState<Template>()
   const [ticked, setTicked] = useState<Rule>()
-  const template = picked ?? templates[0]
+  const template = picked ?? templates?.[0]
 
-  const {data, isFetching, error, refetch} = useAnswer(
+  const {data, blank} = useAnswer(
     ['rule base', template?.templateId],
     () => {
       const {userId} = ReportSessionStore.userInfo
@@ -61,7 +61,7 @@ export function RulesBase() {
         <Image source={icons.down} style={styles.triangle} />
       </Pressable>
       <ScrollView contentContainerStyle={styles.list}>
-        {rules.length === 0 && <Blank waits={isFetching} failed={error} text="暂无汇报规则" again={refetch} />}
+        {rules.length === 0 && <Blank {...(template ? blank : noTemplates)} text="暂无汇报规则" />}
         {rules.map((rule, at) => (
           <RuleCard
             key={at}

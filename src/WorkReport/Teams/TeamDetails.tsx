@@ -30,7 +30,7 @@ import {roleIn, type Team} from './teams'
 export function TeamDetails() {
   const {teamId} = useReportParams<'TeamDetails'>()
   const [page] = useState(() => teamPageOf(teamId))
-  const {team, failed} = useTeamPage(page)
+  const {team, failure} = useTeamPage(page)
   const navigation = useReportNavigation()
   const {toast} = useOverlays()
   const confirm = useConfirm()
@@ -40,7 +40,12 @@ export function TeamDetails() {
   const [back, leave] = [useBack(), useLeave()]
 
   const tell = (outcome?: Outcome) => outcome?.message && toast(outcome.message)
-  const load = async () => tell(await page.load())
+  const load = async () => {
+    await page.load()
+    const why = page.store.getState().failure
+    // What was known of the team stays on show.
+    if (team && why) toast(why.message)
+  }
   useLogin(load)
   const change = async (next: (team: Team) => Team) => tell(await waitFor(page.change(next)))
   const rename = async (before: string) => {
@@ -71,7 +76,7 @@ export function TeamDetails() {
     return (
       <View style={styles.screen}>
         <TitleBar title="团队信息" icon={icons.back} onPress={back} />
-        <Blank waits={!failed} failed again={load} />
+        <Blank waits={!failure} failed={failure} again={load} />
       </View>
     )
   }

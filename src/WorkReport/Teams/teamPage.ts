@@ -1,6 +1,6 @@
 import {createStore, useStore} from 'zustand'
 import {AppEvents} from '../../hostpage/appEvents'
-import type {Answer, Outcome} from '../../http/envelope'
+import {Failure, type Answer, type Outcome} from '../../http/envelope'
 import type {Person} from '../../people/person'
 import {createQueue} from '../../tasks/queue'
 import {ReportApi} from '../api'
@@ -8,7 +8,8 @@ import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
 import {bodyOf, roleIn, teamOf, type Team, type TeamRule} from './teams'
 
-type TeamState = {team?: Team; failed?: boolean}
+/** `failure` says why the server last gave no team. */
+type TeamState = {team?: Team; failure?: Failure}
 
 /**
  * One team that exists. Changes follow one another, each on the team as the server holds it by then: a save replaces
@@ -20,23 +21,17 @@ export function createTeamPage(teamId: Id) {
   const me = () => ReportSessionStore.userInfo
   const {userId: owner} = me()
 
-  /** Tells why the server gives no team. */
-  async function read(): Promise<Outcome | undefined> {
-    store.setState({failed: false})
+  async function read(): Promise<void> {
+    store.setState({failure: undefined})
     const reply = await ReportApi.getTeamDetail({userId: me().userId, id: teamId})
-    if (reply.done && reply.data) {
-      store.setState({team: teamOf(reply.data)})
-      return undefined
-    }
-    store.setState({failed: true})
-    return {done: false, message: reply.message}
+    store.setState(reply.done && reply.data ? {team: teamOf(reply.data)} : {failure: new Failure(reply)})
   }
 
   const act = (send: (team: Team) => Promise<Answer>, then: () => Promise<unknown> = read): Promise<Outcome | undefined> =>
     inTurn(async () => {
-      const refusal = await read()
-      const {team, failed} = store.getState()
-      if (!team || failed) return refusal
+      await read()
+      const {team, failure} = store.getState()
+      if (!team || failure) return {done: false, message: failure?.message ?? ''}
       // Whoever has logged in meanwhile changes nothing for the user before them.
       if (me().userId !== owner) return undefined
       const reply = await send(team)

@@ -17,13 +17,7 @@ type Props = {
 /** A page of the report service, which is all that the host's page holds. */
 function TicketPage({title, page, details}: Props) {
   const close = useClosePage()
-  const {
-    data: address,
-    isPending,
-    isFetching,
-    error,
-    refetch,
-  } = useAnswer([ticketPage, page, details], async () => {
+  const {data: address, blank} = useAnswer([ticketPage, page, details], async () => {
     const root = getHost(ReportSessionStore.env).replace(/api$/, '')
     const data = await withTicket(root + page, {details})
     // What is on show stays where a new ticket is refused.
@@ -32,7 +26,7 @@ function TicketPage({title, page, details}: Props) {
   })
   return (
     <ReportWebPage title={title} back={close} address={address ?? undefined}>
-      <Blank waits={isPending || isFetching} failed={error ?? true} again={refetch} />
+      <Blank {...blank} />
     </ReportWebPage>
   )
 }

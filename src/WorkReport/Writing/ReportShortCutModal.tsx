@@ -37,9 +37,7 @@ function ReportShortCutModal({templateId, answer}: Props) {
   const {toast} = useOverlays()
   const confirm = useConfirm()
   const {userId} = ReportSessionStore.useSession(({userInfo}) => userInfo)
-  const {data, isFetching, error, refetch} = useAnswer(['quick flows', templateId], () =>
-    ReportApi.queryCopierList({userId, templateId}),
-  )
+  const {data, blank, refetch} = useAnswer(['quick flows', templateId], () => ReportApi.queryCopierList({userId, templateId}))
   const flows = flowsIn(data)
   const [manages, setManages] = useState(false)
   const [ticked, setTicked] = useState<readonly string[]>([])
@@ -74,7 +72,7 @@ function ReportShortCutModal({templateId, answer}: Props) {
         <WordButton text={manages ? '完成' : '管理'} onPress={() => switchMode(!manages)} />
       </View>
       <ScrollView style={styles.list}>
-        {flows.length === 0 && <Blank waits={isFetching} failed={error} text="暂无快捷流程数据" again={refetch} />}
+        {flows.length === 0 && <Blank {...blank} small text="暂无快捷流程数据" />}
         {flows.map(flow => (
           <FlowRow
             key={flow.id}

@@ -87,7 +87,7 @@ export function ReportSort() {
       ) : (
         <>
           <TitleBar title="" icon={icons.back} onPress={back} />
-          <Blank waits={login !== 'failed' && isAskedFor} failed={login === 'failed'} />
+          <Blank waits={login === 'waiting' || isAskedFor} />
         </>
       )}
     </AboveKeyboard>
@@ -98,7 +98,7 @@ type PageProps = {draft: Draft; quiet: boolean; back: () => void; changeTemplate
 
 function DraftPage({draft, quiet, back, changeTemplate, sent}: PageProps) {
   const confirm = useConfirm()
-  const {state, name, savedAt, submitting, sending} = useDraft(draft, now => now)
+  const {state, failure, name, savedAt, submitting, sending} = useDraft(draft, now => now)
   const [places] = useState(createPlaces)
 
   // It may also have been sent by the page that was left before this one.
@@ -134,7 +134,7 @@ function DraftPage({draft, quiet, back, changeTemplate, sent}: PageProps) {
           <FootButton text="提交" busy={submitting} onPress={submit} lesser={{text: '清空', onPress: clear}} />
         </>
       ) : (
-        <Blank waits={state === 'loading'} failed again={draft.load} />
+        <Blank waits={state === 'loading'} failed={failure} again={draft.load} />
       )}
     </>
   )

@@ -3,13 +3,13 @@ import type {Picked} from '../../files/uploads'
 import {createForm} from '../../form/form'
 import {faultOf, firstFault, isPending, type FormState} from '../../form/state'
 import {AppEvents} from '../../hostpage/appEvents'
+import {Failure} from '../../http/envelope'
 import {choose} from '../../people/choice'
 import {peopleIn, type Person} from '../../people/person'
 import {afterPause} from '../../tasks/afterPause'
 import {createQueue} from '../../tasks/queue'
 import {parseJson, recordsOf} from '../../text/json'
 import {dateOf} from '../../text/times'
-import {overlays} from '../../ui/overlays/overlays'
 import {ReportApi} from '../api'
 import {reportFiles} from '../files'
 import {periodOf, type Period} from '../periods'
@@ -37,6 +37,7 @@ export type Opening = {
 type DraftState = {
   /** 'sent' also reaches a page that was opened while the report was on its way */
   state: 'loading' | 'ready' | 'failed' | 'sent'
+  failure?: Failure
   /** empty until it was kept once */
   savedAt: string
   name: string
@@ -171,10 +172,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       ? ReportApi.getReportDraft({userId, openId, reportType: templateId})
       : ReportApi.getRecallTemlate({userId, openId, id: Number(reportId)}))
     if (reply.done && reply.data) take(reply.data)
-    else {
-      store.setState({state: 'failed'})
-      if (reply.message) overlays.toast(reply.message)
-    }
+    else store.setState({state: 'failed', failure: new Failure(reply)})
   }
 
   async function loadLeaders(): Promise<void> {
