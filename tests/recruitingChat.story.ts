@@ -87,7 +87,7 @@ test('what couldn’t be loaded is no empty list, and can be asked for again', a
   await expect.poll(() => company.requests('hrm/dialogs')).toHaveLength(2)
   await company.trouble('hrm/dialogs', {status: 500})
   await phone.tap('新投递')
-  await phone.sees('加载失败')
+  await phone.sees('网络错误')
   await phone.seesNot('暂无会话')
   await phone.tap('重试')
   await phone.sees('阎锐')

@@ -6,6 +6,7 @@ const [agree] = answers
 const request = (flowId: string) => ({flowId, type: 10060, id: 5, body: '{"customerPhone":138}'})
 const CustomerHrmModule = {exchangePhone: jest.fn()}
 const say = jest.spyOn(candidateChat, 'say').mockReturnValue(true)
+const canSend = jest.spyOn(candidateChat, 'canSend').mockReturnValue(true)
 
 const hostSays = async (code: number) => {
   DeviceEventEmitter.emit('CutomerEventCallRN', {code})
@@ -46,4 +47,10 @@ it('takes a late answer to one request for no answer to the next', async () => {
   await hostSays(500)
   await jest.advanceTimersByTimeAsync(2000)
   expect(say).not.toHaveBeenCalled()
+})
+
+it('exchanges nothing of which the recruiter couldn’t be told', async () => {
+  canSend.mockReturnValueOnce(false)
+  await exchange({sid: 1, serverOpenId: 'a'}, request('one'), agree)
+  expect(CustomerHrmModule.exchangePhone).not.toHaveBeenCalled()
 })

@@ -31,6 +31,8 @@ export async function exchange(
   if (useExchange.getState().isRunning) return
   const {profile, me} = candidateChat
   const {userId} = me
+  // What the host exchanges, the recruiter has to hear of.
+  if (!candidateChat.canSend(dialog)) return candidateChat.explain(dialog)
   useExchange.setState({isRunning: true})
   const timer = setTimeout(rest, patience)
   const given = await askHost<unknown>(

@@ -7,6 +7,7 @@ import {useMark} from '../../chat/recruiting/dialogs'
 import {DialogsPage} from '../../chat/recruiting/DialogsPage'
 import {useChat, useRoom} from '../../chat/room'
 import {useBack, useLogin} from '../../hostpage/hooks'
+import {useAnswer} from '../../http/useAnswer'
 import {colours, faded} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
@@ -20,9 +21,6 @@ import {useRecruiterNavigation} from './navigation'
 /** The place of a tab is its number on the server. */
 const tabs = ['全部', '新投递', '沟通中']
 
-/** Which dialogs a tab has; nothing while the server hasn't said it, and for the tab that has them all. */
-type Tab = {status: number; sids?: unknown[]; isLost?: boolean}
-
 export const HrmSessionList = () => (
   <DialogOrList draw={dialog => <HrmServerChatRoom dialog={dialog} canSend />} list={<Dialogs />} />
 )
@@ -34,11 +32,22 @@ function Dialogs() {
   const navigation = useRecruiterNavigation()
   const back = useBack()
   const mark = useMark()
-  const [tab, setTab] = useState<Tab>({status: 0})
+  const [tab, setTab] = useState(0)
   const {dialogs, list} = useChat(now => ({dialogs: now.dialogs, list: now.list}))
 
+  // The first tab has all dialogs; which ones the others have, the server says.
+  const ofTab = useAnswer(
+    ['tab of dialogs', tab],
+    async () => {
+      const reply = await HrmServerApi.getHrmSessionList({channelNo: 'hrm', serverId: chat.me.userId, status: tab})
+      if (!reply.done) overlays.toast(reply.message)
+      return reply
+    },
+    {enabled: tab > 0},
+  )
+
   useLogin(async () => {
-    setTab({status: 0})
+    setTab(0)
     const {token} = chat.me
     const ask = (configFieldEnum: string) => HrmServerApi.getComConfigure({configFieldEnum, groupId: 0})
     // The servers expect both to be asked for. Nothing can be taken back here, whatever the second one says.
@@ -46,25 +55,20 @@ function Dialogs() {
     if (rank.done && token === chat.me.token) chat.store.setState({reorder: rank.data === '1'})
   })
 
-  async function show(status: number): Promise<void> {
-    const mine: Tab = {status, ...(status === tab.status && tab.sids && {sids: tab.sids})}
-    setTab(mine)
-    if (status === 0) return chat.refresh()
-    const reply = await HrmServerApi.getHrmSessionList({channelNo: 'hrm', serverId: chat.me.userId, status})
-    if (!reply.done) overlays.toast(reply.message)
-    // Without an answer the tab keeps what it had.
-    const sids = reply.done ? reply.data.map(({sid}) => sid) : mine.sids
-    setTab(now => (now === mine ? {status, sids, isLost: !sids} : now))
+  function show(chosen: number): void {
+    setTab(chosen)
+    if (chosen === 0) void chat.refresh()
+    else if (chosen === tab) void ofTab.refetch()
   }
 
   // A candidate who has just applied belongs into one of the tabs.
   const renew = useEffectEvent(() => {
-    if (tab.status > 0) void show(tab.status)
+    if (tab > 0) void ofTab.refetch()
   })
   useEffect(() => chat.bus.$on(String(Type.PERSONNEL_RECEPTION), () => renew()), [chat])
 
-  const ofTab = tab.isLost ? 'lost' : tab.sids ? 'known' : 'waiting'
-  const rows = tab.status === 0 ? dialogs : dialogs.filter(({sid}) => tab.sids?.includes(sid))
+  const isWhole = tab === 0 || dialogs.length === 0
+  const rows = tab === 0 ? dialogs : dialogs.filter(({sid}) => ofTab.data?.some(row => row.sid === sid))
   return (
     <DialogsPage
       back={back}
@@ -77,14 +81,14 @@ function Dialogs() {
             style={styles.scroller}
             contentContainerStyle={styles.tabs}>
             {tabs.map((title, status) => {
-              const isOn = status === tab.status
+              const isOn = status === tab
               return (
                 <Pressable
                   key={title}
                   accessibilityRole="tab"
                   accessibilityState={{selected: isOn}}
                   style={styles.tab}
-                  onPress={() => void show(status)}>
+                  onPress={() => show(status)}>
                   <Text style={[styles.title, isOn && styles.active]}>{title}</Text>
                   {isOn && <View style={styles.mark} />}
                 </Pressable>
@@ -103,12 +107,13 @@ function Dialogs() {
       }>
       <DialogRows
         rows={rows}
-        list={tab.status === 0 ? list : ofTab}
-        again={() => void show(tab.status)}
+        list={isWhole ? list : ofTab.isFetching ? 'waiting' : ofTab.error ? 'lost' : 'known'}
+        why={isWhole ? undefined : ofTab.error?.message}
+        again={isWhole ? undefined : () => void ofTab.refetch()}
         draw={dialog => (
           <HrmServerConversationItem
             dialog={dialog}
-            onPress={() => navigation.navigate('ChatRoom', {dialog, canSend: tab.status === 0})}
+            onPress={() => navigation.navigate('ChatRoom', {dialog, canSend: tab === 0})}
           />
         )}
         hide={dialog => void mark([dialog], 'hidden')}

@@ -20,7 +20,7 @@ export function DialogOrList({draw, list}: Props) {
   const back = useBack()
   const {clientId: customerId, serverId} = useLaunch<RecruitingLaunch | undefined>() ?? {}
   const isNamed = Boolean(customerId && serverId)
-  const {data, error, isPending, refetch} = useAnswer(
+  const {data, error, isFetching, refetch} = useAnswer(
     ['named dialog', customerId, serverId],
     () => askedBy(chat).getChatRoomSession({customerId, serverId}),
     {enabled: isNamed},
@@ -36,10 +36,10 @@ export function DialogOrList({draw, list}: Props) {
     <DialogsPage back={back}>
       {login === 'failed' ? (
         <NotLoaded />
+      ) : login === 'waiting' || isFetching ? (
+        <Blank waits />
       ) : error ? (
         <NotLoaded text={error.message} again={() => void refetch()} />
-      ) : isPending ? (
-        <Blank waits />
       ) : (
         <NoDialogs />
       )}

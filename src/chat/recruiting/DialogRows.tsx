@@ -14,7 +14,8 @@ type Props = {
   rows: ImSessionRecord[]
   /** how far the server has said which there are */
   list: ChatState['list']
-  /** asks for them once more */
+  /** why they couldn't be loaded, and what asks for them once more, where that isn't the chat's own list */
+  why?: string
   again?: () => void
   draw: (dialog: ImSessionRecord) => ReactElement
   hide: (dialog: ImSessionRecord) => void
@@ -23,7 +24,7 @@ type Props = {
 export const NoDialogs = ({text = '暂无会话'}: {text?: string}) => <Blank picture={ChatImages.EmptyState.hrmunnews} text={text} />
 
 /** Dialogs of recruiting, each swiped to the left to be taken out of the list. */
-export function DialogRows({rows, list, again, draw, hide}: Props) {
+export function DialogRows({rows, list, why, again, draw, hide}: Props) {
   if (rows.length === 0 && list === 'waiting') return <Blank waits />
   return (
     <FlatList
@@ -32,7 +33,7 @@ export function DialogRows({rows, list, again, draw, hide}: Props) {
       renderItem={({item}) => (
         <SwipeRow actions={[{label: '删除', colour: colours.remove, act: () => hide(item)}]}>{draw(item)}</SwipeRow>
       )}
-      ListEmptyComponent={list === 'lost' ? <NotLoaded again={again} /> : <NoDialogs />}
+      ListEmptyComponent={list === 'lost' ? <NotLoaded text={why} again={again} /> : <NoDialogs />}
       ListFooterComponent={rows.length > 0 ? <Text style={styles.note}>只显示最近30天的联系人</Text> : undefined}
       onScrollBeginDrag={closeOpenRow}
       showsVerticalScrollIndicator={false}
