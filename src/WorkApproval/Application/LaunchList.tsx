@@ -17,7 +17,6 @@ import {ApprovalApi} from '../api'
 import {useApprovalNavigation} from '../navigation'
 import {useOpenWithTicket} from '../openWithTicket'
 import {ApprovalSessionStore} from '../session'
-import {useAgain} from '../useAgain'
 import {webFormOf} from '../webForm'
 import {loadCatalogue, moved, type ApprovalTemplateEntry, type ApprovalTemplateGroup} from './catalogue'
 import {LaunchTemplateGrid} from './LaunchTemplateGrid'
@@ -31,13 +30,12 @@ export function LaunchList() {
   const back = useBack()
   const openWithTicket = useOpenWithTicket()
   useStripColours(ground, ground)
-  const {data: served, isPending, error, refetch} = useAnswer<ApprovalTemplateGroup[]>(['catalogue'], loadCatalogue)
+  const {data: served, blank, refetch} = useAnswer<ApprovalTemplateGroup[]>(['catalogue'], loadCatalogue)
   /** as the user has arranged them since they came */
   const [arranged, setArranged] = useState<ApprovalTemplateGroup[]>()
   const [isEditing, setEditing] = useState(false)
   const [folded, setFolded] = useState<readonly number[]>([])
   const groups = arranged ?? served ?? []
-  const again = useAgain(() => void refetch())
 
   /** A failed saving leaves the groups as they were arranged. */
   async function finish(): Promise<void> {
@@ -62,7 +60,7 @@ export function LaunchList() {
     <View style={styles.screen}>
       <TitleBar title="发起审批" background={ground} icon={icons.back} onPress={back} />
       {groups.length === 0 ? (
-        <Blank waits={isPending} failed={error} again={again} />
+        <Blank {...blank} />
       ) : (
         <ScrollView contentContainerStyle={styles.content}>
           {groups.map(({templateGroupName: name, templateList}, at) => {

@@ -27,7 +27,6 @@ import {StaffAvatar} from '../Components/StaffAvatar'
 import {useApprovalParams} from '../navigation'
 import {useOpenWithTicket} from '../openWithTicket'
 import {ApprovalSessionStore, useIsMyApproval} from '../session'
-import {useAgain} from '../useAgain'
 import {acting} from './act'
 import {ApprovalFlowCard} from './ApprovalFlowCard'
 import {comment} from './around'
@@ -64,7 +63,7 @@ export function ApprovalDetails() {
 
   const openWithTicket = useOpenWithTicket()
   const login = useLogin(() => void page.open(procInstId, startType))
-  const again = useAgain(() => page.done(id, 'again'))
+  const again = () => page.done(id, 'again')
   useWaitingSign((loading || login === 'waiting') && !content)
   useTold('acted', ({id: done, show}) => page.done(done, show))
   useToldByAll(done => done && page.done(done, 'again'))

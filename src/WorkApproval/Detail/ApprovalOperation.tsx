@@ -9,7 +9,6 @@ import {PeopleField} from '../Components/PeopleField'
 import {approvalFiles} from '../files'
 import {useApprovalParams, type ApprovalOperationParams} from '../navigation'
 import type {AttachmentRecord} from '../records'
-import {useAgain} from '../useAgain'
 import type {Action} from './engine'
 import {engineFor, engineOf, startTypeOf} from './engines'
 import {askToSign, SignatureField} from './signature'
@@ -64,7 +63,7 @@ export function ApprovalOperation() {
 
   // The host knows nothing but ids.
   const isKnown = startType !== undefined
-  const {data, isPending, isFetching, error, refetch} = useAnswer(
+  const {data, blank} = useAnswer(
     ['task', action, procInstId, taskId],
     async () => {
       const engine = await engineFor(procInstId, engineOf)
@@ -73,14 +72,13 @@ export function ApprovalOperation() {
     },
     {enabled: !isKnown},
   )
-  const again = useAgain(() => void refetch())
   // A launch of another page may have it asked for again, which leaves alone what the user has written.
   const [task, setTask] = useState(data)
   if (data && !task) setTask(data)
   if (isKnown || task) return <OperationForm {...params} {...task} />
   return (
     <TaskForm title={name}>
-      <Blank waits={isPending || isFetching} failed={error} again={again} />
+      <Blank {...blank} />
     </TaskForm>
   )
 }

@@ -1,4 +1,4 @@
-import {useBack, useLogin, useLoginAgain} from '../../hostpage/hooks'
+import {useBack} from '../../hostpage/hooks'
 import {Blank} from '../../ui/Blank'
 import {ApprovalCopyToMyList} from './ApprovalCopyToMyList'
 import {ApprovalSubmittedList} from './ApprovalSubmittedList'
@@ -12,8 +12,6 @@ const source = 'WorkApproval'
 /** The user's approvals in four lists: waiting, handled, copied and started ones. */
 export function WorkApproval() {
   const back = useBack()
-  const login = useLogin()
-  const logInAgain = useLoginAgain()
   const inbox = useLaunchedInbox({notices: true})
   const {listType, opened, copyToMyTotal, submitTotal, submittedSeen} = useInbox(inbox)
   const {lists, countNotices} = inbox
@@ -26,7 +24,7 @@ export function WorkApproval() {
 
   return (
     <ListFrame title="审批" source={source} list={lists[listType]} empties goBack={back}>
-      {!opened && <Blank waits={login !== 'failed'} failed again={logInAgain} />}
+      {!opened && <Blank waits />}
       {opened && (
         <InboxTabs
           inbox={inbox}

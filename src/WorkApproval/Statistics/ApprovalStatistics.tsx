@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
-import {useBack, useLogin, useLoginAgain} from '../../hostpage/hooks'
+import {useBack, useLogin} from '../../hostpage/hooks'
 import {useStatusBarGap} from '../../hostpage/strips'
 import {askAgain, useAnswer} from '../../http/useAnswer'
 import {AskAgain, Blank} from '../../ui/Blank'
@@ -37,7 +37,6 @@ export function ApprovalStatistics() {
   const [dateType, setDateType] = useState(3)
   const [processType, setProcessType] = useState(HANDLED)
   const login = useLogin(() => changeRange(3))
-  const logInAgain = useLoginAgain()
 
   const {
     data: counts,
@@ -81,7 +80,7 @@ export function ApprovalStatistics() {
         </View>
       </View>
       {login === 'failed' ? (
-        <Blank failed again={logInAgain} />
+        <Blank />
       ) : (
         <ScrollView contentContainerStyle={styles.body} showsVerticalScrollIndicator={false}>
           {isError && !isFetching && <AskAgain onPress={again} />}
