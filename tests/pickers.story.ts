@@ -9,7 +9,7 @@ test('in a company of 600, those on screen are handed back and nobody else', asy
   await phone.tap('远山科技')
   await company.trouble('yqSysDepartmentInfo', {status: 500})
   await phone.tap('打开产品部')
-  await phone.tap(/点击重试$/)
+  await phone.tap('重试')
   await phone.sees('产品规划组')
   await phone.tap('远山科技')
   await phone.tap('总经理办公室')

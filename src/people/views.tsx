@@ -72,7 +72,7 @@ export function StartView({picker, open, header, first = [], frequent = true}: S
     ...(frequent && !companies.isPending ? [{is: 'heading', text: '常用联系人'} as const, ...rowsOf(contacts.data ?? [])] : []),
   ]
   const nothing = frequent && contacts.data?.length === 0 && '暂无常用联系人'
-  const foot = <Foot of={frequent ? [companies, contacts] : [companies]} nothing={nothing} />
+  const foot = <Foot among of={frequent ? [companies, contacts] : [companies]} nothing={nothing} />
   return <PeopleList picker={picker} rows={rows} open={open} header={header} footer={foot} />
 }
 
@@ -122,11 +122,22 @@ export function FoundView({picker, word, about, nothing = '暂无内容'}: Found
 
 type Asked = {isPending: boolean; isLoadingError: boolean; error: Error | null; refetch: () => unknown}
 
+type FootProps = {
+  of: readonly Asked[]
+  /** other rows stand there whatever becomes of these */
+  among?: boolean
+  nothing?: string | false
+}
+
 /** What follows the rows: that more is on its way, that it couldn't be loaded, or that there is none. */
-export function Foot({of, nothing}: {of: readonly Asked[]; nothing?: string | false}): ReactElement | null {
+export function Foot({of, among, nothing}: FootProps): ReactElement | null {
   const failed = of.filter(({isLoadingError}) => isLoadingError)
   if (of.some(({isPending}) => isPending)) return <Busy late />
-  if (failed[0]) return <AskAgain failed={failed[0].error} onPress={() => failed.forEach(({refetch}) => refetch())} />
+  if (failed[0]) {
+    const again = () => failed.forEach(({refetch}) => refetch())
+    const {error} = failed[0]
+    return among ? <AskAgain failed={error} onPress={again} /> : <Blank small failed={error} again={again} />
+  }
   return nothing ? <Blank small text={nothing} /> : null
 }
 
