@@ -85,6 +85,7 @@ test('what couldn’t be loaded is no empty list, and can be asked for again', a
   await phone.sees('薛宝儿')
   // The chat asks for them after the login, and again once its line is open.
   await expect.poll(() => company.requests('hrm/dialogs')).toHaveLength(2)
+  expect((await company.last('hrm/dialogs')).headers['content-type']).toBe('application/json; charset=UTF-8')
   await company.trouble('hrm/dialogs', {status: 500})
   await phone.tap('新投递')
   await phone.sees('网络错误')

@@ -72,6 +72,8 @@ async function sendNow({path, query, body, patience, onProgress, ...request}: Re
     url: path,
     params: query,
     data: body,
+    // Where the body is undefined, the header that names its kind doesn't go out.
+    ...(request.method === 'GET' && {transformRequest: () => null}),
     validateStatus: () => true,
     onUploadProgress:
       patience || onProgress
