@@ -1,9 +1,10 @@
 import {createContext, use, useEffect, useState, type ReactNode} from 'react'
 import {Animated, StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
-import {nativeDriver, statusBarHeight} from '../device/host'
+import {statusBarHeight} from '../device/host'
 import {colours} from '../ui/colours'
 import {dimmed, useDimmedFrom, type Side} from '../ui/overlays/overlays'
+import {useGlide} from '../ui/useGlide'
 import type {EventBus} from './EventBus'
 import {usePage} from './hooks'
 
@@ -51,10 +52,7 @@ export function useDimmedStrips(from: Side | undefined): void {
 
 /** What lies over the screens and over the strips changes as one. */
 function Shade({isOn}: {isOn: boolean}) {
-  const [shown] = useState(() => new Animated.Value(0))
-  useEffect(() => {
-    Animated.timing(shown, {toValue: isOn ? 1 : 0, duration: 200, useNativeDriver: nativeDriver}).start()
-  }, [shown, isOn])
+  const shown = useGlide(isOn ? 1 : 0, 200)
   return <Animated.View style={[StyleSheet.absoluteFill, dimmed, {opacity: shown}]} />
 }
 

@@ -68,6 +68,8 @@ async function sendNow({path, query, body, patience, onProgress, ...request}: Re
   moved()
   const sending = axios.request({
     ...request,
+    // No server goes by cookies. Looking for one, a browser would draw the page before the request leaves.
+    xsrfCookieName: '',
     signal: stop.signal,
     url: path,
     params: query,

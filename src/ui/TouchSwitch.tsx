@@ -1,18 +1,14 @@
-import {useEffect, useState} from 'react'
 import {Animated, StyleSheet} from 'react-native'
-import {nativeDriver} from '../device/host'
 import {colours, faded} from './colours'
 import {Pressable} from './Press'
 import {phoneDesign} from './scale'
+import {useGlide} from './useGlide'
 
 type Props = {label: string; value: boolean; onValueChange: () => void}
 
 /** A switch that moves when its value changes. A tap only asks for that. */
 export function TouchSwitch({label, value, onValueChange}: Props) {
-  const [place] = useState(() => new Animated.Value(value ? way : 0))
-  useEffect(() => {
-    Animated.timing(place, {toValue: value ? way : 0, duration: 250, useNativeDriver: nativeDriver}).start()
-  }, [place, value])
+  const place = useGlide(value ? way : 0, 250)
   return (
     <Pressable
       accessibilityRole="switch"

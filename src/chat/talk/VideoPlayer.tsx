@@ -1,6 +1,5 @@
-import {useEffect, useRef, useState, type ReactNode} from 'react'
+import {useRef, useState, type ReactNode} from 'react'
 import {Animated, Image, StyleSheet, useWindowDimensions, View, type ImageSourcePropType} from 'react-native'
-import {nativeDriver} from '../../device/host'
 import {Video, type VideoHandle} from '../../device/video'
 import {duration} from '../../text/times'
 import {Busy} from '../../ui/Busy'
@@ -11,6 +10,7 @@ import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {SeekBar} from '../../ui/SeekBar'
 import {Text} from '../../ui/Text'
+import {useGlide} from '../../ui/useGlide'
 import {ChatImages} from '../images'
 
 /** `play(address)`: a film, full screen. */
@@ -95,10 +95,7 @@ function VideoPlayer({address, close}: {address: string; close: () => void}) {
 }
 
 function Fading({shown, style, children}: {shown: boolean; style: object; children: ReactNode}) {
-  const [opacity] = useState(() => new Animated.Value(1))
-  useEffect(() => {
-    Animated.timing(opacity, {toValue: shown ? 1 : 0, duration: 500, useNativeDriver: nativeDriver}).start()
-  }, [opacity, shown])
+  const opacity = useGlide(shown ? 1 : 0, 500)
   return <Animated.View style={[style, {opacity, pointerEvents: shown ? 'auto' : 'none'}]}>{children}</Animated.View>
 }
 

@@ -2,9 +2,9 @@ import {useEffect, useEffectEvent, useRef, useState, type ComponentRef, type Rea
 import {Animated, PanResponder, StyleSheet, View} from 'react-native'
 import {createStore, useStore} from 'zustand'
 import {dropsClick, keepsTouch} from '../../device/hold'
-import {nativeDriver} from '../../device/host'
 import {colours, faded} from '../colours'
 import {Pressable} from '../Press'
+import {useGlide} from '../useGlide'
 
 type Props<Item> = {
   items: readonly Item[]
@@ -69,10 +69,7 @@ const grown = 1.2
 
 /** Stands at its place, glides to another one, or follows the finger. */
 function Row({top, height, finger, children}: RowProps) {
-  const [at] = useState(() => new Animated.Value(top))
-  useEffect(() => {
-    Animated.timing(at, {toValue: top, duration: 180, useNativeDriver: nativeDriver}).start()
-  }, [at, top])
+  const at = useGlide(top, 180)
   return (
     <Animated.View
       style={[
