@@ -218,7 +218,7 @@ test('a message leaves the sign free that an approval is loading, and lost comme
   company,
 }) => {
   await company.trouble('getProcessComment', {code: 10500, delay: 2500})
-  await company.trouble('start/type', {delay: 7000})
+  await company.trouble('getTempDetailsInfo', {delay: 7000})
   await phone.open('approvalDetails')
   await expect(async () => {
     const boxes = ['正在加载中...', '服务暂不可用'].map(text => phone.find(text).first().boundingBox({timeout: 500}))

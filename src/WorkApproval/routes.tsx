@@ -13,7 +13,6 @@ import {ApprovalDetails} from './Detail/ApprovalDetails'
 import {ApprovalGroupChat} from './Detail/ApprovalGroupChat'
 import {ApprovalOperation} from './Detail/ApprovalOperation'
 import {engineFor} from './Detail/engines'
-import {askAround} from './Detail/page'
 import {firstApprovals} from './Inbox/approvalList'
 import {ApprovalSearchPage} from './Inbox/ApprovalSearchPage'
 import {CopyToMy} from './Inbox/CopyToMy'
@@ -65,7 +64,7 @@ export const approvals = createRoots(subApp, {
     strips: {bottom: colours.white},
     logins: detailLogins,
     params: readDetailsLaunch,
-    asks: ({procInstId}) => askAround(procInstId),
+    asks: ({procInstId}) => engineFor(procInstId),
   },
   approvalLaunchList: {
     event: 'InitApprovalLaunchListParams',

@@ -74,10 +74,11 @@ export const olderEngine: Engine = {
       const {signs, ...timeline} = olderTimeline(data)
       tell({timeline, signs, morePage: textOf(data.h5FormUrl)})
     }
+    const form = detailIn(ApprovalApi.getTempDetailsInfo({procInstId: processId}))
     const flow = readFlow()
     const allowed = ApprovalApi.getButtons({processId, userId: me().staffId})
     const detail = async () => {
-      const data = await detailIn(ApprovalApi.getTempDetailsInfo({procInstId: processId}))
+      const data = await form
       tell({content: contentOf(data, data.templateName, data.procInstId), post: postOf(data.userBaseInfo)})
       const reply = await allowed
       // Only the flow says whether agreeing needs a signature.

@@ -36,9 +36,6 @@ const blank = (id: string): Approval => ({
 
 const around = [neighboursOf, commentsOn, groupOf]
 
-/** All that can be asked while nothing but the id is known. */
-export const askAround = (id: string) => [engineFor(id), ...around.map(ask => ask(id))]
-
 type News = Partial<Approval> | undefined
 
 /** The page of an approval, which can go on to others. */
@@ -63,17 +60,17 @@ export function createApprovalPage() {
       const engine = await engineFor(id).catch(() => likely)
       if (engine !== likely && mine === turn) void show(id, engine)
     }
-    const read = async () => {
-      if (likely) void check()
+    store.setState({approval: blank(id), loading: true})
+    try {
       const engine = known ?? likely ?? (await engineFor(id))
       if (mine !== turn) return
       tell({engine})
-      await engine.read(id, tell)
-    }
-    store.setState({approval: blank(id), loading: true})
-    try {
-      const failed = (failure: Error) => tell({failure})
-      await Promise.all([read().catch(failed), ...around.map(async ask => tell(await ask(id))), markCopy(id, {isRead: 1})])
+      // A phone sends few requests at once, and the form is what the user waits for.
+      const reading = engine.read(id, tell)
+      if (likely) void check()
+      await Promise.all([reading, ...around.map(async ask => tell(await ask(id))), markCopy(id, {isRead: 1})])
+    } catch (failure) {
+      tell({failure: failure as Error})
     } finally {
       if (mine === turn) store.setState({loading: false})
     }
