@@ -105,7 +105,7 @@ test('filter, order and keyword work together', async ({phone, company}) => {
     .toMatchObject({businessKey: '', flowType: 0, type: 0, orderType: 5, keyWord: null})
 
   // What was searched for is offered again after a restart.
-  await phone.page.reload()
+  await phone.restart()
   await phone.open('approvalSubmitted')
   await phone.tap('搜索')
   await phone.tap('申请')

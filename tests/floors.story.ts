@@ -236,7 +236,7 @@ test('posts that the device kept are shown to their own reader alone', async ({p
     ['陈志远', phone.sees],
     ['司马青', phone.seesNot],
   ] as const) {
-    await phone.page.reload()
+    await phone.restart()
     await company.trouble('feed/getList', {drop: true, times: 2})
     await phone.open('circle', {user})
     await phone.hostShows('网络错误3')

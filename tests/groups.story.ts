@@ -9,7 +9,7 @@ test('the phone shows the group that it keeps, then what has changed, and works 
   await phone.open('MyApp')
   await phone.sees('27个成员')
   await expect.poll(() => phone.kept('groupDataList')).not.toBeNull()
-  await phone.page.reload()
+  await phone.restart()
 
   await company.act('林晓彤', 'renameGroup', {groupId: 'g1001', name: '夏季新品发布组'})
   await company.trouble('group/getById', {delay: 3000})
@@ -73,7 +73,7 @@ test('a refused name can be changed again, and two quick taps send it once', asy
 test('a name that somebody else has changed is not changed back', async ({phone, company}) => {
   await phone.open('MyApp')
   await expect.poll(() => phone.kept('groupDataList')).not.toBeNull()
-  await phone.page.reload()
+  await phone.restart()
   await company.act('林晓彤', 'renameGroup', {groupId: 'g1001', name: '夏季新品发布组'})
   await company.trouble('group/getById', {delay: 3000})
   await phone.open('MyApp')

@@ -82,6 +82,8 @@ class Phone {
   refuse = (method: string) => this.page.evaluate(name => trial.refuse(name), method)
   back = () => this.page.evaluate(() => trial.back())
   home = () => this.page.evaluate(() => trial.home())
+  /** Switches the phone off and on: a reload alone leads back to where one was. */
+  restart = () => this.page.goto(`${new URL(this.page.url()).origin}/?plain`)
 
   /** A new screen takes no touch for a moment. */
   private settled = () => this.page.waitForTimeout(250)

@@ -1,11 +1,15 @@
 import {useEffect, useEffectEvent, useRef} from 'react'
-import {ActivityIndicator, View, type RefreshControlProps} from 'react-native'
+import {ActivityIndicator, StyleSheet, View, type RefreshControlProps} from 'react-native'
 
 const farEnough = 80
-const room = 48
+const room = 56
+const down = (by: number) => `translateY(${by}px)`
 
-/** Pull to refresh, which a browser doesn't have: draws itself as the first child of the scrolling element. */
-export function RefreshControl({refreshing, onRefresh}: RefreshControlProps) {
+/**
+ * Pull to refresh, which a browser doesn't have: draws itself as the first child of the scrolling element. As on
+ * the phone, the sign lies over the list, which stays where it is.
+ */
+export function RefreshControl({refreshing, onRefresh, colors, progressBackgroundColor}: RefreshControlProps) {
   const own = useRef<HTMLElement>(null)
   const refresh = useEffectEvent(() => {
     if (!refreshing) void onRefresh?.()
@@ -28,7 +32,8 @@ export function RefreshControl({refreshing, onRefresh}: RefreshControlProps) {
       if (from === undefined) return
       pulled = list.scrollTop <= 0 ? Math.max(0, place(event) - from) : 0
       if (pulled > 0 && event.cancelable) event.preventDefault()
-      spinner.style.height = `${Math.min(pulled / 2, room)}px`
+      if (pulled > 0) getSelection()?.removeAllRanges()
+      spinner.style.transform = down(Math.min(pulled / 2, room))
     }
     const stop = (event: Event) => event.stopPropagation()
     const release = () => {
@@ -39,7 +44,7 @@ export function RefreshControl({refreshing, onRefresh}: RefreshControlProps) {
         window.addEventListener('click', stop, true)
         setTimeout(() => window.removeEventListener('click', stop, true))
       }
-      spinner.style.height = '0px'
+      spinner.style.transform = down(0)
       if (pulled > farEnough) refresh()
     }
     const events: [EventTarget, string, (event: Event) => void][] = [
@@ -56,16 +61,23 @@ export function RefreshControl({refreshing, onRefresh}: RefreshControlProps) {
   }, [])
 
   return (
-    <View
-      ref={own as never}
-      style={{
-        height: refreshing ? room : 0,
-        overflow: 'hidden',
-        alignItems: 'center',
-        justifyContent: 'center',
-        flexShrink: 0,
-      }}>
-      <ActivityIndicator animating={!!refreshing} />
+    <View ref={own as never} style={[styles.place, {transform: down(refreshing ? room : 0)}]}>
+      <View style={[styles.sign, {backgroundColor: progressBackgroundColor}]}>
+        <ActivityIndicator animating={!!refreshing} hidesWhenStopped={false} color={colors?.[0]} />
+      </View>
     </View>
   )
 }
+
+const styles = StyleSheet.create({
+  place: {position: 'sticky' as 'absolute', top: 0, zIndex: 1, height: 0, alignItems: 'center', pointerEvents: 'none'},
+  sign: {
+    marginTop: -room,
+    width: 40,
+    height: 40,
+    borderRadius: 20,
+    alignItems: 'center',
+    justifyContent: 'center',
+    filter: 'drop-shadow(0 1px 4px lightgrey)',
+  },
+})

@@ -1,7 +1,6 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {on} from '../../device/host'
-import {RefreshControl} from '../../device/refresh'
 import {showToast} from '../../device/showToast'
 import {useBack, useIsSeen} from '../../hostpage/hooks'
 import type {Answer} from '../../http/envelope'
@@ -12,6 +11,7 @@ import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {FlashList} from '../../ui/lists/FlashList'
 import {closeOpenRow} from '../../ui/lists/openRow'
+import {Refresh} from '../../ui/lists/Refresh'
 import {SwipeRow, type SwipeAction} from '../../ui/lists/SwipeRow'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {useWaiting} from '../../ui/overlays/useWaitingSign'
@@ -132,7 +132,7 @@ export function GroupNotice() {
           renderItem={({item}) => draw(item)}
           ListEmptyComponent={<Blank text="暂无群公告~" picture={GroupImages.Group.groupEmpty} />}
           contentContainerStyle={styles.list}
-          refreshControl={<RefreshControl refreshing={pulled} onRefresh={refresh} />}
+          refreshControl={<Refresh refreshing={pulled} onRefresh={refresh} />}
           maintainVisibleContentPosition={{disabled: true}}
           showsVerticalScrollIndicator={false}
           onScrollBeginDrag={closeOpenRow}

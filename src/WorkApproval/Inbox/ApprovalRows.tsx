@@ -1,10 +1,10 @@
 import type {ReactElement} from 'react'
 import {ScrollView, StyleSheet, View} from 'react-native'
-import {RefreshControl} from '../../device/refresh'
 import {useLogin} from '../../hostpage/hooks'
 import {Blank} from '../../ui/Blank'
 import {PagedList} from '../../ui/lists/PagedList'
 import {usePager} from '../../ui/lists/pager'
+import {Refresh} from '../../ui/lists/Refresh'
 import type {ApprovalListRecord} from '../records'
 import {useAgain} from '../useAgain'
 import {useApprovalList, type ApprovalList} from './approvalList'
@@ -16,7 +16,7 @@ export function ApprovalRows({list, draw}: {list: ApprovalList; draw: (row: Appr
   const nobody = useLogin() === 'failed'
   const again = useAgain(() => void list.pager.first())
   if (rows.length === 0) {
-    const pull = <RefreshControl refreshing={refreshing} onRefresh={() => void list.pager.pull()} />
+    const pull = <Refresh refreshing={refreshing} onRefresh={() => void list.pager.pull()} />
     return (
       <ScrollView refreshControl={pull} contentContainerStyle={styles.empty}>
         {!refreshing && (

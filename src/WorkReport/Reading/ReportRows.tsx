@@ -1,10 +1,10 @@
 import type {ReactElement} from 'react'
 import {ScrollView, StyleSheet} from 'react-native'
-import {RefreshControl} from '../../device/refresh'
 import {useViewer} from '../../files/viewer'
 import {Blank} from '../../ui/Blank'
 import {NoRows, PagedList} from '../../ui/lists/PagedList'
 import {usePager} from '../../ui/lists/pager'
+import {Refresh} from '../../ui/lists/Refresh'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {officeDesign} from '../../ui/scale'
 import type {Id} from '../records'
@@ -47,7 +47,7 @@ export function ReportRows({list, kind, open, header}: Props) {
   // A list is costly to set up. What stands over it shows without waiting for that, or for the rows.
   if (ids.length === 0) {
     return (
-      <ScrollView refreshControl={<RefreshControl refreshing={refreshing} onRefresh={() => void list.pager.pull()} />}>
+      <ScrollView refreshControl={<Refresh refreshing={refreshing} onRefresh={() => void list.pager.pull()} />}>
         {header}
         <NoRows pager={list.pager} empty={empty} />
       </ScrollView>

@@ -1,12 +1,12 @@
 import {useState, type ReactElement, type Ref} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {RefreshControl} from '../../device/refresh'
 import {AskAgain, Blank} from '../Blank'
 import {Busy} from '../Busy'
 import {colours} from '../colours'
 import {Text} from '../Text'
 import {FlashList, type FlashListProps, type FlashListRef} from './FlashList'
 import {usePager, type Pager} from './pager'
+import {Refresh} from './Refresh'
 
 export type PagedListRef<Row> = FlashListRef<Row>
 
@@ -60,7 +60,7 @@ export function PagedList<Row>({pager, rows, keyOf, draw, empty, endText, waitin
       ListEmptyComponent={<NoRows pager={pager} empty={empty} />}
       ListFooterComponent={rows.length > 0 ? <View style={styles.footer}>{footer}</View> : null}
       onEndReached={rows.length > 0 ? reachEnd : undefined}
-      refreshControl={<RefreshControl refreshing={refreshing} onRefresh={() => void pager.pull()} />}
+      refreshControl={<Refresh refreshing={refreshing} onRefresh={() => void pager.pull()} />}
       maintainVisibleContentPosition={{disabled: true}}
       showsVerticalScrollIndicator={false}
     />
