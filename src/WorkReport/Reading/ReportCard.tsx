@@ -1,4 +1,3 @@
-import type {ReactNode} from 'react'
 import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {briefName} from '../../text/names'
 import {agoText} from '../../text/times'
@@ -52,20 +51,22 @@ export function ReportCard({id, list, deeds}: Props) {
   return (
     <View style={styles.card}>
       <Pressable accessibilityLabel={`${author.name}的${name}`} onPress={open}>
-        <CardHead
-          report={report}
-          time={list === 'person' ? createtime : ago}
-          unread={list !== 'mine' && report.isUnread}
-          lines={list === 'person' ? 1 : undefined}>
-          {hasMenu && (
-            <Pressable accessibilityLabel="更多" hitSlop={12} onPress={() => deeds.more(id)}>
-              <Image source={Common.group_omit} style={styles.icon} />
-            </Pressable>
-          )}
-        </CardHead>
+        <View style={hasMenu && styles.besideMenu}>
+          <CardHead
+            report={report}
+            time={list === 'person' ? createtime : ago}
+            unread={list !== 'mine' && report.isUnread}
+            lines={list === 'person' ? 1 : undefined}
+          />
+        </View>
         {mark && <Text style={[styles.mark, look]}>{mark}</Text>}
         {firstField && <FirstField {...firstField} />}
       </Pressable>
+      {hasMenu && (
+        <Pressable accessibilityLabel="更多" hitSlop={12} style={styles.menu} onPress={() => deeds.more(id)}>
+          <Image source={Common.group_omit} style={styles.icon} />
+        </Pressable>
+      )}
       <Pictures pictures={list === 'mine' ? pictures : [...pictures].reverse()} show={deeds.showPictures} />
       <View style={styles.deeds}>
         <Deed name="分享" icon={Common.icons_share} count={report.shareCount} onPress={() => deeds.share(id)} />
@@ -94,12 +95,10 @@ type HeadProps = {
   unread: boolean
   /** how many the title may take; without it as many as it needs */
   lines?: number
-  /** at the right end */
-  children?: ReactNode
 }
 
 /** Whose report it is, how urgent, and from when. */
-export function CardHead({report: {author, name, state, emergency}, time, unread, lines, children}: HeadProps) {
+export function CardHead({report: {author, name, state, emergency}, time, unread, lines}: HeadProps) {
   const urgency = state !== 0 && urgencies[emergency as Urgency]
   return (
     <View style={styles.head}>
@@ -116,7 +115,6 @@ export function CardHead({report: {author, name, state, emergency}, time, unread
         </View>
         <Text style={styles.time}>{time}</Text>
       </View>
-      {children}
     </View>
   )
 }
@@ -184,6 +182,8 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(16),
     backgroundColor: colours.white,
   },
+  besideMenu: {paddingRight: scaleSize(40)},
+  menu: {position: 'absolute', top: scaleSize(44), right: scaleSize(24)},
   head: {flexDirection: 'row', alignItems: 'center'},
   // A long title runs on below it.
   avatar: {alignSelf: 'flex-start'},

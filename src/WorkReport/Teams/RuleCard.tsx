@@ -24,7 +24,7 @@ type Props = {
   /** whether its type stands there too */
   typed?: boolean
   onPress: () => void
-  /** stands at the right of the title */
+  /** a button at the right of the title */
   children?: ReactNode
 }
 
@@ -32,28 +32,30 @@ type Props = {
 export function RuleCard({rule, title, ticked, typed = true, onPress, children}: Props) {
   const lines = [...(typed ? [{icon: 1 as const, label: '规则类型', value: '自定义类型'}] : []), ...summaryOf(rule)]
   return (
-    <Pressable
-      accessibilityRole={ticked === undefined ? 'button' : 'checkbox'}
-      accessibilityState={ticked === undefined ? undefined : {checked: ticked}}
-      accessibilityLabel={title}
-      touch="row"
-      style={styles.card}
-      onPress={onPress}>
-      <View style={styles.head}>
-        <Text style={styles.title} numberOfLines={1}>
-          {title}
-        </Text>
-        {ticked !== undefined && <Image source={ticked ? icons.tickOn : icons.tickOff} style={styles.tick} />}
-        {children}
-      </View>
-      {lines.map(({icon, label, value}) => (
-        <View key={label} style={styles.line}>
-          <Image source={lineIcons[icon]} style={styles.icon} />
-          <Text style={styles.label}>{label}</Text>
-          <Text style={styles.value}>{value}</Text>
+    <View>
+      <Pressable
+        accessibilityRole={ticked === undefined ? 'button' : 'checkbox'}
+        accessibilityState={ticked === undefined ? undefined : {checked: ticked}}
+        accessibilityLabel={title}
+        touch="row"
+        style={styles.card}
+        onPress={onPress}>
+        <View style={[styles.head, children ? styles.besideTool : undefined]}>
+          <Text style={styles.title} numberOfLines={1}>
+            {title}
+          </Text>
+          {ticked !== undefined && <Image source={ticked ? icons.tickOn : icons.tickOff} style={styles.tick} />}
         </View>
-      ))}
-    </Pressable>
+        {lines.map(({icon, label, value}) => (
+          <View key={label} style={styles.line}>
+            <Image source={lineIcons[icon]} style={styles.icon} />
+            <Text style={styles.label}>{label}</Text>
+            <Text style={styles.value}>{value}</Text>
+          </View>
+        ))}
+      </Pressable>
+      <View style={styles.tool}>{children}</View>
+    </View>
   )
 }
 
@@ -63,6 +65,8 @@ const styles = StyleSheet.create({
   card: {gap: scaleSize(20), padding: scaleSize(28), borderRadius: scaleSize(24), backgroundColor: colours.white},
   head: {minHeight: scaleSize(44), flexDirection: 'row', alignItems: 'center', gap: scaleSize(16)},
   title: {flex: 1, fontSize: scaleSize(32), fontWeight: 'bold', color: colours.title},
+  tool: {position: 'absolute', top: scaleSize(28), right: scaleSize(28)},
+  besideTool: {paddingRight: scaleSize(60)},
   tick: {width: scaleSize(40), height: scaleSize(40)},
   line: {flexDirection: 'row', alignItems: 'flex-start', gap: scaleSize(12)},
   icon: {width: scaleSize(32), height: scaleSize(32), marginTop: scaleSize(2)},

@@ -3,7 +3,7 @@ import {Animated, PanResponder, StyleSheet, View} from 'react-native'
 import {createStore, useStore} from 'zustand'
 import {dropsClick, keepsTouch} from '../../device/hold'
 import {colours, faded} from '../colours'
-import {Pressable} from '../Press'
+import {MoreActions, Pressable} from '../Press'
 import {useGlide} from '../useGlide'
 
 type Props<Item> = {
@@ -18,7 +18,10 @@ type Props<Item> = {
   hold?: (holding: boolean) => void
 }
 
-/** Rows that are brought into another order: one that is pressed for long follows the finger, and the others make room. */
+/**
+ * Rows that are brought into another order: one that is pressed for long follows the finger, and the others make room.
+ * Screen readers offer the steps up and down at the buttons of a row.
+ */
 export function Arrange<Item>({items, keyOf, height, draw, change, hold}: Props<Item>) {
   const frame = useRef<ComponentRef<typeof View>>(null)
   const [drag] = useState(() => createDrag(height))
@@ -39,9 +42,17 @@ export function Arrange<Item>({items, keyOf, height, draw, change, hold}: Props<
     <View ref={frame} style={{height: items.length * height}} {...drag.handlers}>
       {items.map((item, at) => {
         const isLifted = lifted && at === from
+        const steps = [
+          {label: '上移', to: at - 1},
+          {label: '下移', to: at + 1},
+        ]
+          .filter(({to: place}) => items[place])
+          .map(({label, to: place}) => ({label, act: () => change(moved(items, at, place))}))
         return (
           <Row key={keyOf(item)} top={placeOf(at) * height} height={height} finger={isLifted ? drag.finger : undefined}>
             <Pressable
+              accessible={false}
+              touch="none"
               style={styles.fill}
               delayLongPress={350}
               onLongPress={() => {
@@ -49,7 +60,7 @@ export function Arrange<Item>({items, keyOf, height, draw, change, hold}: Props<
                 hold?.(true)
               }}
               onPressOut={drag.pressEnds}>
-              {draw(item)}
+              <MoreActions value={steps}>{draw(item)}</MoreActions>
             </Pressable>
           </Row>
         )
