@@ -7,7 +7,7 @@ import {ImMessageType, type ImMessageRecord, type ImSessionRecord} from './recor
 type Rows = ImSessionRecord[]
 
 export const waitedTooLong = 2
-const silent = 4
+export const silent = 4
 const labelled: number[] = [ImMessageType.RECOMMEND_TALENTS, ImMessageType.RESUME_RECOMMEND]
 
 /** A dialog's row after a message; `unread` when it is one that the user hasn't seen. */

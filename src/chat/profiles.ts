@@ -11,11 +11,18 @@ import {opening} from './frames'
 import {markRead} from './messages'
 import type {HistoryQuery, Launch, MessageId, Profile} from './profile'
 import {agentReactions, commonReactions, confirm, each, keep, keepAsNotice, keptMessages, showInRow} from './reactions'
-import {ImMessageType as Type, readRecords, type ImMessageRecord, type ImSessionRecord, type User} from './records'
+import {
+  ImMessageType as Type,
+  isOfSystem,
+  readRecords,
+  robot,
+  type ImMessageRecord,
+  type ImSessionRecord,
+  type User,
+} from './records'
 
 const service = '/varnel-customer-service'
 const im = '/varnel-customer-im'
-const robot = '-99'
 
 /** What all chats ask in the same way. The messages of the two sides are kept by different services. */
 const common = (version: '' | '-v2', messages: 'customer_im' | 'client-customer') => {
@@ -63,7 +70,7 @@ const servingSide = {
     msgTime: held ? held.msgTime : body.createTime,
     unreadCount: 0,
   }),
-  isPinned: ({fid}) => fid === '0',
+  isPinned: isOfSystem,
   rowTexts: ['content'],
   reactions: agentReactions,
   eventCodes: [],

@@ -124,6 +124,13 @@ export type ImSessionRecord = Addressed & {
   state?: number
 }
 
+/** These two stand in a dialog for a person. */
+const system = '0'
+export const robot = '-99'
+
+/** The system tells recruiters and candidates something here, which nobody answers. */
+export const isOfSystem = ({fid, toId}: ImSessionRecord): boolean => fid === system || toId === system
+
 /** The body of an incoming frame: a message, a dialog's row or a notice. */
 export type FrameBody = ImMessageRecord &
   ImSessionRecord & {

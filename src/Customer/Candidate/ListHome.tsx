@@ -1,7 +1,7 @@
 import {useRef} from 'react'
 import {StyleSheet} from 'react-native'
 import {TopBar} from '../../chat/parts/TopBar'
-import {ImMessageType as Type, type ImSessionRecord} from '../../chat/records'
+import {ImMessageType as Type, isOfSystem, robot, type ImSessionRecord} from '../../chat/records'
 import {RecruitingMessage} from '../../chat/recruiting/RecruitingMessage'
 import {Conversation, useDialog} from '../../chat/talk/Conversation'
 import {ServiceNotice} from '../../chat/talk/ServiceNotice'
@@ -17,13 +17,12 @@ import {HrmPhoneExchangeCard} from './HrmPhoneExchangeCard'
 import {useCandidateParams} from './navigation'
 
 const {profile, me} = candidateChat
-const robot = '-99'
 
 /** A candidate's talk with a recruiter, or what the system has told him. */
 export function ListHome({dialog: opened}: {dialog: ImSessionRecord}) {
   const dialog = useDialog(opened)
   const back = useBack()
-  const isSystem = dialog.toId === '0'
+  const isSystem = isOfSystem(dialog)
   const mayReconnect = useRef(true)
 
   /** Once for each opening of the dialog. */

@@ -1,5 +1,5 @@
-import {ChatImages} from '../../chat/images'
 import {DialogRow, rowTime} from '../../chat/parts/DialogRow'
+import {isOfSystem} from '../../chat/records'
 import {DialogOrList} from '../../chat/recruiting/DialogOrList'
 import {DialogRows} from '../../chat/recruiting/DialogRows'
 import {useMark} from '../../chat/recruiting/dialogs'
@@ -25,8 +25,8 @@ function Dialogs() {
         list={list}
         draw={dialog => (
           <DialogRow
-            photo={dialog.toId === '0' ? undefined : dialog.toAvatar}
-            face={dialog.toId === '0' ? ChatImages.AvatarImage.systemMsg : undefined}
+            isSystem={isOfSystem(dialog)}
+            photo={dialog.toAvatar}
             name={dialog.toName}
             about={dialog.toCompany}
             time={rowTime([dialog.msgTime])}

@@ -1,13 +1,12 @@
 import type {ReactElement} from 'react'
 import {FlatList} from 'react-native'
-import {waitedTooLong} from '../../chat/dialogs'
-import {DialogRow, rowTime} from '../../chat/parts/DialogRow'
+import {rowTime} from '../../chat/parts/DialogRow'
 import {ImMessageType as Type, type ImSessionRecord} from '../../chat/records'
 import {colours} from '../../ui/colours'
 import {closeOpenRow} from '../../ui/lists/openRow'
 import {SwipeRow} from '../../ui/lists/SwipeRow'
+import {ServedRow} from '../ServedRow'
 
-const silent = 4
 const labels: Record<number, string> = {[Type.RECOMMEND_TALENTS]: '[人才推荐]', [Type.RESUME_RECOMMEND]: '[简历推荐]'}
 
 type Act = (dialog: ImSessionRecord) => unknown
@@ -23,16 +22,9 @@ type Props = {
 /** Conversations, each swiped to the left for what can be done with it. */
 export function CustomerServerSessionList({rows, empty, onOpen, onTransfer, onEnd}: Props) {
   function draw(dialog: ImSessionRecord): ReactElement {
-    const {toPositionName, channelName, state} = dialog
     const row = (
-      <DialogRow
-        photo={dialog.favatar}
-        gender={dialog.fgender}
-        name={dialog.fname}
-        transferred={dialog.transferFlag === 1}
-        tags={[{text: toPositionName}, {text: channelName, filled: true}]}
-        warns={state === waitedTooLong}
-        silent={state === silent}
+      <ServedRow
+        dialog={dialog}
         time={rowTime([dialog.msgTime, dialog.sessionStartTime])}
         content={[labels[dialog.type ?? 0], dialog.content].filter(Boolean).join(' ')}
         onPress={() => onOpen(dialog)}

@@ -1,7 +1,7 @@
 import {useEffect} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {TopBar} from '../../chat/parts/TopBar'
-import type {ImSessionRecord} from '../../chat/records'
+import {isOfSystem, type ImSessionRecord} from '../../chat/records'
 import {RecruitingMessage} from '../../chat/recruiting/RecruitingMessage'
 import {useRoom} from '../../chat/room'
 import {Conversation, useDialog} from '../../chat/talk/Conversation'
@@ -23,7 +23,7 @@ export function HrmServerChatRoom({dialog: opened, canSend}: Props) {
   const {chat} = useRoom()
   const dialog = useDialog(opened)
   const back = useBack()
-  const isSystem = dialog.fid === '0'
+  const isSystem = isOfSystem(dialog)
 
   useLogin(() => askForStatus(opened))
   // Nothing half written stays, also where the host opens another dialog.

@@ -1,9 +1,6 @@
-import {waitedTooLong} from '../../chat/dialogs'
-import {ChatImages} from '../../chat/images'
-import {DialogRow, rowTime} from '../../chat/parts/DialogRow'
+import {rowTime} from '../../chat/parts/DialogRow'
 import {ImMessageType as Type, type ImSessionRecord} from '../../chat/records'
-
-const silent = 4
+import {ServedRow} from '../ServedRow'
 
 /** What the last message was, where it was more than words. */
 function labelOf({type, ftype}: ImSessionRecord): string | undefined {
@@ -12,23 +9,13 @@ function labelOf({type, ftype}: ImSessionRecord): string | undefined {
 }
 
 /** A candidate in the recruiter's list. */
-export function HrmServerConversationItem({dialog, onPress}: {dialog: ImSessionRecord; onPress?: () => void}) {
-  const isSystem = dialog.fid === '0'
-  return (
-    <DialogRow
-      photo={isSystem ? undefined : dialog.favatar}
-      face={isSystem ? ChatImages.AvatarImage.systemMsg : undefined}
-      gender={isSystem ? undefined : dialog.fgender}
-      name={dialog.fname}
-      transferred={dialog.transferFlag === 1}
-      tags={isSystem ? [] : [{text: dialog.toPositionName}, {text: dialog.channelName, filled: true}]}
-      warns={dialog.state === waitedTooLong}
-      silent={dialog.state === silent}
-      time={rowTime([dialog.msgTime])}
-      label={labelOf(dialog)}
-      content={dialog.content}
-      unread={dialog.unreadCount}
-      onPress={onPress}
-    />
-  )
-}
+export const HrmServerConversationItem = ({dialog, onPress}: {dialog: ImSessionRecord; onPress?: () => void}) => (
+  <ServedRow
+    dialog={dialog}
+    time={rowTime([dialog.msgTime])}
+    label={labelOf(dialog)}
+    content={dialog.content}
+    unread={dialog.unreadCount}
+    onPress={onPress}
+  />
+)

@@ -1,4 +1,4 @@
-import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {dateOf, formatTime} from '../../text/times'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
@@ -17,9 +17,9 @@ export function rowTime(times: (string | number | undefined)[], now = Date.now()
 }
 
 type Props = {
+  /** the system speaks here, and no person */
+  isSystem?: boolean
   photo?: string
-  /** in place of a photograph, where it isn't the usual one */
-  face?: ImageSourcePropType
   gender?: number
   name?: string
   /** stands after the name */
@@ -41,8 +41,8 @@ type Props = {
 
 /** A dialog in the list of dialogs. */
 export function DialogRow({
+  isSystem = false,
   photo,
-  face,
   gender,
   name,
   about,
@@ -59,7 +59,11 @@ export function DialogRow({
   const {look} = useRoom()
   return (
     <Pressable disabled={!onPress} touch="row" style={styles.row} onPress={onPress}>
-      <ChatAvatar photo={photo} face={face ?? look.otherFace} size={46} gender={gender} />
+      {isSystem ? (
+        <ChatAvatar face={ChatImages.AvatarImage.systemMsg} size={46} />
+      ) : (
+        <ChatAvatar photo={photo} face={look.otherFace} size={46} gender={gender} />
+      )}
       <View style={styles.middle}>
         <View style={styles.line}>
           {transferred && <Image source={ChatImages.List.transfer} accessibilityLabel="转交来的" style={styles.icon} />}
