@@ -16,14 +16,14 @@ type Sending<Made, Reply> = {
  * Sends what must not stand there twice. Where an answer is lost the server may have made it all the same: before it is
  * sent again it is looked for. `what` names the sender, the place and the text.
  */
-export async function sendOnce<Made extends {id: number}, Reply>(
+export async function sendOnce<Made extends {id: number | string}, Reply>(
   what: string,
   {newest, send, look, isIt}: Sending<Made, Reply>,
 ): Promise<Answer<Made | Reply | undefined>> {
   const after = unanswered.get(what)
   if (after !== undefined) {
     const there = await look()
-    const made = there.data?.rows.find(one => one.id > after && isIt(one))
+    const made = there.data?.rows.find(one => Number(one.id) > after && isIt(one))
     if (made) unanswered.delete(what)
     if (made || !there.done) return {...there, data: made}
   }

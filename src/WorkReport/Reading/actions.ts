@@ -1,5 +1,6 @@
 import {AppEvents} from '../../hostpage/appEvents'
 import {Failure, type Answer} from '../../http/envelope'
+import {sendOnce} from '../../http/sendOnce'
 import type {Person} from '../../people/person'
 import {createLock} from '../../tasks/lock'
 import {dateOf} from '../../text/times'
@@ -7,9 +8,8 @@ import {ReportApi} from '../api'
 import type {Id, ReportDetail, Tag} from '../records'
 import {ReportSessionStore} from '../session'
 import {openCalendarAnew} from '../WebPages/ticket'
-import {Reports, type Report} from './reports'
+import {recalled, Reports, type Report} from './reports'
 
-const recalled = 0
 const day = 86_400_000
 
 const isYoung = ({updatetime, createtime}: Report): boolean => Date.now() - dateOf(updatetime || createtime).getTime() < day
@@ -143,8 +143,16 @@ export const toggleNotice = (id: Id) =>
 
 /** Two may be on their way at once, but not the same one twice. */
 export const comment = (id: Id, content: string) =>
-  once(`comment ${content}`, id, ({templateId, author}) =>
-    ReportApi.addCommentsInfo({type: templateId, typeId: Number(id), ownerId: author.userId, ...from(), content}),
+  once(`comment ${content}`, id, ({templateId, author, comments}) =>
+    sendOnce(`${user().userId} ${id} ${content}`, {
+      newest: Math.max(0, ...comments.map(one => Number(one.id))),
+      send: () => ReportApi.addCommentsInfo({type: templateId, typeId: Number(id), ownerId: author.userId, ...from(), content}),
+      look: async () => {
+        const reply = await ReportApi.getCommentsInfo({typeId: Number(id)})
+        return {...reply, data: {rows: reply.data ?? []}}
+      },
+      isIt: one => one.fromId === user().userId && one.content === content,
+    }),
   )
 
 export const removeComment = (id: Id, commentId: Id) =>

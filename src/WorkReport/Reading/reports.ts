@@ -11,6 +11,9 @@ import {readComments, readLikes, type Comment, type Id, type Like} from '../reco
  * below stay where they are.
  */
 
+/** the `state` of a report that its author has taken back */
+export const recalled = 0
+
 /** A report as its cards show it, and as every page that acts on it needs it. */
 export type Report = {
   id: Id

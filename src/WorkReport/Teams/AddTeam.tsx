@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {AppEvents} from '../../hostpage/appEvents'
 import {useBack, useLeave} from '../../hostpage/hooks'
+import {sendOnce} from '../../http/sendOnce'
 import {TitleBar} from '../../office/TitleBar'
 import {WordButton} from '../../office/WordButton'
 import {useOnce} from '../../tasks/useOnce'
@@ -27,7 +28,17 @@ export function AddTeam() {
     if (!team.name) return toast('请填写团队名称')
     if (team.members.length === 0) return toast('请选择团队人员')
     if (!isMine()) return
-    const reply = await ReportApi.addTeam(bodyOf({...team, name: shortName(team.name)}, undefined, ReportSessionStore.userInfo))
+    const {userId} = ReportSessionStore.userInfo
+    const made = bodyOf({...team, name: shortName(team.name)}, undefined, ReportSessionStore.userInfo)
+    const reply = await sendOnce(`${userId} ${JSON.stringify(made)}`, {
+      newest: 0,
+      send: () => ReportApi.addTeam(made),
+      look: async () => {
+        const teams = await ReportApi.getMyCreatTeamList({userId})
+        return {...teams, data: {rows: (teams.data ?? []).map(({id = 0, name}) => ({id, name}))}}
+      },
+      isIt: ({name}) => name === made.name,
+    })
     if (reply.message) toast(reply.message)
     if (!reply.done) return
     AppEvents.$emit('EventAddTeamType', {})

@@ -3,16 +3,18 @@ import type {Picked} from '../../files/uploads'
 import {createForm} from '../../form/form'
 import {faultOf, firstFault, isPending, type FormState} from '../../form/state'
 import {AppEvents} from '../../hostpage/appEvents'
-import {Failure} from '../../http/envelope'
+import {Failure, type Answer} from '../../http/envelope'
+import {sendOnce} from '../../http/sendOnce'
 import {choose} from '../../people/choice'
 import {peopleIn, type Person} from '../../people/person'
 import {afterPause} from '../../tasks/afterPause'
 import {createQueue} from '../../tasks/queue'
-import {parseJson, recordsOf} from '../../text/json'
+import {parseJson, recordOf, recordsOf, wordOf} from '../../text/json'
 import {dateOf} from '../../text/times'
 import {ReportApi} from '../api'
 import {reportFiles} from '../files'
 import {periodOf, type Period} from '../periods'
+import {fromFeed, recalled, type Report} from '../Reading/reports'
 import type {Cycle, DraftRecord, Id, SubmitBody} from '../records'
 import {reportBegun, ReportSessionStore} from '../session'
 import {openCalendarAnew} from '../WebPages/ticket'
@@ -95,6 +97,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   const inTurn = createQueue()
   /** Another user may log in while this draft is under way, or the same one for another company. */
   const isMine = reportBegun()
+  const begunAt = Date.now()
   let lostFiles = 0
   /** The user has chosen the report's time, which no page moves any more. */
   let hasChosenPeriod = false
@@ -191,6 +194,20 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     ]
   }
 
+  async function newestReports(): Promise<Answer<{rows: Report[]}>> {
+    const {userId, companyId, companyOpenId} = me
+    const reply = await ReportApi.getMineReport({userId, compId: companyId, companyOpenId, pageNum: 1, pageSize: 10})
+    return {...reply, data: {rows: recordsOf(recordOf(reply.data).data).map(fromFeed)}}
+  }
+
+  /** Whether a report that the server has is this one. Another one on the template may have been sent just before. */
+  function isThis({id, state, templateId: template, createtime, firstField}: Report): boolean {
+    if (!isNew) return String(id) === String(reportId) && state !== recalled
+    const sameField = contentOf(fields(), form.now().answers).find(({titleVal}) => titleVal === firstField?.title)
+    const isSame = wordOf(sameField?.fieldVal) === (firstField?.value ?? '')
+    return isSame && String(template) === templateId && dateOf(createtime).getTime() >= begunAt
+  }
+
   async function send(): Promise<Submission> {
     const stopped = (messages: string[] = []): Submission => ({sent: false, messages})
     if (faults().length > 0) return stopped(faults())
@@ -199,7 +216,13 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       if (!isMine()) return stopped()
       if (faults().length > 0) return stopped(faults())
       store.setState({sending: true})
-      const reply = await (isNew ? ReportApi.addYqReport : ReportApi.updateYqReport)(body(2))
+      const report = body(2)
+      const reply = await sendOnce(JSON.stringify(report), {
+        newest: 0,
+        send: async (): Promise<Answer> => (isNew ? ReportApi.addYqReport : ReportApi.updateYqReport)(report),
+        look: newestReports,
+        isIt: isThis,
+      })
       const sent = reply.done
       store.setState({sending: false, ...(sent && {state: 'sent'})})
       return {sent, messages: reply.message ? [reply.message] : []}
