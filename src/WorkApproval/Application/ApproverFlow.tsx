@@ -125,7 +125,7 @@ type RowProps = {icon: ReactNode; name: string; about?: string; onPress?: () => 
 const NodeRow = ({icon, name, about, onPress, tool, children}: RowProps) => (
   <View>
     <View style={styles.head}>
-      <Pressable accessibilityLabel={onPress && `修改${name}`} disabled={!onPress} style={styles.node} onPress={onPress}>
+      <Pressable accessibilityLabel={onPress && `修改${name}`} style={styles.node} onPress={onPress}>
         {icon}
         <View style={styles.names}>
           <Text style={styles.name} numberOfLines={1}>

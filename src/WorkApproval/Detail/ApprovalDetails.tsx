@@ -85,7 +85,7 @@ export function ApprovalDetails() {
   })
   const say = () =>
     write([ApprovalSessionStore.userInfo.userId, 'approval', id], async text => {
-      if (!isMine() || !(await comment(id, text))) return false
+      if (!isMine() || !(await comment(id, text, comments))) return false
       toast('评论成功')
       void page.loadComments()
       return true

@@ -1,6 +1,7 @@
 import type {Answer} from '../../http/envelope'
+import {sendOnce} from '../../http/sendOnce'
 import type {Person} from '../../people/person'
-import {isRecord, recordsOf, textOf, wordOf} from '../../text/json'
+import {isRecord, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {formatTime, monthsBefore, readTime} from '../../text/times'
 import {ApprovalApi} from '../api'
 import {ApprovalSessionStore} from '../session'
@@ -25,15 +26,16 @@ export type Neighbour = {id: string; engine: Engine}
 /** The approvals that wait for the user before and after one. */
 export type Neighbours = {before?: Neighbour; after?: Neighbour}
 
-export async function commentsOn(processInstanceId: string): Promise<{comments: Comment[]} | undefined> {
-  const reply = await ApprovalApi.getProcessComment({processInstanceId})
-  if (!reply.done) return undefined
-  const comments = recordsOf(reply.data).map(({createStaffId, createUserName, createTime, content}) => ({
+const readComments = (list: unknown): Comment[] =>
+  recordsOf(list).map(({createStaffId, createUserName, createTime, content}) => ({
     who: {id: wordOf(createStaffId), name: textOf(createUserName)},
     time: readTime(createTime, 'dd-mm hh:mm'),
     text: wordOf(content),
   }))
-  return {comments}
+
+export async function commentsOn(processInstanceId: string): Promise<{comments: Comment[]} | undefined> {
+  const reply = await ApprovalApi.getProcessComment({processInstanceId})
+  return reply.done ? {comments: readComments(reply.data)} : undefined
 }
 
 export async function groupOf(processId: string): Promise<{group: Group} | undefined> {
@@ -84,11 +86,25 @@ export async function markCopy(processId: string, mark: {isRead: 0 | 1} | {isSig
   return (await ApprovalApi.updateWkInstanceCc({ccUserId: staffId, instanceIds: processId, ...mark})).done
 }
 
-/** Whether it stands there now. */
-export async function comment(processId: string, content: string): Promise<boolean> {
+/** What the server has of a kind, numbered, for `sendOnce` to look at. */
+async function counted(asked: Promise<Answer>, count: (data: unknown) => number): Promise<Answer<{rows: {id: number}[]}>> {
+  const answer = await asked
+  const rows = Array.from({length: answer.done ? count(answer.data) : 0}, (_, at) => ({id: at + 1}))
+  return {...answer, data: {rows}}
+}
+
+/** Whether it stands there now. `known` are the comments that did before. */
+export async function comment(processId: string, content: string, known: readonly Comment[] = []): Promise<boolean> {
   const {staffId, userId, userName} = ApprovalSessionStore.userInfo
   const said = {content, createStaffId: staffId, createUserId: userId, createUserName: userName, processId}
-  return (await ApprovalApi.comment(said)).done
+  const alike = (comments: readonly Comment[]) => comments.filter(({who, text}) => who.id === staffId && text === content).length
+  const {done} = await sendOnce(`${userId} ${processId} ${content}`, {
+    newest: alike(known),
+    send: () => ApprovalApi.comment(said),
+    look: () => counted(ApprovalApi.getProcessComment({processInstanceId: processId}), list => alike(readComments(list))),
+    isIt: () => true,
+  })
+  return done
 }
 
 /** Sends an approval to colleagues as a chat message. */
@@ -111,5 +127,11 @@ export async function joinGroup(processId: string): Promise<boolean> {
 
 export async function createGroup(processId: string, groupName: string, people: readonly Person[]): Promise<boolean> {
   const members = people.map(({companyId, phone, staffId, userId, name}) => ({companyId, phone, staffId, userId, userName: name}))
-  return (await ApprovalApi.saveGroup({groupName, processId, members})).done
+  const {done} = await sendOnce(`the group of ${processId}`, {
+    newest: 0,
+    send: () => ApprovalApi.saveGroup({groupName, processId, members}),
+    look: () => counted(ApprovalApi.isExistGroup({processId}), group => (Number(recordOf(group).isExistGroup) === 1 ? 1 : 0)),
+    isIt: () => true,
+  })
+  return done
 }

@@ -41,7 +41,7 @@ export function ApprovalStatistics() {
   const {
     data: counts,
     isFetching,
-    isError,
+    error,
   } = useAnswer(['approval counts', dateType], () => ApprovalApi.queryApprovalCountByMe({dateType}))
   useWaitingSign(isFetching)
 
@@ -83,7 +83,7 @@ export function ApprovalStatistics() {
         <Blank />
       ) : (
         <ScrollView contentContainerStyle={styles.body} showsVerticalScrollIndicator={false}>
-          {isError && !isFetching && <AskAgain onPress={again} />}
+          {error && !isFetching && <AskAgain failed={error} onPress={again} />}
           <Overview counts={counts} />
           <View style={styles.rates}>
             <Rate

@@ -38,7 +38,7 @@ export function rankRows(rows: ApprovalTypeRankRow[]): ApprovalTypeRankRow[] {
 /** Which kinds of approvals there were most of. */
 export function Ranking({question, onChange, quiet}: Props) {
   const {dateType, processType} = question
-  const {data, refetch, isPending, isFetching, isError} = useAnswer(['approval ranking', question], async () => {
+  const {data, refetch, isPending, isFetching, error} = useAnswer(['approval ranking', question], async () => {
     const reply = await granted(ApprovalApi.rankingList({dateType, processType}))
     return {data: {rows: reply.data ?? [], total: reply.count ?? 0}}
   })
@@ -69,8 +69,8 @@ export function Ranking({question, onChange, quiet}: Props) {
       {rows.map((row, place) => (
         <Row key={place} row={row} place={place} total={data?.total ?? 0} />
       ))}
-      {isError && !isFetching && <AskAgain onPress={() => void refetch()} />}
-      {!quiet && (isPending || (isError && isFetching)) && <Busy late />}
+      {error && !isFetching && <AskAgain failed={error} onPress={() => void refetch()} />}
+      {!quiet && (isPending || (error && isFetching)) && <Busy late />}
       {data && rows.length === 0 && <Blank small />}
     </View>
   )
