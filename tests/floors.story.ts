@@ -133,17 +133,18 @@ test('a quick confirmation keeps the business line that was set', async ({phone,
 })
 
 test('figures that didn’t come are said to be missing, and the tab brings them', async ({phone, company}) => {
+  const lost = '网络连接失败，点击重试'
   await phone.open('approvalStatistics')
   await phone.sees('审批总数：44')
   await company.trouble('queryApprovalCountByMe', {drop: true})
   await company.trouble('rankingList', {drop: true})
   await phone.tap('近7天')
-  await expect(phone.find(again)).toHaveCount(2)
+  await expect(phone.find(lost)).toHaveCount(2)
   await phone.sees('审批总数：--')
   await phone.seesNot('暂无内容')
   await phone.tap('近7天')
   await phone.sees(/审批总数：\d/)
-  await phone.seesNot(again)
+  await phone.seesNot(lost)
 })
 
 test('a post deleted on its own page is gone from every list, also where somebody else was quicker', async ({phone, company}) => {

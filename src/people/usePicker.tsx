@@ -1,6 +1,7 @@
 import type {ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {BelowStatusBar, useStripColours} from '../hostpage/strips'
+import {colours} from '../ui/colours'
 import {useDrawer} from '../ui/overlays/drawers'
 import {officeDesign} from '../ui/scale'
 import type {Directory} from './directory'
@@ -44,7 +45,7 @@ export function usePicker(): (opening: Opening) => Promise<readonly Person[] | u
 }
 
 function Whole({children}: {children: ReactNode}) {
-  useStripColours(ground)
+  useStripColours(ground, colours.white)
   return children
 }
 

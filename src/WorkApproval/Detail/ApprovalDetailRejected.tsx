@@ -20,19 +20,14 @@ export function ApprovalDetailRejected() {
   const [reason, setReason] = useState('')
   const {
     data: targets,
-    isFetching,
+    blank,
     error,
     refetch,
   } = useAnswer(['targets', procInstId, taskId], async () => ({
     data: await engineOf(startType).targets(procInstId, overRuleNodeList),
   }))
   const open = useDrawer<Target>(answer => (
-    <ApprovalRejectedDrawer
-      targets={targets ?? []}
-      blank={{waits: isFetching, failed: error, again: refetch}}
-      chosen={target}
-      answer={answer}
-    />
+    <ApprovalRejectedDrawer targets={targets ?? []} blank={blank} chosen={target} answer={answer} />
   ))
 
   async function choose(): Promise<void> {

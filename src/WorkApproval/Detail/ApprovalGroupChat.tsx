@@ -40,8 +40,7 @@ export function ApprovalGroupChat() {
   const {
     data: proposed,
     isFetching,
-    error,
-    refetch,
+    blank,
   } = useAnswer(['participants', procInstId], async () => ({data: await engineOf(startType).participants(procInstId)}))
   const members = chosen ?? proposed ?? []
   useStripColours(ground)
@@ -88,7 +87,7 @@ export function ApprovalGroupChat() {
               <Text style={styles.time}>{groupTime}</Text>
             </View>
             <Text style={styles.heading}>{`群聊成员${members.length}人`}</Text>
-            {members.length === 0 && (isFetching || error) && <Blank small waits={isFetching} failed={error} again={refetch} />}
+            {!chosen && !proposed && <Blank small {...blank} />}
           </>
         }
       />

@@ -55,7 +55,7 @@ export const useBusinessLines = (enabled = true) => useAnswer(['business lines']
 export function ApprovalSizerModal({listType, kept, getList, myDrawerClose}: Props) {
   const turnTo = useDay()
   const {byTask, byProcess} = listOptions[listType]
-  const {data: lines, isFetching, error, refetch} = useBusinessLines()
+  const {data: lines, blank} = useBusinessLines()
   const businessLines = lines ? [{name: '全部', code: ''}, ...lines.map(({name, code}) => ({name, code}))] : []
   const [draft, setDraft] = useState(() => draftOf(kept))
   const [picked, setPicked] = useState(false)
@@ -110,7 +110,7 @@ export function ApprovalSizerModal({listType, kept, getList, myDrawerClose}: Pro
           onChoose={businessKey => change({businessKey})}
           folded={false}
         />
-        {!lines && <Blank small waits={isFetching} failed={error} again={refetch} />}
+        {!lines && <Blank small {...blank} />}
         {byTask && (
           <Choices narrow title="审批状态" options={approvalStatus} chosen={draft.type} onChoose={type => change({type})} />
         )}
