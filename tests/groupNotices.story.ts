@@ -72,9 +72,11 @@ test('a notice is signed before it can be read, and shows who has', async ({phon
   await phone.sees('李佳宁')
 })
 
-test('from the chat a notice leads to its signature, unless it is left before', async ({phone}) => {
+test('from the chat a notice leads to its signature, unless it is left before', async ({phone, company}) => {
   await phone.open('GroupDetail', {noticeId: 203})
   await phone.sees('请先签署公告~')
+  // The chat no longer points at it.
+  await expect.poll(() => company.requests('clearNotice')).toHaveLength(1)
   await phone.back()
   await phone.open('GroupDetail', {noticeId: 203})
   await phone.sees('请先签署公告~')

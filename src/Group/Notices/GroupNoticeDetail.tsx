@@ -23,8 +23,8 @@ import {usePictureRatio} from './usePictureRatio'
 
 export function GroupNoticeDetail() {
   const page = useGroupPage()
-  const params = useGroupParams<'GroupNoticeDetail'>()
-  const noticeId = params?.noticeId ?? page.launch.noticeId
+  const opened = useGroupParams<'GroupNoticeDetail'>()?.noticeId
+  const noticeId = opened ?? page.launch.noticeId
   const back = useBack()
   const {toast} = useOverlays()
   const [view] = useState(() =>
@@ -33,7 +33,7 @@ export function GroupNoticeDetail() {
   const shown = useStore(view.store)
 
   // The list has done so for those that it opens.
-  const launched = params === undefined
+  const launched = opened === undefined
   useEffect(() => {
     const {userName, userId, chatId: groupId} = page.launch
     if (launched) void page.api.clearNoticeHint({userName, groupId, userId})
