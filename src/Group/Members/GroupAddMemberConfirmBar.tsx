@@ -1,12 +1,12 @@
 import type {ReactNode} from 'react'
-import {Image, StyleSheet, View} from 'react-native'
+import {StyleSheet} from 'react-native'
 import {useReview} from '../../people/ChosenBar'
 import {isPerson, useChosen, type Picker} from '../../people/picker'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {GroupImages} from '../assets/images'
+import {SelectionBar} from './SelectionBar'
 
 type Props = {
   picker: Picker
@@ -23,41 +23,26 @@ export function GroupAddMemberConfirmBar({picker, children, confirm}: Props) {
   const people = chosen.filter(isPerson).length
   const some = chosen.length > 0
   return (
-    <View style={styles.bar}>
-      {children}
-      <Pressable disabled={!some} hitSlop={8} style={styles.count} onPress={() => void review()}>
-        <Text style={[styles.text, some && styles.some]}>{`已选择:${people}人,${chosen.length - people}部门(含子部门)`}</Text>
-        {some && <Image source={GroupImages.Group.up} style={styles.up} />}
-      </Pressable>
-      {confirm && (
-        <Pressable style={[styles.confirm, some && styles.ready]} onPress={confirm}>
-          <Text style={styles.confirmText}>{`确定(${chosen.length})`}</Text>
-        </Pressable>
-      )}
-    </View>
+    <SelectionBar
+      text={`已选择:${people}人,${chosen.length - people}部门(含子部门)`}
+      show={some ? () => void review() : undefined}
+      before={children}
+      after={
+        confirm && (
+          <Pressable style={[styles.confirm, some && styles.ready]} onPress={confirm}>
+            <Text style={styles.confirmText}>{`确定(${chosen.length})`}</Text>
+          </Pressable>
+        )
+      }
+    />
   )
 }
 
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  bar: {
-    minHeight: scaleSize(50),
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    gap: scaleSize(12),
-    paddingHorizontal: scaleSize(16),
-    borderTopWidth: StyleSheet.hairlineWidth,
-    borderTopColor: colours.line,
-    backgroundColor: colours.white,
-  },
-  count: {flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: scaleSize(4)},
-  text: {flexShrink: 1, fontSize: scaleSize(14), color: colours.quiet},
-  some: {color: colours.main},
-  up: {width: scaleSize(13), height: scaleSize(13)},
   confirm: {
-    height: scaleSize(34),
+    minHeight: scaleSize(34),
     paddingHorizontal: scaleSize(16),
     borderRadius: scaleSize(17),
     alignItems: 'center',

@@ -8,6 +8,7 @@ import {Text} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
 import {HeadImage} from '../Components/HeadImage'
 import type {Member} from '../group'
+import {SelectionBar} from './SelectionBar'
 
 type Props = {
   chosen: readonly Member[]
@@ -17,7 +18,6 @@ type Props = {
 
 /** How many are chosen. A tap shows who, and lets the user take them out. */
 export function GroupSelectedMembersBar({chosen, sendSelectedDataChange}: Props) {
-  const some = chosen.length > 0
   const show = useDrawer(answer => (
     <ChosenFrame title="已选人员">
       <Text style={styles.section}>人员</Text>
@@ -43,27 +43,12 @@ export function GroupSelectedMembersBar({chosen, sendSelectedDataChange}: Props)
     </ChosenFrame>
   ))
 
-  return (
-    <Pressable touch="row" disabled={!some} style={styles.bar} onPress={() => void show()}>
-      <Text style={[styles.count, some && styles.some]}>{`已选择:${chosen.length}人`}</Text>
-      {some && <Image source={GroupImages.Group.up} style={styles.up} />}
-    </Pressable>
-  )
+  return <SelectionBar text={`已选择:${chosen.length}人`} show={chosen.length > 0 ? () => void show() : undefined} />
 }
 
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  bar: {
-    height: scaleSize(50),
-    flexDirection: 'row',
-    alignItems: 'center',
-    paddingHorizontal: scaleSize(16),
-    backgroundColor: colours.white,
-  },
-  count: {fontSize: scaleSize(15), color: colours.quiet},
-  some: {color: colours.main},
-  up: {width: scaleSize(13), height: scaleSize(13), marginLeft: scaleSize(4)},
   people: {maxHeight: scaleSize(330), paddingHorizontal: scaleSize(16), marginBottom: scaleSize(16)},
   section: {
     paddingHorizontal: scaleSize(16),
