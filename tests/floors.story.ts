@@ -66,7 +66,7 @@ test('two messages at once stand under one another', async ({phone, company}) =>
 
 test('a page that can’t be loaded says why, and asks again', async ({phone, company}) => {
   await company.act('', 'keepAs', {id: 'p1001', form: 'newer', orgId: null})
-  const why = phone.find('网络连接失败,请退出重试').and(phone.in().locator(':not([role=alert] *)'))
+  const why = phone.find('网络连接失败').and(phone.in().locator(':not([role=alert] *)'))
   const lose = (path: string) => phone.page.route(`**/${path}*`, route => route.abort(), {times: 1})
 
   await lose('get/bpmn/detail')

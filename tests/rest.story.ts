@@ -17,6 +17,8 @@ test('a post on a dead connection can be left by the back key, and its text stay
 test('a picture that others couldn’t see is refused when it is picked', async ({phone}) => {
   await phone.open('circle')
   await phone.tap('发说说')
+  await phone.tap('选择图片或视频')
+  await phone.tap('选择图片')
   const paths = ['1.jpg', '2.heic', '3.WEBP'].map(name => ({url: `/storage/scenes/${name}`, width: 1, height: 1}))
   await phone.emit('CircleEventAlbum', {type: 1, paths})
   await phone.hostShows('暂不支持该图片格式')

@@ -28,11 +28,11 @@ export type Answer<Data = unknown> = Omit<ApiEnvelope, 'data'> & {
 /** How something ended that the user has asked for, and what is said of it. */
 export type Outcome = Pick<Answer, 'done' | 'message'>
 
-/** Why there is nothing to show, in words for the user. */
+/** Why there is nothing to show, in words for the user. Beside them stands a way to try again, so nobody has to leave. */
 export class Failure extends Error {
   constructor({done, told, message}: Partial<Answer> = {}) {
     // A good answer that holds nothing may say that all went well.
-    super(told || (!done && message) || '加载失败')
+    super((told || (!done && message) || '加载失败').replace(',请退出重试', ''))
   }
 }
 
