@@ -1,5 +1,5 @@
-import type {Login} from '../hostpage/login'
-import type {Answer} from '../http/envelope'
+import type {LoggedIn, Login} from '../hostpage/login'
+import {Failure, type Answer} from '../http/envelope'
 import type {ChatEngine} from './chat'
 import type {Launch} from './profile'
 
@@ -12,15 +12,15 @@ export const NOT_ALLOWED = 10005
  */
 export function chatLogins(chat: ChatEngine, refused: (reply: Answer) => void): Login<Launch> {
   const listeners = new Set<(otherUser: boolean) => void>()
-  let newest: Promise<boolean> | undefined
+  let newest: Promise<LoggedIn> | undefined
   let user = ''
 
-  async function ask(launch: Launch): Promise<boolean> {
+  async function ask(launch: Launch): Promise<LoggedIn> {
     const reply = await chat.launch(launch)
     if (reply && !reply.done) {
       refused(reply)
       // Where nobody answers, whoever was logged in still is.
-      return Boolean(reply.lost && chat.me.userId)
+      return reply.lost && chat.me.userId ? true : new Failure(reply)
     }
     const before = user
     user = chat.me.userId

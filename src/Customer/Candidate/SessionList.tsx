@@ -16,13 +16,12 @@ function Dialogs() {
   const navigation = useCandidateNavigation()
   const back = useBack()
   const mark = useMark()
-  const {dialogs, list} = useChat(now => ({dialogs: now.dialogs, list: now.list}))
+  const dialogs = useChat(now => now.dialogs)
 
   return (
     <DialogsPage back={back}>
       <DialogRows
         rows={dialogs}
-        list={list}
         draw={dialog => (
           <DialogRow
             isSystem={isOfSystem(dialog)}

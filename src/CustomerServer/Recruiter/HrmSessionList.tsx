@@ -8,6 +8,7 @@ import {DialogsPage} from '../../chat/recruiting/DialogsPage'
 import {useChat, useRoom} from '../../chat/room'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
+import {Blank} from '../../ui/Blank'
 import {colours, faded} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
@@ -33,7 +34,7 @@ function Dialogs() {
   const back = useBack()
   const mark = useMark()
   const [tab, setTab] = useState(0)
-  const {dialogs, list} = useChat(now => ({dialogs: now.dialogs, list: now.list}))
+  const dialogs = useChat(now => now.dialogs)
 
   // The first tab has all dialogs; which ones the others have, the server says.
   const ofTab = useAnswer(
@@ -67,7 +68,6 @@ function Dialogs() {
   })
   useEffect(() => chat.bus.$on(String(Type.PERSONNEL_RECEPTION), () => renew()), [chat])
 
-  const isWhole = tab === 0 || dialogs.length === 0
   const rows = tab === 0 ? dialogs : dialogs.filter(({sid}) => ofTab.data?.some(row => row.sid === sid))
   return (
     <DialogsPage
@@ -107,9 +107,7 @@ function Dialogs() {
       }>
       <DialogRows
         rows={rows}
-        list={isWhole ? list : ofTab.isFetching ? 'waiting' : ofTab.error ? 'lost' : 'known'}
-        why={isWhole ? undefined : ofTab.error?.message}
-        again={isWhole ? undefined : () => void ofTab.refetch()}
+        blank={tab > 0 && dialogs.length > 0 && !ofTab.data ? <Blank {...ofTab.blank} /> : undefined}
         draw={dialog => (
           <HrmServerConversationItem
             dialog={dialog}

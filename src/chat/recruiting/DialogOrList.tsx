@@ -1,10 +1,9 @@
 import {StackActions, useNavigation} from '@react-navigation/native'
-import type {ReactElement, ReactNode} from 'react'
+import {useState, type ReactElement, type ReactNode} from 'react'
 import {useBack, useLaunch, useLogin} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
 import {Blank} from '../../ui/Blank'
 import type {RecruitingLaunch} from '../launch'
-import {NotLoaded} from '../parts/NotLoaded'
 import type {ImSessionRecord} from '../records'
 import {useRoom} from '../room'
 import {NoDialogs} from './DialogRows'
@@ -18,31 +17,23 @@ export function DialogOrList({draw, list}: Props) {
   const {chat} = useRoom()
   const navigation = useNavigation()
   const back = useBack()
-  const {clientId: customerId, serverId} = useLaunch<RecruitingLaunch | undefined>() ?? {}
+  const launch = useLaunch<RecruitingLaunch | undefined>()
+  const [loggedIn, setLoggedIn] = useState<RecruitingLaunch>()
+  // While a further launch logs in, the page shows what it did.
+  const {clientId: customerId, serverId} = loggedIn ?? launch ?? {}
   const isNamed = Boolean(customerId && serverId)
-  const {data, error, isFetching, refetch} = useAnswer(
+  const {data, blank} = useAnswer(
     ['named dialog', customerId, serverId],
     () => askedBy(chat).getChatRoomSession({customerId, serverId}),
     {enabled: isNamed},
   )
-  const login = useLogin(() => {
+  useLogin<RecruitingLaunch>(by => {
+    setLoggedIn(by)
     // Another dialog may lie above the list.
-    if (isNamed && navigation.canGoBack()) navigation.dispatch(StackActions.popToTop())
+    if (by.clientId && by.serverId && navigation.canGoBack()) navigation.dispatch(StackActions.popToTop())
   })
 
   if (!isNamed) return list
   if (data?.[0]) return draw(data[0])
-  return (
-    <DialogsPage back={back}>
-      {login === 'failed' ? (
-        <NotLoaded />
-      ) : login === 'waiting' || isFetching ? (
-        <Blank waits />
-      ) : error ? (
-        <NotLoaded text={error.message} again={() => void refetch()} />
-      ) : (
-        <NoDialogs />
-      )}
-    </DialogsPage>
-  )
+  return <DialogsPage back={back}>{data ? <NoDialogs /> : <Blank {...blank} />}</DialogsPage>
 }

@@ -7,16 +7,13 @@ import {SwipeRow} from '../../ui/lists/SwipeRow'
 import {Text} from '../../ui/Text'
 import {ChatImages} from '../images'
 import {NotLoaded} from '../parts/NotLoaded'
-import type {ChatState} from '../profile'
 import type {ImSessionRecord} from '../records'
+import {useChat} from '../room'
 
 type Props = {
   rows: ImSessionRecord[]
-  /** how far the server has said which there are */
-  list: ChatState['list']
-  /** why they couldn't be loaded, and what asks for them once more, where that isn't the chat's own list */
-  why?: string
-  again?: () => void
+  /** in place of rows, where that isn't up to the chat's own list */
+  blank?: ReactElement
   draw: (dialog: ImSessionRecord) => ReactElement
   hide: (dialog: ImSessionRecord) => void
 }
@@ -24,8 +21,9 @@ type Props = {
 export const NoDialogs = ({text = '暂无会话'}: {text?: string}) => <Blank picture={ChatImages.EmptyState.hrmunnews} text={text} />
 
 /** Dialogs of recruiting, each swiped to the left to be taken out of the list. */
-export function DialogRows({rows, list, why, again, draw, hide}: Props) {
-  if (rows.length === 0 && list === 'waiting') return <Blank waits />
+export function DialogRows({rows, blank, draw, hide}: Props) {
+  const list = useChat(now => now.list)
+  const none = {waiting: <Blank waits />, lost: <NotLoaded />, known: <NoDialogs />}[list]
   return (
     <FlatList
       data={rows}
@@ -33,7 +31,7 @@ export function DialogRows({rows, list, why, again, draw, hide}: Props) {
       renderItem={({item}) => (
         <SwipeRow actions={[{label: '删除', colour: colours.remove, act: () => hide(item)}]}>{draw(item)}</SwipeRow>
       )}
-      ListEmptyComponent={list === 'lost' ? <NotLoaded text={why} again={again} /> : <NoDialogs />}
+      ListEmptyComponent={blank ?? none}
       ListFooterComponent={rows.length > 0 ? <Text style={styles.note}>只显示最近30天的联系人</Text> : undefined}
       onScrollBeginDrag={closeOpenRow}
       showsVerticalScrollIndicator={false}
