@@ -22,10 +22,9 @@ test('a picture that others couldn’t see is refused when it is picked', async 
   const paths = ['1.jpg', '2.heic', '3.WEBP'].map(name => ({url: `/storage/scenes/${name}`, width: 1, height: 1}))
   await phone.emit('CircleEventAlbum', {type: 1, paths})
   await phone.hostShows('暂不支持该图片格式')
-  // Whoever picks no video keeps the pictures.
+  // Whoever then picks nothing keeps the pictures.
   await phone.page.getByText('取消').click()
   await phone.tap('选择图片或视频')
-  await phone.tap('视频')
   await phone.emit('CircleEventAlbum', {type: 2, paths: []})
   await phone.sees('图片2')
   await phone.seesNot('图片3')
