@@ -6,20 +6,22 @@ import {PagePanel} from '../../chat/parts/PagePanel'
 import type {ImSessionRecord} from '../../chat/records'
 import {useChat, useRoom} from '../../chat/room'
 import {useBack, useLogin} from '../../hostpage/hooks'
+import {useAnswer} from '../../http/useAnswer'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {useConfirm, useDrawer} from '../../ui/overlays/drawers'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {phoneDesign} from '../../ui/scale'
 import {Segments} from '../../ui/Segments'
 import {Text} from '../../ui/Text'
-import type {SignGroup} from './api'
+import {CustomerServerApi, type SignGroup} from './api'
 import {CustomerServerAddSignDrawer} from './CustomerServerAddSignDrawer'
 import {CustomerServerCountersignDrawer} from './CustomerServerCountersignDrawer'
 import {CustomerServerHomeHeader} from './CustomerServerHomeHeader'
 import {CustomerServerSessionList} from './CustomerServerSessionList'
 import {useAgentNavigation} from './navigation'
 import {statusOf} from './statuses'
-import {groupsToSign, load, loadEnded, putSigned, useWorkbench} from './workbench'
+import {groupsToSign, load, putSigned, useWorkbench} from './workbench'
 
 /** The workbench: the agent's conversations, who waits, and what the agent does today. */
 export function CustomerServerHome() {
@@ -27,9 +29,19 @@ export function CustomerServerHome() {
   const navigation = useAgentNavigation()
   const back = useBack()
   const confirm = useConfirm()
+  const overlays = useOverlays()
   const [tab, setTab] = useState(0)
   const {dialogs, list} = useChat(now => ({dialogs: now.dialogs, list: now.list}))
-  const {workStatus, refused, waiting, ended, endedLost, signed} = useWorkbench()
+  const {workStatus, refused, waiting, signed} = useWorkbench()
+  const ended = useAnswer(
+    ['ended'],
+    async () => {
+      const reply = await CustomerServerApi.getSessionList({userId: chat.me.userId})
+      if (!reply.done) overlays.toast(reply.message)
+      return reply
+    },
+    {enabled: false},
+  )
 
   const sign = useDrawer<SignGroup[], [{unsigned: SignGroup[]; signed: SignGroup[]}]>(
     (answer, groups) => (
@@ -54,7 +66,7 @@ export function CustomerServerHome() {
   function show(next: number): void {
     if (!chat.me.userId) return
     setTab(next)
-    if (next === 1) void loadEnded()
+    if (next === 1) void ended.refetch()
     else void chat.refresh()
   }
 
@@ -73,7 +85,7 @@ export function CustomerServerHome() {
   const {keyOfDialog} = chat.profile
   const served = dialogs.map(keyOfDialog)
   // A customer who has come back is served again, and no longer among the ended ones.
-  const over = ended?.filter(row => !served.includes(keyOfDialog(row)))
+  const over = ended.data?.filter(row => !served.includes(keyOfDialog(row)))
   const {word} = statusOf(workStatus)
   const nobody = refused ? (
     <Blank picture={ChatImages.EmptyState.noAuth} text="对不起，你没有权限”" detail="请联系管理员分配权限" />
@@ -115,12 +127,10 @@ export function CustomerServerHome() {
                 <CustomerServerSessionList
                   rows={over ?? []}
                   empty={
-                    ended ? (
-                      <Blank picture={ChatImages.EmptyState.noTalk} text="暂无会话" />
-                    ) : endedLost ? (
-                      <NotLoaded again={() => void loadEnded()} />
+                    ended.isError ? (
+                      <NotLoaded text={ended.error.message} again={() => void ended.refetch()} />
                     ) : (
-                      <Blank waits />
+                      <Blank waits={ended.isPending} picture={ChatImages.EmptyState.noTalk} text="暂无会话" />
                     )
                   }
                   onOpen={open}

@@ -83,9 +83,10 @@ const im = '/varnel-customer-im/api/customer_im'
 export const CustomerServerApi = api(
   agentChat.http,
   {
-    getSessionList: getFormByToken<{state: '1' | '2'; userId: string}, ImSessionRecord[]>(
+    /** those that have ended; the open ones are the chat's own */
+    getSessionList: getFormByToken<{userId: string}, ImSessionRecord[]>(
       `${im}/session/list`,
-      whole,
+      ({userId}) => ({state: '2', userId}),
       readRecords,
     ),
     onQueueCount: postFormByToken<{groupIdList: unknown[]; serverId: string}, number>(

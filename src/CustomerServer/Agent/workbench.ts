@@ -1,7 +1,7 @@
 import {create} from 'zustand'
 import {forgotten} from '../../chat/chat'
 import {NOT_ALLOWED} from '../../chat/login'
-import {ImMessageType as Type, type ImFrame, type ImSessionRecord} from '../../chat/records'
+import {ImMessageType as Type, type ImFrame} from '../../chat/records'
 import type {Answer} from '../../http/envelope'
 import {numberOf, recordOf, wordOf} from '../../text/json'
 import {overlays} from '../../ui/overlays/overlays'
@@ -17,10 +17,6 @@ type Workbench = {
   waiting: number
   receiveLimit: number
   signed: SignGroup[]
-  /** nothing while they are on their way for the first time */
-  ended: ImSessionRecord[] | undefined
-  /** they couldn't be loaded */
-  endedLost: boolean
 }
 
 const fresh: Workbench = {
@@ -29,8 +25,6 @@ const fresh: Workbench = {
   waiting: 0,
   receiveLimit: 0,
   signed: [],
-  ended: undefined,
-  endedLost: false,
 }
 
 /** What an agent sees around his conversations. */
@@ -60,17 +54,6 @@ function asker() {
 export function refuse({code, message}: Answer): void {
   if (code === NOT_ALLOWED) setState({refused: true, workStatus: 1})
   else overlays.toast(message)
-}
-
-export async function loadEnded(): Promise<void> {
-  const {userId, token} = agentChat.me
-  setState({endedLost: false})
-  await asker()(
-    () => CustomerServerApi.getSessionList({state: '2', userId}),
-    ended => setState({ended}),
-    {lost: '网络错误'},
-  )
-  if (token === agentChat.me.token) setState(({ended}) => ({endedLost: !ended}))
 }
 
 /** Everything around the conversations, which the chat loads itself. */
