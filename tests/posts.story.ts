@@ -199,14 +199,17 @@ test('owners delete their posts and write who they are', async ({phone, company}
   await phone.sees('Korvu')
 })
 
-test('what somebody favourited is on their page, also when their own posts fail to load', async ({phone, company}) => {
+test('a person’s page shows what it has, and tries the rest again', async ({phone, company}) => {
   await company.trouble('getUserList', {drop: true})
+  await company.trouble('getStaffCompInfoV2', {drop: true})
   await phone.open('circle')
   await phone.sees('马晓东')
   await phone.show('PersonInfo', {userId: me.userId})
   await phone.sees('网络错误')
   await phone.tap('喜欢')
   await phone.sees('评论')
+  await phone.tap('加载失败，点击重试')
+  await phone.sees('销售一部 · 客户经理')
 })
 
 test('the second tab of a person’s page says that it loads as soon as it is pulled', async ({phone}) => {

@@ -69,8 +69,6 @@ export type HomeInitParams = {
   blocId?: string
 }
 
-export type UserInfo = {userId: string; userName: string; companyId: string}
-
 export type UserName = {id: string; user_name: string; avatar: string}
 
 export type PersonalRecord = {userId: string; introduction: string}

@@ -22,9 +22,7 @@ const states = {
   no_data: '暂无数据',
 }
 
-export type BlankType = keyof typeof states
-
 /** A picture and a text where there is nothing else to show. */
-export const CircleBlankState = ({type = 'default'}: {type?: BlankType}) => (
+export const CircleBlankState = ({type = 'default'}: {type?: keyof typeof states}) => (
   <Blank picture={CircleImages[type]} text={states[type]} />
 )

@@ -192,8 +192,7 @@ function Card({userId, card, again, onHeight}: CardProps) {
           </View>
         </View>
       ) : null}
-      {again && <Again onPress={again} />}
-      <Introduction userId={userId} own={me === userId} />
+      {again ? <Again onPress={again} /> : <Introduction userId={userId} own={me === userId} />}
     </View>
   )
 }

@@ -50,7 +50,7 @@ function createList(load: (page: Asked) => Promise<Answer<Posts>>, order: (post:
   }
 }
 
-export type PostList = ReturnType<typeof createList>
+type PostList = ReturnType<typeof createList>
 
 export const usePosts = (list: PostList): Talk[] => TalkStore.useExisting(useStore(list.store, now => now.posts))
 
