@@ -679,6 +679,16 @@ test('whatever gets lost on the way, a talk ends up as the server has it', async
     isHeard = true
     await pass()
   }
+  async function lendPhone(time: number) {
+    for (person of ['another', 'me']) {
+      await chat.launch({token: `${person} ${time}`, ticket: 'once'})
+      newest().accepts()
+      if (chance(0.5)) newest().gives(history.find(() => chance(0.01)) ?? history[0]!)
+      if (chance(0.5)) newest().gives(history.at(-1)!)
+    }
+    isHeard = true
+    chat.enter(customer)
+  }
   chat.enter(customer)
   for (let id = 1; id < 3000; id += 1) {
     const offered = chance(0.1) && shown().find(({sending}) => sending?.at === 0)
@@ -688,7 +698,12 @@ test('whatever gets lost on the way, a talk ends up as the server has it', async
     history.push(message)
     if (chance(0.02)) isHeard = false
     if (isHeard) newest().gives(message)
+    const repeated = chance(0.05) && history.find(() => chance(0.01))
+    if (repeated) newest().gives(repeated)
+    const own = chance(0.02) && shown().find(one => one.id && one.ftype === agent.ftype)
+    if (own) await chat.recall(customer, own)
     if (chance(0.01)) failures = 3
+    if (chance(0.01)) await lendPhone(id)
     if (chance(0.02)) await renewLine()
     if (chance(0.02)) {
       chat.leave(customer)

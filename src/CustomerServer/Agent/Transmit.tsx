@@ -10,8 +10,7 @@ import {useBack} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
 import {SearchBox} from '../../office/SearchBox'
 import {afterPause} from '../../tasks/afterPause'
-import {AskAgain} from '../../ui/Blank'
-import {Busy} from '../../ui/Busy'
+import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {useConfirm, useDrawer} from '../../ui/overlays/drawers'
 import {Pressable} from '../../ui/Press'
@@ -94,11 +93,10 @@ export function Transmit() {
     else if (body.chatType === '1') back()
   }
 
-  const nobody = targets.isFetching ? (
-    <Busy late />
-  ) : targets.isError ? (
-    <AskAgain onPress={() => void targets.refetch()} />
-  ) : undefined
+  const nobody =
+    targets.isFetching || targets.isError ? (
+      <Blank small waits={targets.isFetching} failed={targets.error} again={() => void targets.refetch()} />
+    ) : undefined
   const chooser = (
     <Pressable touch="row" accessibilityLabel="技能组" style={styles.chooser} onPress={() => void choose()}>
       <Text style={styles.name}>{group && !isEverybody(group) ? group.groupName : '全部技能组'}</Text>
