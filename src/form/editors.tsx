@@ -1,5 +1,6 @@
 import type {ComponentRef, ReactNode, Ref} from 'react'
 import {Image, StyleSheet, View, type TextInput} from 'react-native'
+import {useOption} from '../office/options'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
 import {Pressable} from '../ui/Press'
@@ -93,6 +94,19 @@ export const ChoiceCard = ({title, required, text, hint, onPress}: TitleProps & 
     </Pressable>
   </Card>
 )
+
+type OneProps = TitleProps &
+  Pick<ChoiceProps, 'hint'> & {options: readonly string[]; chosen: string; change: (option: string) => void}
+
+/** A field for one of several options. */
+export function OneOf({options, chosen, change, ...card}: OneProps) {
+  const pick = useOption()
+  const choose = async () => {
+    const option = await pick({title: card.title, options, chosen})
+    if (option) change(option)
+  }
+  return <ChoiceCard {...card} text={chosen} onPress={choose} />
+}
 
 /** One of several choices in a field. */
 export const ChoiceLine = ({caption, text, hint, onPress}: ChoiceProps & {caption: string}) => (

@@ -1,5 +1,14 @@
 import type {ComponentRef, Ref} from 'react'
-import {Image, StyleSheet, View, type StyleProp, type TextInput, type TextInputProps, type ViewStyle} from 'react-native'
+import {
+  Image,
+  StyleSheet,
+  View,
+  type StyleProp,
+  type TextInput,
+  type TextInputProps,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
 import {Pressable} from '../ui/Press'
@@ -11,11 +20,12 @@ type Props = {
   change: (text: string) => void
   placeholder: string
   style?: StyleProp<ViewStyle>
+  textStyle?: StyleProp<TextStyle>
   ref?: Ref<ComponentRef<typeof TextInput>>
 } & Pick<TextInputProps, 'autoFocus' | 'maxLength' | 'onSubmitEditing'>
 
 /** A field for a word to search by, which can be emptied with one tap. */
-export function SearchBox({text, change, style, ...input}: Props) {
+export function SearchBox({text, change, style, textStyle, ...input}: Props) {
   return (
     <View style={[styles.box, style]}>
       <Image source={icons.search} style={styles.icon} />
@@ -23,7 +33,7 @@ export function SearchBox({text, change, style, ...input}: Props) {
         {...input}
         value={text}
         onChangeText={change}
-        style={styles.input}
+        style={[styles.input, textStyle]}
         placeholderTextColor={colours.tips}
         selectionColor={colours.main}
         returnKeyType="search"

@@ -2,11 +2,11 @@ import type {ComponentType} from 'react'
 import {Alert, Linking, StyleSheet} from 'react-native'
 import {FileField} from '../../files/FileField'
 import type {ChangeFiles} from '../../files/uploads'
-import {ChoiceCard, ChoiceLine, FieldCard, TextEditor} from '../../form/editors'
+import {ChoiceCard, ChoiceLine, FieldCard, OneOf, TextEditor} from '../../form/editors'
 import {useFault, useValue} from '../../form/form'
 import type {Places} from '../../form/places'
 import {valueOf} from '../../form/state'
-import {useOption, useOptions} from '../../office/options'
+import {useOptions} from '../../office/options'
 import {textOf} from '../../text/json'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -77,23 +77,16 @@ const Fault = ({text}: {text: string | undefined}) => (text ? <Text style={style
 
 const optionsOf = ({settings: {option}}: Props['field']): string[] => (option ?? []).map(({value}) => value)
 
-function One({application, field}: Props) {
-  const pick = useOption()
-  const chosen: string = useValue(application, field)
-  const choose = async () => {
-    const option = await pick({title: field.title, options: optionsOf(field), chosen})
-    if (option) application.answer(field, option)
-  }
-  return (
-    <ChoiceCard
-      title={field.title}
-      required={field.required}
-      text={chosen}
-      hint={field.settings.placeholderVal}
-      onPress={choose}
-    />
-  )
-}
+const cardOf = ({title, required, settings}: ApplicationField) => ({title, required, hint: settings.placeholderVal})
+
+const One = ({application, field}: Props) => (
+  <OneOf
+    {...cardOf(field)}
+    options={optionsOf(field)}
+    chosen={useValue(application, field)}
+    change={option => application.answer(field, option)}
+  />
+)
 
 function Several({application, field}: Props) {
   const pick = useOptions()
@@ -103,15 +96,7 @@ function Several({application, field}: Props) {
     const ticked = await pick({title: field.title, options, chosen: optionsIn(chosen, options)})
     if (ticked) application.answer(field, ticked.join(','))
   }
-  return (
-    <ChoiceCard
-      title={field.title}
-      required={field.required}
-      text={chosen}
-      hint={field.settings.placeholderVal}
-      onPress={choose}
-    />
-  )
+  return <ChoiceCard {...cardOf(field)} text={chosen} onPress={choose} />
 }
 
 const hasClock = ({settings: {dategs}}: Props['field']): boolean => dategs === 'yyyy-mm-dd hh:mm:ss'
@@ -123,15 +108,7 @@ function Day({application, field}: Props) {
     const day = await pickDay({title: field.title, day: value, clock: hasClock(field)})
     if (day) application.answer(field, day)
   }
-  return (
-    <ChoiceCard
-      title={field.title}
-      required={field.required}
-      text={value}
-      hint={field.settings.placeholderVal}
-      onPress={choose}
-    />
-  )
+  return <ChoiceCard {...cardOf(field)} text={value} onPress={choose} />
 }
 
 const usualEnds = ['开始时间', '结束时间']

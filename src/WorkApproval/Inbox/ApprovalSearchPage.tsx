@@ -1,13 +1,14 @@
 import {useEffect, useState} from 'react'
-import {Image, Keyboard, StyleSheet, View} from 'react-native'
+import {Keyboard, StyleSheet, View} from 'react-native'
 import {claim, forget, store, stored} from '../../device/storage'
 import {useBack} from '../../hostpage/hooks'
+import {SearchBox} from '../../office/SearchBox'
 import {SearchHistory} from '../../office/SearchHistory'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
-import {Input, Text} from '../../ui/Text'
+import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
 import {ApprovalNavigationBars} from '../Components/ApprovalNavigationBars'
 import {useApprovalNavigation, useApprovalParams} from '../navigation'
@@ -65,25 +66,15 @@ export function ApprovalSearchPage() {
   return (
     <View style={styles.screen}>
       <ApprovalNavigationBars title="搜索" icon={Common.back_black} background={colours.screen} onPress={back} />
-      <View style={styles.box}>
-        <Image source={Common.search_gray} style={styles.icon} />
-        <Input
-          autoFocus
-          style={styles.input}
-          placeholder="搜索编号/人员/审批内容"
-          placeholderTextColor={colours.tips}
-          selectionColor={colours.main}
-          returnKeyType="search"
-          value={searchKey ?? ''}
-          onChangeText={setSearchKey}
-          onSubmitEditing={searchTyped}
-        />
-        {searchKey ? (
-          <Pressable accessibilityLabel="清除" hitSlop={10} onPress={() => setSearchKey('')}>
-            <Image source={Common.search_delete_grey} style={styles.icon} />
-          </Pressable>
-        ) : null}
-      </View>
+      <SearchBox
+        autoFocus
+        style={styles.box}
+        textStyle={styles.input}
+        placeholder="搜索编号/人员/审批内容"
+        text={searchKey ?? ''}
+        change={setSearchKey}
+        onSubmitEditing={searchTyped}
+      />
       <SearchHistory words={historyList} search={search} clear={askToClear} />
     </View>
   )
@@ -114,26 +105,8 @@ const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.approvals},
-  box: {
-    width: scaleSize(686),
-    height: scaleSize(64),
-    flexDirection: 'row',
-    alignItems: 'center',
-    alignSelf: 'center',
-    marginVertical: scaleSize(16),
-    paddingHorizontal: scaleSize(20),
-    borderRadius: scaleSize(32),
-    backgroundColor: colours.white,
-  },
-  icon: {width: scaleSize(36), height: scaleSize(36)},
-  input: {
-    flex: 1,
-    alignSelf: 'stretch',
-    marginHorizontal: scaleSize(12),
-    paddingVertical: 0,
-    fontSize: scaleSize(26),
-    color: colours.chatTitle,
-  },
+  box: {height: scaleSize(64), marginVertical: scaleSize(16), paddingHorizontal: scaleSize(20)},
+  input: {fontSize: scaleSize(26), color: colours.chatTitle},
   dialog: {width: 270, height: 120, borderRadius: 12, backgroundColor: colours.white},
   question: {flex: 1, paddingTop: 26, textAlign: 'center', fontSize: 16, color: colours.title},
   buttons: {

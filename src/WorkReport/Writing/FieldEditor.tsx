@@ -1,9 +1,9 @@
 import type {ComponentType} from 'react'
 import {FileField} from '../../files/FileField'
-import {ChoiceCard, ChoiceLine, FieldCard, TextEditor} from '../../form/editors'
+import {ChoiceCard, ChoiceLine, FieldCard, OneOf, TextEditor} from '../../form/editors'
 import {useValue} from '../../form/form'
 import type {Places} from '../../form/places'
-import {useOption, useOptions} from '../../office/options'
+import {useOptions} from '../../office/options'
 import {textOf} from '../../text/json'
 import {useDay} from '../../ui/overlays/wheels'
 import {BusinessFigures} from '../Components/BusinessFigures'
@@ -45,15 +45,15 @@ function Words({draft, field, places}: Props) {
 
 const optionsOf = ({settings}: ReportField): string[] => choicesOf(settings).map(({value}) => value)
 
-function One({draft, field}: Props) {
-  const pick = useOption()
-  const chosen: string = useValue(draft.form, field)
-  const choose = async () => {
-    const option = await pick({title: field.title, options: optionsOf(field), chosen})
-    if (option) draft.answer(field, option)
-  }
-  return <ChoiceCard title={field.title} required={field.required} text={chosen} onPress={choose} />
-}
+const One = ({draft, field}: Props) => (
+  <OneOf
+    title={field.title}
+    required={field.required}
+    options={optionsOf(field)}
+    chosen={useValue(draft.form, field)}
+    change={option => draft.answer(field, option)}
+  />
+)
 
 function Several({draft, field}: Props) {
   const pick = useOptions()
