@@ -1,7 +1,10 @@
 import {useState} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
+import {Failure} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {useOnce} from '../../tasks/useOnce'
+import {AskAgain} from '../../ui/Blank'
+import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -37,15 +40,21 @@ export function BusinessFigures({title, businessId, cycle, period}: Props) {
   const waitFor = useWaiting()
   const [withTeam, setWithTeam] = useState(true)
   const [first] = useState(period)
-  const {data: business} = useAnswer(['business', businessId, cycle, first], async () => {
+  const {
+    data: business,
+    error,
+    refetch,
+  } = useAnswer(['business', businessId, cycle, first], async () => {
     const reply = await ReportApi.getReadOnlyList(businessQuery(businessId, ReportSessionStore.userInfo, spanOf(cycle, first)))
     if (reply.code === toldOnly && reply.message) overlays.toast(reply.message)
-    return reply.lost || reply.code === toldOnly ? undefined : {data: businessIn(reply)}
+    if (reply.lost) throw new Failure(reply)
+    return reply.code === toldOnly ? undefined : {data: businessIn(reply)}
   })
 
   const [open] = useOnce(async (list: 'actions' | 'additions') => {
     const {companyId, userName} = ReportSessionStore.userInfo
     const reply = await waitFor(ReportApi.getCrmToken({companyId}))
+    if (!reply.done && reply.message) overlays.toast(reply.message)
     if (!reply.done || !reply.data || !business) return
     const asked = {token: reply.data, span: spanOf(cycle, period), cycle, withTeam, userName}
     navigation.navigate('WebViewPage', businessPage(list, business, asked))
@@ -71,17 +80,21 @@ export function BusinessFigures({title, businessId, cycle, period}: Props) {
       </View>
       {refused ? (
         <Text style={styles.refusal}>{business.refusal}</Text>
+      ) : error ? (
+        <AskAgain failed={error} onPress={() => void refetch()} />
       ) : (
         <>
-          <Figures title="行为" figures={figures?.actions} open={() => open('actions')} />
-          <Figures title="新增" figures={figures?.additions} open={() => open('additions')} />
+          <Figures title="行为" figures={figures?.actions} waits={business === undefined} open={() => open('actions')} />
+          <Figures title="新增" figures={figures?.additions} waits={business === undefined} open={() => open('additions')} />
         </>
       )}
     </View>
   )
 }
 
-function Figures({title, figures = [], open}: {title: string; figures?: Figure[]; open: () => void}) {
+type FiguresProps = {title: string; figures?: Figure[]; waits: boolean; open: () => void}
+
+function Figures({title, figures = [], waits, open}: FiguresProps) {
   return (
     <View style={styles.figures}>
       <View style={styles.line}>
@@ -92,6 +105,7 @@ function Figures({title, figures = [], open}: {title: string; figures?: Figure[]
         </Pressable>
       </View>
       <View style={styles.grid}>
+        {waits && <Busy small late />}
         {figures.map(({name, count}, at) => (
           <View key={at} style={styles.figure}>
             <Text style={styles.count}>{count}</Text>
@@ -117,7 +131,7 @@ const styles = StyleSheet.create({
   refusal: {fontSize: scaleSize(28), lineHeight: scaleSize(42), color: colours.content},
   figures: {gap: scaleSize(20), padding: scaleSize(24), borderRadius: scaleSize(16), backgroundColor: colours.screen},
   heading: {fontSize: scaleSize(28), color: colours.title},
-  grid: {flexDirection: 'row', flexWrap: 'wrap', rowGap: scaleSize(20)},
+  grid: {minHeight: scaleSize(84), flexDirection: 'row', flexWrap: 'wrap', rowGap: scaleSize(20)},
   figure: {width: '25%', alignItems: 'center', gap: scaleSize(4)},
   count: {fontSize: scaleSize(34), fontWeight: 'bold', color: colours.main},
   name: {maxWidth: '96%', fontSize: scaleSize(24), color: colours.content},

@@ -39,7 +39,7 @@ export function ReportSearchPage() {
   async function clear(): Promise<void> {
     if (!(await confirm('确定清空全部历史搜索?'))) return
     const outcome = await search.clearHistory()
-    if (outcome?.done && outcome.message) toast(outcome.message)
+    if (outcome.message) toast(outcome.message)
   }
 
   return (

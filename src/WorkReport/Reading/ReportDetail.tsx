@@ -60,6 +60,7 @@ export function ReportDetail() {
   async function like(one: Report): Promise<void> {
     const outcome = await toggleLike(id)
     if (outcome?.done) toast(isLiked(one) ? '取消点赞' : '点赞成功')
+    else tell(outcome)
   }
   const say = () =>
     write([ReportSessionStore.userInfo.userId, 'report', id], async text => {

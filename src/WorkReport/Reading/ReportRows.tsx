@@ -5,9 +5,7 @@ import {Blank} from '../../ui/Blank'
 import {NoRows, PagedList} from '../../ui/lists/PagedList'
 import {usePager} from '../../ui/lists/pager'
 import {Refresh} from '../../ui/lists/Refresh'
-import {useOverlays} from '../../ui/overlays/overlays'
 import {officeDesign} from '../../ui/scale'
-import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
 import {toggleLike} from './actions'
 import {ReportCard, type CardDeeds} from './ReportCard'
@@ -27,9 +25,8 @@ type Props = {
 export function ReportRows({list, kind, open, header}: Props) {
   const ids = useReportIds(list)
   const {refreshing} = usePager(list.pager)
-  const {toast} = useOverlays()
   const showPictures = useViewer()
-  const {share} = useReportActions()
+  const {share, tell} = useReportActions()
   const more = useCardMenu(kind === 'mine' ? 'mine' : 'other')
 
   const deeds: CardDeeds = {
@@ -37,10 +34,7 @@ export function ReportRows({list, kind, open, header}: Props) {
     share: id => share(id, kind !== 'person' && !!ReportSessionStore.channel),
     more,
     showPictures,
-    async like(id: Id) {
-      const outcome = await toggleLike(id)
-      if (outcome?.done && outcome.message) toast(outcome.message)
-    },
+    like: async id => tell(await toggleLike(id)),
   }
 
   const empty = <Blank />

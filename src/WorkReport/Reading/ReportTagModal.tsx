@@ -63,7 +63,7 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
     else if (checked) setChanged(ticked.filter(other => other !== tagId))
     else if (ticked.length < mostTags) setChanged([...ticked, tagId])
   }
-  const [finish] = useOnce(async () => {
+  const [finish, finishing] = useOnce(async () => {
     if (mode === 'delete' && deleted.length > 0) {
       if (!tell(await keepTags(shown))) return
       void refetch()
@@ -77,7 +77,7 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
   return (
     <Sheet
       title={title}
-      tool={<WordButton text={tool} quiet={mode === 'manage'} onPress={finish} />}
+      tool={<WordButton text={tool} quiet={mode === 'manage'} busy={finishing} onPress={finish} />}
       confirm={mode === 'choose' ? {text: '确认', disabled: !data, busy: saving, onPress: save} : undefined}>
       <Text style={styles.hint}>
         选择汇报所需要<Text style={styles.deed}>{deed}</Text>的标签

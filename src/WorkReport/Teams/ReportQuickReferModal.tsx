@@ -1,31 +1,39 @@
 import {useState} from 'react'
 import {ScrollView, StyleSheet, View} from 'react-native'
 import {useStripColours} from '../../hostpage/strips'
+import {useAnswer} from '../../http/useAnswer'
 import {FootButton} from '../../office/FootButton'
 import {TitleBar} from '../../office/TitleBar'
+import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {officeDesign} from '../../ui/scale'
+import {ReportApi} from '../api'
+import {ReportSessionStore} from '../session'
 import {RuleCard} from './RuleCard'
 import type {Rule} from './rules'
 
-/** `await pickRules(rules)`: which of the user's rules a team is to take over. */
+/** The rules of the user's own teams. */
+export const useOwnRules = () =>
+  useAnswer(['own rules'], () => ReportApi.queryAllTaskByUser({userId: ReportSessionStore.userInfo.userId}))
+
+/** `await pickRules()`: which of the user's rules a team is to take over. */
 export function useQuickRules() {
-  return useDrawer<readonly Rule[], [readonly Rule[]]>(
-    (answer, rules) => <ReportQuickReferModal rules={rules} answer={answer} />,
-    {side: 'right', fills: true},
-  )
+  return useDrawer<readonly Rule[]>(answer => <ReportQuickReferModal answer={answer} />, {side: 'right', fills: true})
 }
 
-function ReportQuickReferModal({rules, answer}: {rules: readonly Rule[]; answer: (ticked?: readonly Rule[]) => void}) {
+function ReportQuickReferModal({answer}: {answer: (ticked?: readonly Rule[]) => void}) {
   useStripColours(colours.reports, colours.white)
+  const {data, blank} = useOwnRules()
+  const rules = data ?? []
   const [ticked, setTicked] = useState<readonly Rule[]>([])
   const toggle = (rule: Rule) => setTicked(ticked.includes(rule) ? ticked.filter(other => other !== rule) : [...ticked, rule])
   return (
     <View style={styles.page}>
       <TitleBar title="快捷引用" icon={icons.back} onPress={() => answer()} />
       <ScrollView contentContainerStyle={styles.list}>
+        {rules.length === 0 && <Blank {...blank} text="暂无汇报规则" />}
         {rules.map((rule, at) => (
           <RuleCard key={at} rule={rule} title={rule.templateName} ticked={ticked.includes(rule)} onPress={() => toggle(rule)} />
         ))}

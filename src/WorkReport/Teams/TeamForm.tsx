@@ -1,7 +1,6 @@
 import type {ReactNode} from 'react'
 import {ScrollView, StyleSheet} from 'react-native'
 import {call} from '../../device/host'
-import {useAnswer} from '../../http/useAnswer'
 import {PersonTile} from '../../people/PersonTile'
 import {icons} from '../../ui/icons'
 import {useConfirm} from '../../ui/overlays/drawers'
@@ -10,13 +9,11 @@ import {Card, Row} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
 import {DeedTile, TilesCard} from '../../ui/Tiles'
 import {TouchSwitch} from '../../ui/TouchSwitch'
-import {ReportApi} from '../api'
 import {useReportNavigation} from '../navigation'
 import {usePickPeople} from '../pickPeople'
 import type {Id} from '../records'
-import {ReportSessionStore} from '../session'
 import {useTold} from './events'
-import {useQuickRules} from './ReportQuickReferModal'
+import {useOwnRules, useQuickRules} from './ReportQuickReferModal'
 import {
   administratorsOf,
   badgeOf,
@@ -53,8 +50,7 @@ export function TeamForm({team, change, role, teamId, name, children}: Props) {
   const pickRules = useQuickRules()
   const {members, rules, syncsChat, record} = team
   const mayChange = role !== 'member'
-  const {data} = useAnswer(['own rules'], () => ReportApi.queryAllTaskByUser({userId: ReportSessionStore.userInfo.userId}))
-  const quickRules = data ?? []
+  const quickRules = useOwnRules().data ?? []
 
   useTold('EventUpdateStaffPerson', ({staffList}) => staffList.length > 0 && change(now => without(now, staffList)))
   // Whoever has handed the team over meanwhile runs it no longer.
@@ -69,7 +65,7 @@ export function TeamForm({team, change, role, teamId, name, children}: Props) {
     if (people) change(now => withPeople(now, members, people))
   }
   async function addRules() {
-    const ticked = await pickRules(quickRules)
+    const ticked = await pickRules()
     if (ticked) change(now => withQuickRules(now, ticked))
   }
   async function syncChat() {
