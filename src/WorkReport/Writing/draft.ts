@@ -60,6 +60,8 @@ type DraftState = {
 export type Submission = {sent: boolean; messages: string[]}
 
 const pauseBeforeSaving = 5000
+/** by how much the phone's clock may be ahead of the server's */
+const clocksDiffer = 60_000
 const typesByName = new Map([
   ['日报', 'daily_paper'],
   ['周报', 'weekly_paper'],
@@ -97,7 +99,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   const inTurn = createQueue()
   /** Another user may log in while this draft is under way, or the same one for another company. */
   const isMine = reportBegun()
-  const begunAt = Date.now()
+  const begunAt = Date.now() - clocksDiffer
   let lostFiles = 0
   /** The user has chosen the report's time, which no page moves any more. */
   let hasChosenPeriod = false
