@@ -166,6 +166,8 @@ test('a dialog that the host names shows in place of the one that was open', asy
 
 test('a dialog that was taken out of the list comes back with its next message', async ({phone, company}) => {
   await phone.open('hrmApp', {}, 'hrm')
+  // The server takes it out, though its answer doesn't arrive.
+  await phone.loseAnswer('setRevealStatus')
   await phone.swipeRow('王建国')
   await phone.tap('删除')
   await phone.seesNot('王建国')

@@ -32,6 +32,8 @@ export function useMark(): (rows: ImSessionRecord[], as: keyof typeof marks) => 
     const reply = await cover(asked, '正在提交...')
     if (chat.me.userId !== userId) return false
     if (reply.message) overlays.toast(reply.message)
+    // The server may have done it all the same.
+    if (reply.lost) void chat.refresh()
     if (!reply.done) return false
     rows.forEach(row => chat.moved(chat.profile.keyOfDialog(row)))
     chat.store.setState(({dialogs}) => ({
