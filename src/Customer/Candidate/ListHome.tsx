@@ -1,9 +1,9 @@
 import {useRef} from 'react'
 import {StyleSheet} from 'react-native'
 import {TopBar} from '../../chat/parts/TopBar'
-import {ImMessageType as Type, isOfSystem, robot, type ImSessionRecord} from '../../chat/records'
-import {RecruitingMessage} from '../../chat/recruiting/RecruitingMessage'
-import {Conversation, useDialog} from '../../chat/talk/Conversation'
+import {ImMessageType as Type, robot, type ImSessionRecord} from '../../chat/records'
+import {RecruitingTalk} from '../../chat/recruiting/RecruitingTalk'
+import {useDialog} from '../../chat/talk/Conversation'
 import {ServiceNotice} from '../../chat/talk/ServiceNotice'
 import {useBack} from '../../hostpage/hooks'
 import {uniqueId} from '../../text/random'
@@ -22,7 +22,6 @@ const {profile, me} = candidateChat
 export function ListHome({dialog: opened}: {dialog: ImSessionRecord}) {
   const dialog = useDialog(opened)
   const back = useBack()
-  const isSystem = isOfSystem(dialog)
   const mayReconnect = useRef(true)
 
   /** Once for each opening of the dialog. */
@@ -49,7 +48,7 @@ export function ListHome({dialog: opened}: {dialog: ImSessionRecord}) {
   }
 
   return (
-    <Conversation
+    <RecruitingTalk
       dialog={opened}
       head={
         <>
@@ -57,22 +56,13 @@ export function ListHome({dialog: opened}: {dialog: ImSessionRecord}) {
           {dialog.toCompany ? <Text style={styles.company}>{dialog.toCompany}</Text> : null}
         </>
       }
-      draw={(message, writeAnew) => (
-        <RecruitingMessage
-          message={message}
-          dialog={dialog}
-          writeAnew={writeAnew}
-          card={content => <HrmJobCard content={content} />}
-          exchange={one => <HrmPhoneExchangeCard message={one} dialog={dialog} />}
-          notice={
-            message.type === Type.END_SESSION && message.fid === robot ? undefined : (
-              <ServiceNotice message={message} reconnect={() => void reconnect()} rate={rate} />
-            )
-          }
-        />
-      )}
-      isClosed={isSystem}
-      fromTop={isSystem}
+      card={content => <HrmJobCard content={content} />}
+      exchange={message => <HrmPhoneExchangeCard message={message} dialog={dialog} />}
+      notice={message =>
+        message.type === Type.END_SESSION && message.fid === robot ? undefined : (
+          <ServiceNotice message={message} reconnect={() => void reconnect()} rate={rate} />
+        )
+      }
       trims
     />
   )

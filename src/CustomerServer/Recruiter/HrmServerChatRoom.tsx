@@ -2,9 +2,9 @@ import {useEffect} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {TopBar} from '../../chat/parts/TopBar'
 import {isOfSystem, type ImSessionRecord} from '../../chat/records'
-import {RecruitingMessage} from '../../chat/recruiting/RecruitingMessage'
+import {RecruitingTalk} from '../../chat/recruiting/RecruitingTalk'
 import {useRoom} from '../../chat/room'
-import {Conversation, useDialog} from '../../chat/talk/Conversation'
+import {useDialog} from '../../chat/talk/Conversation'
 import {ExchangedPhone} from '../../chat/talk/ExchangedPhone'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
@@ -30,7 +30,7 @@ export function HrmServerChatRoom({dialog: opened, canSend}: Props) {
   useEffect(() => () => chat.draft(opened, ''), [chat, opened])
 
   return (
-    <Conversation
+    <RecruitingTalk
       dialog={opened}
       head={
         <>
@@ -43,18 +43,9 @@ export function HrmServerChatRoom({dialog: opened, canSend}: Props) {
           {dialog.fRole === 0 && <HrmServerCandidateBar dialog={dialog} />}
         </>
       }
-      draw={(message, writeAnew) => (
-        <RecruitingMessage
-          message={message}
-          dialog={dialog}
-          writeAnew={writeAnew}
-          card={content => <HrmServerPersonCard content={content} />}
-          exchange={one => ((one.isAgree ?? 0) > 1 ? <ExchangedPhone message={one} name={dialog.fname} /> : undefined)}
-        />
-      )}
+      card={content => <HrmServerPersonCard content={content} />}
+      exchange={message => ((message.isAgree ?? 0) > 1 ? <ExchangedPhone message={message} name={dialog.fname} /> : undefined)}
       instead={canSend ? undefined : <NoSession />}
-      isClosed={isSystem}
-      fromTop={isSystem}
     />
   )
 }

@@ -1,13 +1,13 @@
 import {create} from 'zustand'
 import {forgotten} from '../../chat/chat'
-import type {ImSessionRecord} from '../../chat/records'
+import {isOfSystem, type ImSessionRecord} from '../../chat/records'
 import {call, on} from '../../device/host'
 import {askHost} from '../../hostpage/ask'
 import {numberOf, recordOf, wordOf} from '../../text/json'
 import {recruiterChat} from './recruiterChat'
 
 /** What the host's records say of a candidate. */
-export type CandidateStatus = {
+type CandidateStatus = {
   /** 0 nothing, 1 hired, 2 in reserve, 3 unsuitable, 4 on the black list */
   tag: number
   isFavorite: boolean
@@ -58,13 +58,15 @@ const setAsked = (dialog: string, isAsked: boolean): void =>
   useCandidates.setState(known => ({[dialog]: {...known[dialog], isAsked}}))
 
 /** Asks for one candidate once at a time. False where the host hasn't answered. */
-async function ask({sid}: ImSessionRecord, method: string, ...args: unknown[]): Promise<boolean> {
-  const dialog = String(sid)
+async function ask(about: ImSessionRecord, method: string, ...args: unknown[]): Promise<boolean> {
+  const dialog = String(about.sid)
   if (useCandidates.getState()[dialog]?.isAsked) return true
   setAsked(dialog, true)
   const user = users
   const answer = await askHost<unknown>(answered, () => call('CustomerHrmModule', method, ...args), {
     fits: given => (dialogIn(given) ?? dialog) === dialog,
+    // The host may have nothing to say of the system, and the next candidate shouldn't wait for that.
+    patience: isOfSystem(about) ? 1000 : undefined,
   })
   // What was asked for the former user belongs to nobody.
   if (user !== users) return true

@@ -1,7 +1,7 @@
 import {Alert, Linking} from 'react-native'
 
 /** What a phone can dial of a written number; nothing where it holds anything else. */
-export function numberIn(written: string): string | undefined {
+function numberIn(written: string): string | undefined {
   const number = written.replace(/[\s()（）-]/g, '')
   return /^\+?\d+$/.test(number) ? number : undefined
 }
