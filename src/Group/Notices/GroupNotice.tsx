@@ -124,7 +124,7 @@ export function GroupNotice() {
       {list.isPending ? (
         <Blank waits />
       ) : list.data === undefined ? (
-        <Blank failed={list.error?.message ?? '请求失败'} again={() => void list.refetch()} />
+        <Blank failed={list.error} again={() => void list.refetch()} />
       ) : (
         <FlashList
           data={notices}

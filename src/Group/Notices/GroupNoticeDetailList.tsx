@@ -36,7 +36,7 @@ export function GroupNoticeDetailList() {
       {isPending ? (
         <Blank waits />
       ) : data === undefined ? (
-        <Blank failed={error?.message ?? '请求失败'} again={() => void refetch()} />
+        <Blank failed={error} again={() => void refetch()} />
       ) : (
         <Segments
           index={index}

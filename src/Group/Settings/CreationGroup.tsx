@@ -37,14 +37,17 @@ export function CreationGroup() {
 
   const [found, busy] = useOnce(async () => {
     if (!group) return
-    if (mayBeFounded(page) && !(await confirm('上次创建的群聊可能已存在，请先到消息列表查看。确定再创建一个吗？', '再次创建')))
-      return
     const {done, message} = await cover(foundGroup(page, group, name))
     showToast(done ? '创建成功' : message)
     if (!done) return
     call('ToastExample', 'doneCreateGroupChat')
     if (navigation.isFocused()) navigation.popToTop()
   })
+
+  async function decide() {
+    const look = () => confirm('请先到消息列表查看，再决定是否重新创建', '再次创建', '群聊可能已创建')
+    if (!mayBeFounded(page) || (await look())) found()
+  }
 
   return (
     <AboveKeyboard style={styles.screen}>
@@ -71,7 +74,7 @@ export function CreationGroup() {
           <DeedTile name="删除" picture={GroupImages.Group.groupDel} onPress={() => navigation.navigate('DelGroupMembers')} />
         </MembersCard>
       </ScrollView>
-      <Pressable accessibilityState={{busy}} style={styles.found} onPress={found}>
+      <Pressable accessibilityState={{busy}} style={styles.found} onPress={decide}>
         {busy && <ActivityIndicator size="small" color={colours.white} />}
         <Text style={styles.foundText}>确定</Text>
       </Pressable>

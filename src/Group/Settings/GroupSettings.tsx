@@ -53,13 +53,7 @@ export function GroupSettings() {
   return (
     <View style={styles.screen}>
       <GroupNavBar title={group?.name || page.launch.name} goBack={back} />
-      {group ? (
-        <Settings page={page} group={group} />
-      ) : fault ? (
-        <Blank failed={fault ?? '请求失败'} again={load} />
-      ) : (
-        <Blank waits />
-      )}
+      {group ? <Settings page={page} group={group} /> : fault ? <Blank failed={fault} again={load} /> : <Blank waits />}
     </View>
   )
 }
