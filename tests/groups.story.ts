@@ -19,12 +19,13 @@ test('the phone shows the group that it keeps, then what has changed, and works 
   await phone.sees('夏季新品发布组')
 
   await phone.home()
-  await company.trouble('group/getById', {drop: true})
+  const groups = '**/group/getById*'
+  await phone.page.route(groups, route => route.abort())
   await phone.open('MyApp')
   await phone.sees('27个成员')
-  // The group may have been asked for once more, and that answer must not be the one refused below.
-  await phone.page.waitForTimeout(500)
+  await phone.sees('请求失败')
   await phone.home()
+  await phone.page.unroute(groups)
   await company.trouble('group/getById', {code: 500})
   await phone.open('MyApp', {groupId: 'g1002'})
   await phone.sees('服务暂不可用')

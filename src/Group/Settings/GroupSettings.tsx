@@ -45,9 +45,15 @@ export function GroupSettings() {
   const page = useGroupPage()
   const group = useGroup(page)
   const back = useBack()
+  const {toast} = useOverlays()
   const [fault, setFault] = useState<string>()
 
-  const [load] = useOnce(async () => setFault(await page.load()))
+  const [load] = useOnce(async () => {
+    const why = await page.load()
+    setFault(why)
+    // The group that the phone keeps stands there, and may no longer be true.
+    if (why && GroupDataCache.get(page.launch)) toast(why)
+  })
   useLogin(load)
 
   return (
