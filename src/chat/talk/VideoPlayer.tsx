@@ -2,6 +2,7 @@ import {useRef, useState, type ReactNode} from 'react'
 import {Animated, Image, StyleSheet, useWindowDimensions, View, type ImageSourcePropType} from 'react-native'
 import {Video, type VideoHandle} from '../../device/video'
 import {duration} from '../../text/times'
+import {AskAgain} from '../../ui/Blank'
 import {Busy} from '../../ui/Busy'
 import {colours, faded} from '../../ui/colours'
 import {MenuSheet} from '../../ui/overlays/menu'
@@ -33,6 +34,8 @@ function VideoPlayer({address, close}: {address: string; close: () => void}) {
   const [length, setLength] = useState<number>()
   const [time, setTime] = useState(0)
   const [controls, setControls] = useState(true)
+  const [tries, setTries] = useState(1)
+  const [failed, setFailed] = useState(false)
   const hasEnded = length !== undefined && time >= length
 
   function seek(to: number): void {
@@ -52,6 +55,12 @@ function VideoPlayer({address, close}: {address: string; close: () => void}) {
     else setPlaying(!playing)
   }
 
+  function tryAgain(): void {
+    setFailed(false)
+    setLength(undefined)
+    setTries(tries + 1)
+  }
+
   // "保存视频" does nothing yet; only "取消" closes the sheet.
   const offerMore = () =>
     void overlays.open({draw: closeMenu => <MenuSheet names={['保存视频']} onPick={() => undefined} onCancel={closeMenu} />})
@@ -61,6 +70,7 @@ function VideoPlayer({address, close}: {address: string; close: () => void}) {
     <View style={[styles.player, {width}]}>
       <Pressable touch="none" accessibilityLabel="视频" style={StyleSheet.absoluteFill} onPress={() => setControls(!controls)}>
         <Video
+          key={tries}
           ref={video}
           address={address}
           playing={playing}
@@ -73,12 +83,11 @@ function VideoPlayer({address, close}: {address: string; close: () => void}) {
             setPlaying(false)
             setTime(length ?? 0)
           }}
+          onFail={() => setFailed(true)}
         />
       </Pressable>
-      {length === undefined && (
-        <View style={styles.waiting}>
-          <Busy />
-        </View>
+      {(length === undefined || failed) && (
+        <View style={styles.waiting}>{failed ? <AskAgain onPress={tryAgain} /> : <Busy />}</View>
       )}
       <Fading shown={controls} style={styles.head}>
         <Control label="关闭视频" icon={videoCloseWhite} onPress={close} />
@@ -109,7 +118,7 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   player: {flex: 1, backgroundColor: colours.black},
-  waiting: {...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', pointerEvents: 'none'},
+  waiting: {...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', pointerEvents: 'box-none'},
   head: {
     position: 'absolute',
     top: 0,
