@@ -105,12 +105,6 @@ export function CustomerHome() {
     else toast('暂不支持评价')
   })
 
-  function send(words: string): boolean {
-    const goes = sendText(words)
-    if (!goes) toast(noLine)
-    return goes
-  }
-
   function pick(): void {
     if (clientChat.isUp()) void sendPicked(clientChat, 'pictures', partnerForMedia)
     else overlays.toast(noLine)
@@ -137,7 +131,7 @@ export function CustomerHome() {
           {loggedIn === 'in' && me.channelNo !== '' && <CustomerQuickEntry callPhone={number => void callPhone(number)} />}
         </>
       }
-      send={send}
+      send={sendText}
       trims
       tools={[
         {name: '图片', icon: pic, act: pick},

@@ -28,12 +28,6 @@ export function Conversation({dialog: opened, tools = [], ...talk}: Props) {
   const leave = useEffectEvent(() => chat.leave(opened, screen))
   useEffect(() => () => leave(), [])
 
-  function send(content: string): boolean {
-    const goes = chat.say('text', dialog, {content})
-    if (!goes) chat.explain(dialog)
-    return goes
-  }
-
   function pick(source: Source): void {
     if (chat.canSend(dialog)) void sendPicked(chat, source, () => dialog)
     else chat.explain(dialog)
@@ -44,7 +38,7 @@ export function Conversation({dialog: opened, tools = [], ...talk}: Props) {
     <Talk
       {...talk}
       dialog={dialog}
-      send={send}
+      send={content => chat.say('text', dialog, {content})}
       tools={[
         {name: '图片', icon: pic, act: () => pick('pictures')},
         {name: '拍照', icon: camera, act: () => pick('camera')},

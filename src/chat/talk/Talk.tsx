@@ -45,6 +45,7 @@ export function Talk({dialog, head, draw, send, isClosed, trims, blank, between,
     const words = trims ? text.trim() : text
     if (!words) overlays.toast('输入框不能为空')
     else if (send(words)) chat.draft(dialog, '')
+    else chat.explain(dialog)
   }
 
   return (
