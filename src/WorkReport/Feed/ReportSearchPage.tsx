@@ -16,8 +16,8 @@ import {Avatar} from '../../ui/pictures/Avatar'
 import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
+import {TeamBadge} from '../Components/TeamBadge'
 import {useReportNavigation} from '../navigation'
-import {TeamBadge} from '../Reading/TeamBadge'
 import {createSearch, useSearch, type ReportHit, type Search, type TeamHit} from './search'
 
 type Hit = TeamHit | ReportHit

@@ -13,9 +13,9 @@ import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportApi} from '../api'
+import {TeamBadge} from '../Components/TeamBadge'
 import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
-import {TeamBadge} from './TeamBadge'
 
 /** `await pickTeams(userId)`: into which of the user's teams somebody is to come. */
 export function useTeamsToJoin(): (userId: string) => Promise<Id[] | undefined> {

@@ -14,6 +14,7 @@ import {officeDesign} from '../../ui/scale'
 import {Segments} from '../../ui/Segments'
 import {Text} from '../../ui/Text'
 import {ReportApi} from '../api'
+import {TeamBadge} from '../Components/TeamBadge'
 import {useReportNavigation} from '../navigation'
 import {ReportSessionStore} from '../session'
 import type {TeamRecord} from './teams'
@@ -79,9 +80,7 @@ function TeamList({answer: {data, blank}, children}: ListProps) {
           key={team.id}
           style={styles.row}
           onPress={() => navigation.navigate('TeamDetails', {teamId: team.id!})}>
-          <View style={styles.badge}>
-            <Text style={styles.badgeText}>{Array.from(team.name).slice(0, 2).join('')}</Text>
-          </View>
+          <TeamBadge name={team.name} />
           <View style={styles.texts}>
             <Text style={styles.name} numberOfLines={1}>
               {team.name}
@@ -112,15 +111,6 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(24),
     backgroundColor: colours.white,
   },
-  badge: {
-    width: scaleSize(88),
-    height: scaleSize(88),
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: scaleSize(20),
-    backgroundColor: colours.initials,
-  },
-  badgeText: {fontSize: scaleSize(30), fontWeight: 'bold', color: colours.white},
   texts: {flex: 1, gap: scaleSize(8)},
   name: {fontSize: scaleSize(32), fontWeight: 'bold', color: colours.title},
   leader: {fontSize: scaleSize(26), color: colours.content},

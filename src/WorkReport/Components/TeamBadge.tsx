@@ -7,7 +7,7 @@ import {ReportImages} from '../Assets/images'
 /** Stands for a team: the beginning of its name. */
 export const TeamBadge = ({name}: {name: string}) => (
   <ImageBackground source={ReportImages.Common.bg_team_head} style={styles.badge}>
-    <Text style={styles.text}>{name.slice(0, 2)}</Text>
+    <Text style={styles.text}>{Array.from(name).slice(0, 2).join('')}</Text>
   </ImageBackground>
 )
 
