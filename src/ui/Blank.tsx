@@ -73,7 +73,8 @@ export const AskAgain = ({failed, onPress}: {failed?: Error | null; onPress: () 
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  room: {alignItems: 'center', paddingTop: scaleSize(80), paddingHorizontal: scaleSize(24)},
+  // What ends a screen stays at its foot.
+  room: {flexGrow: 1, alignItems: 'center', paddingTop: scaleSize(80), paddingHorizontal: scaleSize(24)},
   small: {alignItems: 'center', padding: scaleSize(24)},
   picture: {width: scaleSize(190), height: scaleSize(161)},
   smallPicture: {width: scaleSize(142), height: scaleSize(120)},
