@@ -194,3 +194,21 @@ test('a dialog goes on where it was, though a newer page has logged in anew mean
   await phone.tap('收藏')
   await phone.sees('取消收藏')
 })
+
+test('what comes into a dialog below another page is unread until the user is back', async ({phone, partner}) => {
+  await partner.open('hrmApp', {user: '薛宝儿'}, 'hrm')
+  await partner.tap(candidate)
+  await phone.open('customerServerHrm', {}, 'hrm')
+  await phone.tap('薛宝儿')
+  await phone.sees('换电话')
+  await phone.open('customerServerHrm', {}, 'hrm')
+  await phone.sees('快速处理')
+  for (const text of ['看到了吗？', '在吗？']) {
+    await partner.type(text, field)
+    await partner.tap('发送')
+    await phone.sees(text)
+  }
+  await expect(partner.find('未读')).toHaveCount(2)
+  await phone.tap('返回')
+  await partner.seesNot('未读')
+})

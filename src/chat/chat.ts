@@ -53,9 +53,8 @@ export function createChat(profile: Profile) {
     messages: {},
     drafts: {},
     handedOn: [],
-    readsBack: false,
   }
-  const store = createStore<ChatState>(() => ({...empty, connection: 'none', reorder: true, recallMinutes: 2}))
+  const store = createStore<ChatState>(() => ({...empty, connection: 'none', looksAway: false, reorder: true, recallMinutes: 2}))
   const me = createSession({...nobody, env: profile.env})
   const bus = new EventBus()
   const endpoints = () => ofEnvironment(profile.endpoints, me.env)
@@ -110,8 +109,8 @@ export function createChat(profile: Profile) {
     logOut: socket.end,
     isShown: view.isShown,
     isRead() {
-      const {open, readsBack} = store.getState()
-      return open !== undefined && !readsBack && view.isWatched() && !talks.isBehind(open)
+      const {open, looksAway} = store.getState()
+      return open !== undefined && !looksAway && view.isWatched() && !talks.isBehind(open)
     },
   }
 

@@ -18,8 +18,8 @@ export function createDialogList({profile, store, me, calls}: Core) {
 
   /** Nothing is unread in the dialog on screen, unless the user reads further up. */
   function seen(rows: Rows): Rows {
-    const {open, readsBack} = store.getState()
-    const key = open && !readsBack && keyOfDialog(open)
+    const {open, looksAway} = store.getState()
+    const key = open && !looksAway && keyOfDialog(open)
     return rows.map(row => (keyOfDialog(row) === key ? {...row, unreadCount: 0} : row))
   }
 

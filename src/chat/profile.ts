@@ -109,8 +109,8 @@ export type ChatState = {
   recallMinutes: number
   /** whether a dialog with a new message moves up */
   reorder: boolean
-  /** the user reads further up in the dialog on screen: what comes isn't seen yet */
-  readsBack: boolean
+  /** The newest messages of the open dialog are out of sight: the user reads further up, or is on another page. */
+  looksAway: boolean
 }
 
 /** On what all parts of a chat work. */

@@ -40,7 +40,7 @@ export const keepAsNotice: Reaction = (chat, body) => keep(chat, {...body, flowI
 const recall: Reaction = ({profile, change}, body) => change(profile.keyOfMessage(body), list => amend(list, body))
 
 /** The dialog is on screen, with its newest messages. */
-const isSeen = (chat: Chat, body: FrameBody): boolean => isOpen(chat, body) && !chat.store.getState().readsBack
+const isSeen = (chat: Chat, body: FrameBody): boolean => isOpen(chat, body) && !chat.store.getState().looksAway
 
 /** Tells the other side that its message was seen. */
 export const confirm: Reaction = (chat, body) => {

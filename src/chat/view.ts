@@ -48,7 +48,6 @@ export function createView({profile, store}: Core, {watch, show}: Steps) {
 
     enter(dialog: ImSessionRecord, screen: object = dialog): void {
       rooms = [...roomsBeside(screen), {screen, dialog}]
-      store.setState({readsBack: false})
       show(dialog)
     },
 

@@ -8,6 +8,7 @@ import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
 } from 'react-native'
+import {useSeen} from '../../hostpage/hooks'
 import {AskAgain} from '../../ui/Blank'
 import {Busy} from '../../ui/Busy'
 import {colours, faded} from '../../ui/colours'
@@ -64,17 +65,22 @@ export function ChatList({ref, messages, history, draw, endText, hint, fromTop, 
     if (seen === undefined || newest?.sending) toNewest()
   })
   useEffect(() => follow(), [newest?.flowId])
-  useEffect(() => () => chat.store.setState({readsBack: false}), [chat])
+
+  const isCovered = !useSeen()
+  const looksAway = isCovered || seen !== undefined
+  const lookedAway = useRef(looksAway)
+  useEffect(() => {
+    chat.store.setState({looksAway})
+    // What came meanwhile is seen now.
+    if (lookedAway.current && !looksAway) chat.confirmAll()
+    lookedAway.current = looksAway
+  }, [chat, looksAway])
 
   function scrolled({
     nativeEvent: {contentOffset, contentSize, layoutMeasurement},
   }: NativeSyntheticEvent<NativeScrollEvent>): void {
-    const readsBack = contentOffset.y > near
-    if (readsBack !== (seen !== undefined)) {
-      setSeen(readsBack ? messages : undefined)
-      chat.store.setState({readsBack})
-      if (hasNews) chat.confirmAll()
-    }
+    const isUp = contentOffset.y > near
+    if (isUp !== (seen !== undefined)) setSeen(isUp ? messages : undefined)
     const before = contentSize.height - layoutMeasurement.height - contentOffset.y
     if (waits && contentOffset.y > 0 && before < 0.03 * layoutMeasurement.height) start()
   }
