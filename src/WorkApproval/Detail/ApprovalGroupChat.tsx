@@ -17,7 +17,7 @@ import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
 import {useApprovalParams} from '../navigation'
 import {usePickPeople} from '../pickPeople'
-import {ApprovalSessionStore} from '../session'
+import {ApprovalSessionStore, useIsMyApproval} from '../session'
 import {createGroup} from './around'
 import {engineOf} from './engines'
 import {useTell} from './events'
@@ -34,6 +34,7 @@ export function ApprovalGroupChat() {
   const tell = useTell()
   const back = useBack()
   const leave = useLeave()
+  const isMine = useIsMyApproval()
   const [name, setName] = useState(groupName)
   /** whom the user has chosen, in place of those whom the server proposes */
   const [chosen, setChosen] = useState<readonly Person[]>()
@@ -45,11 +46,13 @@ export function ApprovalGroupChat() {
   const members = chosen ?? proposed ?? []
   useStripColours(ground)
 
-  const [add] = useOnce(async () => setChosen((await pickPeople({given: members})) ?? chosen))
+  const [add] = useOnce(async () => {
+    if (!isFetching) setChosen((await pickPeople({given: members})) ?? chosen)
+  })
   const [save, saving] = useOnce(async () => {
     if (name === '') return toast('群聊名称不能为空')
     // Whoever left meanwhile could create a second one.
-    if (!(await cover(createGroup(procInstId, name, members)))) return
+    if (!isMine() || !(await cover(createGroup(procInstId, name, members)))) return
     toast('操作成功')
     tell('grouped', undefined)
     leave()

@@ -8,7 +8,7 @@ import {useOverlays} from '../../ui/overlays/overlays'
 import {useApprovalNavigation} from '../navigation'
 import {usePickPeople} from '../pickPeople'
 import type {OpenedFrom} from '../records'
-import {ApprovalSessionStore} from '../session'
+import {ApprovalSessionStore, useIsMyApproval} from '../session'
 import {joinGroup, share, type Group} from './around'
 import {menuOf, type Button} from './buttons'
 import {startTypeOf} from './engines'
@@ -23,6 +23,7 @@ export function useMoreMenu(page: ApprovalPage, from: OpenedFrom, press: (button
   const navigation = useApprovalNavigation()
   const openShare = useShareSheet<Person>()
   const pickPeople = usePickPeople()
+  const isMine = useIsMyApproval()
 
   const [toggleFavourite] = useOnce(async (done: () => void) => {
     if (!(await page.favour(!favourite))) return
@@ -35,6 +36,7 @@ export function useMoreMenu(page: ApprovalPage, from: OpenedFrom, press: (button
       me: ApprovalSessionStore.userInfo.userId,
       pick: given => pickPeople({given, orgId: content?.orgId}),
       async send(people, message) {
+        if (!isMine()) return false
         const outcome = await share(id, people, message)
         const text = outcome.done ? '分享成功' : outcome.message
         if (text) toast(text)
