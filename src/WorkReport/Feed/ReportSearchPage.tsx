@@ -79,7 +79,7 @@ function Overview({search}: {search: Search}) {
   const {text, teams, reports} = useSearch(search)
   if (teams.length === 0 && reports.length === 0) {
     const nothing = <Text style={styles.hint}>没有搜索内容~</Text>
-    return <NoRows pager={search.pager} empty={nothing} />
+    return <NoRows small pager={search.pager} empty={nothing} />
   }
   const section = (title: string, kind: Hit['kind'], hits: Hit[]) =>
     hits.length > 0 && (
