@@ -1,4 +1,4 @@
-import {useImperativeHandle, useRef, type Ref} from 'react'
+import {useImperativeHandle, useRef, type ReactElement, type Ref} from 'react'
 import {WebView} from 'react-native-webview'
 import {isWebPage, mayTalk} from '../text/addresses'
 
@@ -15,10 +15,12 @@ type Props = {
   /** texts that the page sends to the app */
   onMessage: (text: string) => void
   onLoad?: () => void
+  /** what stands over a page that couldn't be reached; `again` tries it once more */
+  failed?: (again: () => void) => ReactElement
 }
 
 /** A page of another service inside a screen. It leads to other pages, never out into other apps. */
-export function WebPage({ref, address, origins, onMessage, onLoad}: Props) {
+export function WebPage({ref, address, origins, onMessage, onLoad, failed}: Props) {
   const view = useRef<WebView>(null)
   const may = (url: string) => (origins ? mayTalk(url, origins) : isWebPage(url))
   useImperativeHandle(ref, () => ({run: script => view.current?.injectJavaScript(`${script};true`)}), [])
@@ -30,6 +32,7 @@ export function WebPage({ref, address, origins, onMessage, onLoad}: Props) {
       originWhitelist={['*']}
       onShouldStartLoadWithRequest={({url, isTopFrame}) => isTopFrame === false || may(url)}
       startInLoadingState
+      renderError={failed && (() => failed(() => view.current?.reload()))}
       onLoad={onLoad}
       onMessage={({nativeEvent: {url, data}}) => {
         if (may(url)) onMessage(data)

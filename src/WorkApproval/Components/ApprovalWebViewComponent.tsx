@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
-import {WebPage} from '../../device/webPage'
+import {ServicePage} from '../../office/ServicePage'
 import {officeDesign} from '../../ui/scale'
 
 /** The height that an embedded page reports, as in "pageHeight:640"; undefined for any other message. */
@@ -17,7 +17,7 @@ export function ApprovalWebViewComponent({url, style}: {url: string; style?: Sty
   const [height, setHeight] = useState(100)
   return (
     <View style={[styles.block, style, {height}]}>
-      <WebPage address={url} onMessage={message => setHeight(reportedHeight(message) ?? height)} />
+      <ServicePage address={url} onMessage={message => setHeight(reportedHeight(message) ?? height)} />
     </View>
   )
 }

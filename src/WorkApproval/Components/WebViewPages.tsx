@@ -1,6 +1,6 @@
 import {StyleSheet, View} from 'react-native'
-import {WebPage} from '../../device/webPage'
 import {useBack} from '../../hostpage/hooks'
+import {ServicePage} from '../../office/ServicePage'
 import {TitleBar} from '../../office/TitleBar'
 import {isWebPage} from '../../text/addresses'
 import {Blank} from '../../ui/Blank'
@@ -15,7 +15,7 @@ export function WebViewPages() {
   return (
     <View style={styles.screen}>
       <TitleBar title={title} titleStyle={styles.title} background={colours.band} icon={icons.back} onPress={back} />
-      {isWebPage(url) ? <WebPage address={url} onMessage={text => text === 'close' && back()} /> : <Blank failed />}
+      {isWebPage(url) ? <ServicePage address={url} onMessage={text => text === 'close' && back()} /> : <Blank failed />}
     </View>
   )
 }

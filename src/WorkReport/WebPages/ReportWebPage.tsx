@@ -1,7 +1,8 @@
 import {useRef, useState, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {WebPage, type PageHandle} from '../../device/webPage'
+import type {PageHandle} from '../../device/webPage'
 import {useStatusBarGap} from '../../hostpage/strips'
+import {ServicePage} from '../../office/ServicePage'
 import {TitleBar} from '../../office/TitleBar'
 import {WordButton} from '../../office/WordButton'
 import {colours} from '../../ui/colours'
@@ -41,7 +42,11 @@ export function ReportWebPage({title, back, address, children}: Props) {
           tabBarExtraContent={title === saved && <WordButton text="保存" onPress={save} />}
         />
       )}
-      {address ? <WebPage ref={page} address={address} onMessage={text => setHasOwnBar(hear(text) ?? hasOwnBar)} /> : children}
+      {address ? (
+        <ServicePage ref={page} address={address} onMessage={text => setHasOwnBar(hear(text) ?? hasOwnBar)} />
+      ) : (
+        children
+      )}
     </View>
   )
 }
