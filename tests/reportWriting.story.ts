@@ -278,6 +278,15 @@ test('what was made though its answer was lost isn’t made once more', async ({
   await sendsTwice('addCommentsInfo', '发送')
   await phone.seesNot('发送')
   await expect(phone.find('收到')).toHaveCount(1)
+  await phone.tap('更多')
+  await phone.tap('创建群聊')
+  await phone.loseAnswer('saveGroup')
+  for (const wanted of ['网络连接失败,请退出重试', '更多']) {
+    await phone.tap('确定')
+    await phone.sees(/并成为群主吗？$/)
+    await phone.in().getByRole('button', {name: '确定'}).last().click()
+    await phone.sees(wanted)
+  }
 
   await phone.home()
   await phone.open('reportManageTeam')
@@ -289,5 +298,5 @@ test('what was made though its answer was lost isn’t made once more', async ({
   await phone.sees('1个成员')
   await sendsTwice('team/add', '确定')
   await phone.sees('春季攻坚')
-  for (const path of [sent, 'addCommentsInfo', 'team/add']) expect(await company.requests(path)).toHaveLength(1)
+  for (const path of [sent, 'addCommentsInfo', 'saveGroup', 'team/add']) expect(await company.requests(path)).toHaveLength(1)
 })

@@ -114,7 +114,12 @@ export const recall = (id: Id) =>
   once(
     'recall',
     id,
-    () => ReportApi.recallReport({userId: user().userId, id: Number(id)}),
+    async () => {
+      const reply = await ReportApi.recallReport({userId: user().userId, id: Number(id)})
+      // It may have come through all the same.
+      if (reply.lost) await readReport(id)
+      return reply
+    },
     () => {
       Reports.patch(id, {state: recalled})
       openCalendarAnew()
@@ -166,6 +171,9 @@ export const removeComment = (id: Id, commentId: Id) =>
     },
   )
 
+/** 1 stands for "no" in such a field, 2 for "yes". */
+export const hasChat = ({isExistGroup}: Pick<ReportDetail, 'isExistGroup'>): boolean => Number(isExistGroup) === 2
+
 const chatWith = ({userId, name, avatar}: Person) => ({toId: userId, toName: name, toHeadPic: avatar, scene: 1}) as const
 
 export const share = (id: Id, people: readonly Person[], message: string) =>
@@ -182,13 +190,22 @@ export const share = (id: Id, people: readonly Person[], message: string) =>
 /** The report's own group chat. */
 export const startChat = (id: Id, people: readonly Person[], groupName: string) =>
   once('chat', id, () =>
-    ReportApi.saveGroup({
-      userId: user().userId,
-      scence: 2,
-      userName: user().userName,
-      reportId: id,
-      ids: people.map(({userId}) => userId).join(','),
-      groupName,
+    sendOnce(`${user().userId} ${id} chat`, {
+      newest: 0,
+      send: () =>
+        ReportApi.saveGroup({
+          userId: user().userId,
+          scence: 2,
+          userName: user().userName,
+          reportId: id,
+          ids: people.map(({userId}) => userId).join(','),
+          groupName,
+        }),
+      look: async () => {
+        const reply = await askForReport(id)
+        return {...reply, data: {rows: reply.data ? [{id: 1, ...reply.data}] : []}}
+      },
+      isIt: hasChat,
     }),
   )
 

@@ -5,16 +5,16 @@ import {useConfirm} from '../../ui/overlays/drawers'
 import {useMenu} from '../../ui/overlays/menu'
 import {useReportNavigation} from '../navigation'
 import type {ReportDetail} from '../records'
-import {joinChat, may, startChat} from './actions'
+import {hasChat, joinChat, may, startChat} from './actions'
 import type {DetailPage} from './detailPage'
 import {useChatPlan} from './ReportJoinGroupModal'
 import {Reports} from './reports'
 import {useReportActions} from './useReportActions'
 
-/** What the user can do with the report's group chat: 1 stands for "no" in these fields, 2 for "yes". */
-function chatEntry({isJoin, isExistGroup}: ReportDetail): '进入群聊' | '加入群聊' | '创建群聊' {
-  if (Number(isJoin) === 2) return '进入群聊'
-  return Number(isExistGroup) === 2 ? '加入群聊' : '创建群聊'
+/** What the user can do with the report's group chat. */
+function chatEntry(detail: ReportDetail): '进入群聊' | '加入群聊' | '创建群聊' {
+  if (Number(detail.isJoin) === 2) return '进入群聊'
+  return hasChat(detail) ? '加入群聊' : '创建群聊'
 }
 
 /** Everybody whom a report is about; its author comes last. */
