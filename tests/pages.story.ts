@@ -32,7 +32,7 @@ test('a login that failed is mended by the next launch', async ({phone, company}
   await company.trouble('api_create_ticket_token', {code: 1})
   await phone.open('approvalStatistics', {login: 'ticket'})
   await phone.sees('服务暂不可用')
-  await phone.sees('加载失败')
+  await phone.sees('重试')
   expect(await company.requests('queryApprovalCountByMe')).toHaveLength(0)
   const session = await phone.page.evaluate(async () => (await fetch('/trial/session')).json())
   await phone.emit('InitApprovalStatisticsParams', {env: '2', ...session})
