@@ -32,7 +32,7 @@ export type Outcome = Pick<Answer, 'done' | 'message'>
 export class Failure extends Error {
   constructor({done, told, message}: Partial<Answer> = {}) {
     // A good answer that holds nothing may say that all went well.
-    super((told || (!done && message) || '加载失败').replace(',请退出重试', ''))
+    super((told || (!done && message) || '加载失败').replace(/[,，]请\S*重试$/, ''))
   }
 }
 

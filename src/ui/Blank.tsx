@@ -61,12 +61,10 @@ function wordsOf(failed: Props['failed']): string {
   return (failed instanceof Failure ? failed : new Failure()).message
 }
 
-const tryAgain = /[,，]请\S*重试$/
-
-/** A line in place of rows that couldn't be loaded, where others stand. It says itself how to try again. */
+/** A line in place of rows that couldn't be loaded, where others stand. */
 export const AskAgain = ({failed, onPress}: {failed?: Error | null; onPress: () => void}) => (
   <Pressable style={styles.line} onPress={onPress}>
-    <Text style={styles.lineText}>{`${wordsOf(failed ?? true).replace(tryAgain, '')}，点击重试`}</Text>
+    <Text style={styles.lineText}>{`${wordsOf(failed ?? true)}，点击重试`}</Text>
   </Pressable>
 )
 
