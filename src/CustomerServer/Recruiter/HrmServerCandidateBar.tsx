@@ -2,6 +2,7 @@ import {useRef, type ComponentRef, type ReactNode} from 'react'
 import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {contentOf} from '../../chat/content'
 import {ChatImages} from '../../chat/images'
+import {useMenuAt} from '../../chat/parts/useMenuAt'
 import {ImMessageType as Type, type ImSessionRecord} from '../../chat/records'
 import {useMessages, useRoom} from '../../chat/room'
 import {dial} from '../../chat/talk/dial'
@@ -9,7 +10,6 @@ import {createGate} from '../../tasks/gate'
 import {wordOf} from '../../text/json'
 import {AskAgain} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
-import {usePopover} from '../../ui/overlays/popover'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -43,7 +43,7 @@ const mayAsk = createGate(1000)
 /** What the recruiter can do with the candidate. It rests while the host is asked how things stand. */
 export function HrmServerCandidateBar({dialog}: {dialog: ImSessionRecord}) {
   const {chat} = useRoom()
-  const openAt = usePopover()
+  const openAt = useMenuAt()
   const markButton = useRef<ComponentRef<typeof View>>(null)
   const {status, isAsked = true} = useCandidates(all => all[String(dialog.sid)]) ?? {}
   const consent = useMessages(dialog).find(({type, isAgree}) => type === Type.EXCHANGE_PHONE && isAgree === agreed)
@@ -74,15 +74,10 @@ export function HrmServerCandidateBar({dialog}: {dialog: ImSessionRecord}) {
 
   const {name, deeds} = marks[status?.tag ?? 0] ?? marks[0]!
   const choose = () =>
-    openAt(markButton.current, close => (
-      <View style={styles.menu}>
-        {deeds.map(([deed, code]) => (
-          <Pressable key={deed} style={styles.deed} onPress={() => close() && mark(code)}>
-            <Text style={styles.deedName}>{deed}</Text>
-          </Pressable>
-        ))}
-      </View>
-    ))
+    openAt(
+      markButton.current,
+      deeds.map(([deed, code]) => [deed, () => mark(code)]),
+    )
 
   const {phone: phoneIcon, phoneActive, star, starActive, clock, clockActive} = ChatImages.MessageCard
   return (
@@ -150,16 +145,6 @@ const styles = StyleSheet.create({
   item: {flex: 1, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center', gap: scaleSize(4)},
   icon: {width: scaleSize(20), height: scaleSize(20)},
   name: {fontSize: scaleSize(12), color: colours.chatTitle},
-  menu: {
-    maxWidth: scaleSize(355),
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    borderRadius: scaleSize(8),
-    overflow: 'hidden',
-    backgroundColor: colours.title,
-  },
-  deed: {height: scaleSize(46), paddingHorizontal: scaleSize(14), justifyContent: 'center'},
-  deedName: {fontSize: scaleSize(14), color: colours.white},
   refusal: {alignItems: 'center', gap: scaleSize(12), paddingTop: scaleSize(16)},
   lines: {textAlign: 'center', fontSize: scaleSize(14), lineHeight: scaleSize(22), color: colours.chatTitle},
   undo: {

@@ -1,0 +1,38 @@
+import type {ComponentRef} from 'react'
+import type {View} from 'react-native'
+import {copyText} from '../../device/clipboard'
+import {dateOf} from '../../text/times'
+import {wordsOf} from '../content'
+import {useMenuAt} from '../parts/useMenuAt'
+import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from '../records'
+import {useChat, useRoom} from '../room'
+
+const minute = 60_000
+
+/** What can be done with a message: opened at the message by a long press. */
+export function useMessageMenu(dialog: ImSessionRecord) {
+  const {chat} = useRoom()
+  const openAt = useMenuAt()
+  const recallsFor = useChat(({recallMinutes}) => recallMinutes)
+
+  // A question out of the knowledge base has its answer at once.
+  const mayRecall = ({type, ftype, createTime = 0}: ImMessageRecord): boolean =>
+    recallsFor > 0 &&
+    type !== Type.REPOSITORY_MESSAGE &&
+    ftype === chat.profile.ftype &&
+    Date.now() - dateOf(createTime).getTime() <= recallsFor * minute
+
+  function copy(message: ImMessageRecord): void {
+    copyText(wordsOf(message))
+    chat.profile.toast('复制成功')
+  }
+
+  return (anchor: ComponentRef<typeof View> | null, message: ImMessageRecord): void => {
+    if (message.type === Type.WITHDRAWAL_MESSAGE) return
+    const {copies, copiesUnsent} = chat.profile
+    openAt(anchor, [
+      ...(copies.includes(message.type) && (message.id || copiesUnsent) ? [['复制', () => copy(message)] as const] : []),
+      ...(message.id && mayRecall(message) ? [['撤回', () => chat.recall(dialog, message)] as const] : []),
+    ])
+  }
+}
