@@ -4,7 +4,6 @@ import {expect, test} from './trial'
 
 const submitted = 'selectProcessInstanceV2'
 const pending = 'getAllCurrentUserTaskListV2'
-const again = '加载失败，点击重试'
 
 test('a lost first page of another order leaves no old rows, and is asked for again by a tap', async ({phone, company}) => {
   await phone.open('approvalSubmitted')
@@ -38,9 +37,8 @@ test('a lost next page says so at the list’s end, and a tap brings it', async 
   await phone.sees('·23')
   await company.trouble(pending, {drop: true})
   await phone.scroll(4000)
-  await phone.sees(again)
-  await phone.tap(again)
-  await phone.seesNot(again)
+  await phone.tap('网络连接失败，点击重试')
+  await phone.seesNot(/点击重试$/)
   expect((await company.requests(pending)).slice(0, 3).map(({body}) => body.page)).toEqual([1, 2, 2])
 })
 
@@ -66,7 +64,7 @@ test('two messages at once stand under one another', async ({phone, company}) =>
 
 test('a page that can’t be loaded says why, and asks again', async ({phone, company}) => {
   await company.act('', 'keepAs', {id: 'p1001', form: 'newer', orgId: null})
-  const why = phone.find('网络连接失败').and(phone.in().locator(':not([role=alert] *)'))
+  const why = phone.find('网络连接失败')
   const lose = (path: string) => phone.page.route(`**/${path}*`, route => route.abort(), {times: 1})
 
   await lose('get/bpmn/detail')

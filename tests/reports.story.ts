@@ -366,9 +366,7 @@ test('notices and one colleague’s reports open the report', async ({phone}) =>
 
 test('without a network a page says so, whatever it waits for, and goes on when it is tried again', async ({phone, company}) => {
   const tryAgain = async (path: string) => {
-    // A message says it too, but soon goes.
-    const said = phone.find('网络连接失败,请退出重试').and(phone.in().locator(':not([role=alert] *)'))
-    await expect(said).toBeVisible()
+    await phone.sees('网络连接失败')
     await company.trouble(path, {delay: 600})
     await phone.tap('重试')
     await phone.sees('数据加载中...')

@@ -30,7 +30,7 @@ export type Post = {department: string; position: string; company: string; phone
 export async function detailIn(asked: Promise<Answer>): Promise<Record<string, unknown>> {
   const answer = await asked
   if (isRecord(answer.data)) return answer.data
-  throw new Failure(answer.done ? {} : answer)
+  throw new Failure(answer)
 }
 
 /** The engines call the name and the number differently. */

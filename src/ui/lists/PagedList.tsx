@@ -34,7 +34,7 @@ export function NoRows({pager, empty, small}: {pager: Pager; empty: ReactElement
 
 /** Rows that come page by page: pulled down it asks for the first page, near its end for the next one. */
 export function PagedList<Row>({pager, rows, keyOf, draw, empty, endText, waiting, ...list}: Props<Row>) {
-  const {refreshing, loading, more, ended, lost} = usePager(pager)
+  const {refreshing, loading, more, ended, lost, why} = usePager(pager)
   // A sign that turns below the screen would cost each frame.
   const [reachedAt, setReachedAt] = useState<number>()
   const onItsWay = !refreshing && (loading || (more && reachedAt === rows.length))
@@ -43,7 +43,7 @@ export function PagedList<Row>({pager, rows, keyOf, draw, empty, endText, waitin
   ) : onItsWay ? (
     (waiting ?? <Busy small text="数据加载中..." />)
   ) : (
-    lost && <AskAgain onPress={() => void pager.more()} />
+    lost && <AskAgain failed={why} onPress={() => void pager.more()} />
   )
 
   function reachEnd() {
