@@ -5,7 +5,7 @@ import {isOfSystem, type ImSessionRecord} from '../chat/records'
 
 type Props = {dialog: ImSessionRecord} & Pick<
   ComponentProps<typeof DialogRow>,
-  'time' | 'label' | 'content' | 'unread' | 'onPress'
+  'times' | 'label' | 'content' | 'unread' | 'onPress'
 >
 
 /** A customer or a candidate in the list of whoever serves him. */

@@ -1,4 +1,4 @@
-import {DialogRow, rowTime} from '../../chat/parts/DialogRow'
+import {DialogRow} from '../../chat/parts/DialogRow'
 import {isOfSystem} from '../../chat/records'
 import {DialogOrList} from '../../chat/recruiting/DialogOrList'
 import {DialogRows} from '../../chat/recruiting/DialogRows'
@@ -28,7 +28,7 @@ function Dialogs() {
             photo={dialog.toAvatar}
             name={dialog.toName}
             about={dialog.toCompany}
-            time={rowTime([dialog.msgTime])}
+            times={[dialog.msgTime]}
             content={dialog.content}
             unread={dialog.unreadCount}
             onPress={() => navigation.navigate('listHome', {dialog})}

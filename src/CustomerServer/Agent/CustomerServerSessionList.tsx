@@ -1,6 +1,5 @@
 import type {ReactElement} from 'react'
 import {FlatList} from 'react-native'
-import {rowTime} from '../../chat/parts/DialogRow'
 import {ImMessageType as Type, type ImSessionRecord} from '../../chat/records'
 import {colours} from '../../ui/colours'
 import {closeOpenRow} from '../../ui/lists/openRow'
@@ -25,7 +24,7 @@ export function CustomerServerSessionList({rows, empty, onOpen, onTransfer, onEn
     const row = (
       <ServedRow
         dialog={dialog}
-        time={rowTime([dialog.msgTime, dialog.sessionStartTime])}
+        times={[dialog.msgTime, dialog.sessionStartTime]}
         content={[labels[dialog.type ?? 0], dialog.content].filter(Boolean).join(' ')}
         onPress={() => onOpen(dialog)}
       />

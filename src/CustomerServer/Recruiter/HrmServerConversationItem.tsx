@@ -1,4 +1,3 @@
-import {rowTime} from '../../chat/parts/DialogRow'
 import {ImMessageType as Type, type ImSessionRecord} from '../../chat/records'
 import {ServedRow} from '../ServedRow'
 
@@ -12,7 +11,7 @@ function labelOf({type, ftype}: ImSessionRecord): string | undefined {
 export const HrmServerConversationItem = ({dialog, onPress}: {dialog: ImSessionRecord; onPress?: () => void}) => (
   <ServedRow
     dialog={dialog}
-    time={rowTime([dialog.msgTime])}
+    times={[dialog.msgTime]}
     label={labelOf(dialog)}
     content={dialog.content}
     unread={dialog.unreadCount}

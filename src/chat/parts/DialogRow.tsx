@@ -4,12 +4,13 @@ import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text, textScale} from '../../ui/Text'
+import {useTimed} from '../../ui/useTimed'
 import {ChatImages} from '../images'
 import {useRoom} from '../room'
 import {ChatAvatar} from './ChatAvatar'
 
 /** The later of the times that a row knows: today's by the clock, others by the day. */
-export function rowTime(times: (string | number | undefined)[], now = Date.now()): string {
+function rowTime(times: (string | number | undefined)[], now = Date.now()): string {
   const known = times.map(time => (time ? dateOf(time).getTime() : NaN)).filter(time => !Number.isNaN(time))
   const time = known.length > 0 ? Math.max(...known) : now
   const isToday = formatTime(time, 'yyyy-mm-dd') === formatTime(now, 'yyyy-mm-dd')
@@ -28,7 +29,8 @@ type Props = {
   tags?: {text: string | undefined; filled?: boolean}[]
   /** the customer waits too long */
   warns?: boolean
-  time: string
+  /** of the last message, and whatever else counts as one */
+  times: (string | number | undefined)[]
   /** before the last message */
   label?: string
   content?: string
@@ -49,7 +51,7 @@ export function DialogRow({
   transferred,
   tags,
   warns,
-  time,
+  times,
   label,
   content,
   silent,
@@ -57,6 +59,7 @@ export function DialogRow({
   onPress,
 }: Props) {
   const {look} = useRoom()
+  const time = useTimed(() => rowTime(times))
   return (
     <Pressable disabled={!onPress} touch="row" style={styles.row} onPress={onPress}>
       {isSystem ? (

@@ -4,6 +4,7 @@ import {textOf} from '../../text/json'
 import {colours} from '../../ui/colours'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
+import {useTimed} from '../../ui/useTimed'
 import {contentOf} from '../content'
 import {ChatImages} from '../images'
 import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from '../records'
@@ -78,7 +79,7 @@ export function RecruitingMessage({message, dialog, writeAnew, card, exchange, n
   )
 }
 
-const Time = ({of}: {of: string | number | undefined}) => <Text style={styles.time}>{dayLabel(of)}</Text>
+const Time = ({of}: {of: string | number | undefined}) => <Text style={styles.time}>{useTimed(() => dayLabel(of))}</Text>
 
 const {scaleSize} = phoneDesign
 
