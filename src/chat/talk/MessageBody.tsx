@@ -1,4 +1,4 @@
-import {recordsOf, wordOf} from '../../text/json'
+import {numberOf, recordsOf, wordOf} from '../../text/json'
 import {contentOf, wordsOf} from '../content'
 import {ImMessageType as Type, type ImMessageRecord} from '../records'
 import {useRoom} from '../room'
@@ -13,13 +13,15 @@ const notUnderstood = '亲，不太理解您的提问呢，请您用简短话语
 export function MessageBody({message}: {message: ImMessageRecord}) {
   const {chat} = useRoom()
   const content = contentOf(message)
+  // Whatever comes from the server has arrived there, also where its sender's phone had counted less.
+  const progress = message.sending ? numberOf(content.progress) : 100
   switch (message.type) {
     case Type.PICTURE_MESSAGE:
-      return <PictureBody content={content} />
+      return <PictureBody content={content} progress={progress} />
     case Type.VIDEO_MESSAGE:
-      return <VideoBody content={content} />
+      return <VideoBody content={content} progress={progress} />
     case Type.DOCUMENT_MESSAGE:
-      return <FileBody content={content} />
+      return <FileBody content={content} progress={progress} />
     case Type.CARD_MESSAGE:
       return chat.profile.fullCards ? <ProductCard content={content} /> : <CardBody content={content} />
     case Type.EXCHANGE_PHONE:

@@ -1,3 +1,4 @@
+import {useState} from 'react'
 import {ActivityIndicator, Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {localAddress} from '../../device/files'
 import {numberOf, textOf} from '../../text/json'
@@ -9,10 +10,15 @@ import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ChatImages} from '../images'
 
-type Content = Record<string, unknown>
+type Props = {
+  content: Record<string, unknown>
+  /** in per cent, while it is being uploaded */
+  progress: number
+}
+
+const {ppt, doc, pdf, rar, xls, unknownFile, imgFailed} = ChatImages.ChatWindow
 
 const isStored = (address: string): boolean => address.startsWith('http')
-const isOnItsWay = (content: Content): boolean => numberOf(content.progress) !== 100
 
 const Waiting = () => (
   <View style={[StyleSheet.absoluteFill, styles.waiting]}>
@@ -20,23 +26,32 @@ const Waiting = () => (
   </View>
 )
 
-export function PictureBody({content}: {content: Content}) {
+export function PictureBody({content, progress}: Props) {
+  const [lost, setLost] = useState<string>()
   const url = textOf(content.url)
   const size = {width: numberOf(content.showWidth) || 100, height: numberOf(content.showHeight) || 100}
   const uri = isStored(url) ? `${url}?x-oss-process=image/resize,h_150,w_150/format,png` : localAddress(url)
   return (
     <View style={[styles.picture, {width: scaleSize(size.width), height: scaleSize(size.height)}]}>
-      <Image source={{uri}} accessibilityLabel="图片消息" resizeMode="cover" fadeDuration={0} style={StyleSheet.absoluteFill} />
-      {isOnItsWay(content) && <Waiting />}
+      <Image
+        source={{uri}}
+        accessibilityLabel="图片消息"
+        resizeMode="cover"
+        fadeDuration={0}
+        style={StyleSheet.absoluteFill}
+        onError={() => setLost(uri)}
+      />
+      {lost === uri && <Image source={imgFailed} style={styles.kind} />}
+      {progress < 100 && <Waiting />}
     </View>
   )
 }
 
-export function VideoBody({content}: {content: Content}) {
+export function VideoBody({content, progress}: Props) {
   const url = textOf(content.url)
   return (
     <View style={styles.video}>
-      {isOnItsWay(content) ? (
+      {progress < 100 ? (
         <Waiting />
       ) : (
         <>
@@ -52,11 +67,10 @@ export function VideoBody({content}: {content: Content}) {
   )
 }
 
-const {ppt, doc, pdf, rar, xls, unknownFile, imgFailed} = ChatImages.ChatWindow
 /** By the kind that the sender names. */
 const kinds: Record<string, ImageSourcePropType> = {'': imgFailed, ppt, pptx: ppt, doc, docx: doc, pdf, rar, xls, xlsx: xls}
 
-export function FileBody({content}: {content: Content}) {
+export function FileBody({content, progress}: Props) {
   return (
     <View style={styles.file}>
       <Image source={kinds[textOf(content.type)] ?? unknownFile} style={styles.kind} />
@@ -64,9 +78,9 @@ export function FileBody({content}: {content: Content}) {
         <Text style={styles.name} numberOfLines={2}>
           {textOf(content.name)}
         </Text>
-        {isOnItsWay(content) ? (
+        {progress < 100 ? (
           <View style={styles.track}>
-            <View style={[styles.sent, {width: `${Math.min(100, numberOf(content.progress))}%`}]} />
+            <View style={[styles.sent, {width: `${progress}%`}]} />
           </View>
         ) : (
           <Text style={styles.size}>{fileSize(numberOf(content.size))}</Text>
@@ -80,7 +94,13 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   waiting: {alignItems: 'center', justifyContent: 'center', backgroundColor: faded(colours.title, 0.5)},
-  picture: {borderRadius: scaleSize(6), overflow: 'hidden', backgroundColor: colours.line},
+  picture: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: scaleSize(6),
+    overflow: 'hidden',
+    backgroundColor: colours.line,
+  },
   video: {
     width: scaleSize(100),
     height: scaleSize(178),
