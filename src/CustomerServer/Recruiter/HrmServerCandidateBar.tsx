@@ -45,7 +45,7 @@ export function HrmServerCandidateBar({dialog}: {dialog: ImSessionRecord}) {
   const {chat} = useRoom()
   const openAt = useMenuAt()
   const markButton = useRef<ComponentRef<typeof View>>(null)
-  const {status, isAsked = true} = useCandidates(all => all[String(dialog.sid)]) ?? {}
+  const {status, isAsked = true} = useCandidates(all => all[dialog.fid ?? '']) ?? {}
   const consent = useMessages(dialog).find(({type, isAgree}) => type === Type.EXCHANGE_PHONE && isAgree === agreed)
   const phone = (consent && wordOf(contentOf(consent).clientPhone)) || status?.clientPhone
   const hasPhone = Boolean(consent) || status?.isChangePhone

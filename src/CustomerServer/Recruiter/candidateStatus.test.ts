@@ -17,37 +17,37 @@ beforeEach(() => {
 })
 
 it('gives each answer to the candidate who was asked about, also after one was lost', async () => {
-  askForStatus({sid: 1, fid: 'a'})
-  askForStatus({sid: 2, fid: 'b'})
+  askForStatus({fid: 'a'})
+  askForStatus({fid: 'b'})
   await wait(10_000)
   await answer(4)
   await wait(2000)
-  expect(useCandidates.getState()).toMatchObject({1: {isAsked: false}, 2: {status: {tag: 4, seekerId: 's4'}}})
-  expect(useCandidates.getState()[1]?.status).toBeUndefined()
+  expect(useCandidates.getState()).toMatchObject({a: {isAsked: false}, b: {status: {tag: 4, seekerId: 's4'}}})
+  expect(useCandidates.getState().a?.status).toBeUndefined()
 })
 
 it('marks once until the host has answered', async () => {
-  askForStatus({sid: 1, fid: 'a'})
+  askForStatus({fid: 'a'})
   await answer(0)
-  const status = useCandidates.getState()[1]!.status!
-  void markCandidate({sid: 1}, status, 1001)
-  void markCandidate({sid: 1}, status, 1001)
+  const status = useCandidates.getState().a!.status!
+  void markCandidate({fid: 'a'}, status, 1001)
+  void markCandidate({fid: 'a'}, status, 1001)
   expect(CustomerHrmModule.CustomerHrmSwitchTags.mock.calls).toEqual([['s0', 1001]])
   // The host has lost the question, and the user tries again.
   await wait(10_000)
   expect(CommModule.show.mock.calls).toEqual([['操作失败']])
-  void markCandidate({sid: 1}, status, 1001)
+  void markCandidate({fid: 'a'}, status, 1001)
   expect(CustomerHrmModule.CustomerHrmSwitchTags).toHaveBeenCalledTimes(2)
   await answer(0)
   await wait(2000)
 })
 
 it('takes what the host tells by itself for the candidate whom it names', async () => {
-  askForStatus({sid: 1, fid: 'a'})
+  askForStatus({fid: 'a'})
   await answer(1)
-  askForStatus({sid: 2, fid: 'b'})
+  askForStatus({fid: 'b'})
   await answer(4, 's1')
-  expect(useCandidates.getState()).toMatchObject({1: {status: {tag: 4}}, 2: {isAsked: true}})
+  expect(useCandidates.getState()).toMatchObject({a: {status: {tag: 4}}, b: {isAsked: true}})
   await answer(2)
-  expect(useCandidates.getState()).toMatchObject({1: {status: {tag: 4}}, 2: {status: {tag: 2}, isAsked: false}})
+  expect(useCandidates.getState()).toMatchObject({a: {status: {tag: 4}}, b: {status: {tag: 2}, isAsked: false}})
 })

@@ -17,20 +17,23 @@ type CandidateStatus = {
   seekerId: string
 }
 
-/** By the dialog's `sid`. Nothing is known of a candidate before the host has answered for him, which it may fail to do. */
+/**
+ * By `fid`: a candidate may have several dialogs. Nothing is known of him before the host has answered, which it may
+ * fail to do.
+ */
 export const useCandidates = create<Record<string, {status?: CandidateStatus; isAsked: boolean}>>(() => ({}))
 
 const answered = 'CustomerHrmGetSelectStatus'
 
 const nameIn = (answer: unknown): string => wordOf(recordOf(answer).seekerId)
 
-/** The dialog whose candidate an answer names. */
-const dialogIn = (answer: unknown): string | undefined =>
+/** Whom an answer names, where he is known. */
+const candidateIn = (answer: unknown): string | undefined =>
   Object.entries(useCandidates.getState()).find(([, {status}]) => status?.seekerId && status.seekerId === nameIn(answer))?.[0]
 
-function hold(dialog: string, answer: unknown): void {
+function hold(fid: string, answer: unknown): void {
   const {tag, isFavorite, isChangePhone, clientPhone, seekerId} = recordOf(answer)
-  const {status: held, isAsked = false} = useCandidates.getState()[dialog] ?? {}
+  const {status: held, isAsked = false} = useCandidates.getState()[fid] ?? {}
   const status = {
     tag: numberOf(tag),
     isFavorite: Boolean(numberOf(isFavorite)),
@@ -38,13 +41,13 @@ function hold(dialog: string, answer: unknown): void {
     clientPhone: wordOf(clientPhone) || (held?.clientPhone ?? ''),
     seekerId: wordOf(seekerId) || (held?.seekerId ?? ''),
   }
-  useCandidates.setState({[dialog]: {status, isAsked}})
+  useCandidates.setState({[fid]: {status, isAsked}})
 }
 
 // The host also tells by itself, as when the recruiter has marked somebody on a page of the host's.
 on(answered, answer => {
-  const dialog = dialogIn(answer)
-  if (dialog) hold(dialog, answer)
+  const fid = candidateIn(answer)
+  if (fid) hold(fid, answer)
 })
 
 let users = 0
@@ -54,24 +57,23 @@ recruiterChat.bus.$on(forgotten, () => {
   useCandidates.setState({}, true)
 })
 
-const setAsked = (dialog: string, isAsked: boolean): void =>
-  useCandidates.setState(known => ({[dialog]: {...known[dialog], isAsked}}))
+const setAsked = (fid: string, isAsked: boolean): void => useCandidates.setState(known => ({[fid]: {...known[fid], isAsked}}))
 
 /** Asks for one candidate once at a time. False where the host hasn't answered. */
-async function ask(about: ImSessionRecord, method: string, ...args: unknown[]): Promise<boolean> {
-  const dialog = String(about.sid)
-  if (useCandidates.getState()[dialog]?.isAsked) return true
-  setAsked(dialog, true)
+async function ask(dialog: ImSessionRecord, method: string, ...args: unknown[]): Promise<boolean> {
+  const {fid = ''} = dialog
+  if (useCandidates.getState()[fid]?.isAsked) return true
+  setAsked(fid, true)
   const user = users
   const answer = await askHost<unknown>(answered, () => call('CustomerHrmModule', method, ...args), {
-    fits: given => (dialogIn(given) ?? dialog) === dialog,
+    fits: given => (candidateIn(given) ?? fid) === fid,
     // The host may have nothing to say of the system, and the next candidate shouldn't wait for that.
-    patience: isOfSystem(about) ? 1000 : undefined,
+    patience: isOfSystem(dialog) ? 1000 : undefined,
   })
   // What was asked for the former user belongs to nobody.
   if (user !== users) return true
-  if (answer) hold(dialog, answer)
-  setAsked(dialog, false)
+  if (answer) hold(fid, answer)
+  setAsked(fid, false)
   return Boolean(answer)
 }
 
