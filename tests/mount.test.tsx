@@ -105,6 +105,19 @@ const textsIn = (drawn: Drawn): string[] => {
   return Array.isArray(drawn) ? drawn.flatMap(textsIn) : textsIn(drawn.children)
 }
 
+const controls = ['button', 'imagebutton', 'checkbox', 'radio', 'tab', 'link', 'switch']
+
+/** What a screen reader can't reach, as it stands within another control, and what it has no name for. */
+function hiddenIn(drawn: Drawn, around?: string): string[] {
+  if (drawn === null || typeof drawn === 'string') return []
+  if (Array.isArray(drawn)) return drawn.flatMap(one => hiddenIn(one, around))
+  const {accessibilityRole, role = accessibilityRole, accessibilityLabel, 'aria-label': label = accessibilityLabel} = drawn.props
+  if (!controls.includes(role)) return hiddenIn(drawn.children, around)
+  const name: string = label || textsIn(drawn).join('')
+  const fault = around ? [`${name} in ${around}`] : name ? [] : [`a ${role} without a name`]
+  return [...fault, ...hiddenIn(drawn.children, name || role)]
+}
+
 test.each(counts)('the package %s registers %i components', (_name, registered, expected) => expect(registered).toBe(expected))
 
 test.each(components)('%s of the package %s shows what the company knows', async (name, inPackage, provider) => {
@@ -119,6 +132,8 @@ test.each(components)('%s of the package %s shows what the company knows', async
   const shows = () => textsIn(page!.toJSON() as Drawn).includes(shown[name]!)
   const end = Date.now() + 30_000
   while (!shows() && Date.now() < end) await act(() => new Promise(resolve => setTimeout(resolve, 30)))
-  expect(textsIn(page!.toJSON() as Drawn)).toContain(shown[name])
+  const drawn = page!.toJSON() as Drawn
   await act(async () => page!.unmount())
+  expect(textsIn(drawn)).toContain(shown[name])
+  expect(hiddenIn(drawn)).toEqual([])
 })
