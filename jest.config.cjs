@@ -10,6 +10,7 @@ module.exports = {
   haste: {defaultPlatform: 'android', platforms: ['android', 'native']},
   testMatch: ['<rootDir>/{src,trial,tests}/**/*.test.{ts,tsx}'],
   modulePathIgnorePatterns: ['<rootDir>/dist/'],
+  setupFiles: ['<rootDir>/tests/phone/network.cjs'],
   moduleNameMapper: {
     '^react-native-nitro-modules$': '<rootDir>/tests/phone/nitro.cjs',
     '^react-native-blob-util$': '<rootDir>/tests/phone/blobUtil.cjs',

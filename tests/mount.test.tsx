@@ -1,6 +1,4 @@
-import axios, {type AxiosAdapter} from 'axios'
 import {spawn, type ChildProcess} from 'node:child_process'
-import http from 'node:http'
 import type {ComponentType} from 'react'
 import {AppRegistry, DeviceEventEmitter} from 'react-native'
 import {act, create, type ReactTestRenderer, type ReactTestRendererJSON} from 'react-test-renderer'
@@ -74,26 +72,13 @@ const counts = Object.entries(packages).map(([name, count]) => {
 let company: ChildProcess
 let address = ''
 
-const ask: AxiosAdapter = config =>
-  new Promise((resolve, reject) => {
-    const url = axios.getUri(config).replace(nowhere, address)
-    // A line that is kept may be closed by the server while a page is still being compiled.
-    const request = http.request(
-      url,
-      {agent: false, method: config.method, headers: JSON.parse(JSON.stringify(config.headers))},
-      reply => {
-        let data = ''
-        reply.setEncoding('utf8').on('data', text => (data += text))
-        reply.on('end', () => resolve({data, status: reply.statusCode ?? 0, statusText: '', headers: {}, config}))
-      },
-    )
-    request.on('error', reject).end(config.data)
-  })
-
 beforeAll(async () => {
-  axios.defaults.adapter = ask
   company = spawn(process.execPath, ['--disable-warning=ExperimentalWarning', `${__dirname}/phone/company.mjs`])
   address = await new Promise(resolve => company.stdout!.once('data', text => resolve(String(text).trim())))
+  const {open} = XMLHttpRequest.prototype
+  XMLHttpRequest.prototype.open = function (method: string, url: string | URL) {
+    open.call(this, method, String(url).replace(nowhere, address), true)
+  }
 })
 afterAll(() => company.kill())
 
@@ -122,13 +107,13 @@ test.each(counts)('the package %s registers %i components', (_name, registered, 
 
 test.each(components)('%s of the package %s shows what the company knows', async (name, inPackage, provider) => {
   const {event, payload} = launchableBy(name, inPackage)!
-  const reply = await axios.get<Session>(`${nowhere}/trial/session`)
+  const session: Session = await (await fetch(`${address}/trial/session`)).json()
   const Root = provider()
   let page: ReactTestRenderer | undefined
   await act(async () => {
     page = create(<Root />)
   })
-  await act(async () => DeviceEventEmitter.emit(event, payload(reply.data, {})))
+  await act(async () => DeviceEventEmitter.emit(event, payload(session, {})))
   const shows = () => textsIn(page!.toJSON() as Drawn).includes(shown[name]!)
   const end = Date.now() + 30_000
   while (!shows() && Date.now() < end) await act(() => new Promise(resolve => setTimeout(resolve, 30)))

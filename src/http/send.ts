@@ -1,4 +1,4 @@
-import axios from 'axios'
+import {parseJson} from '../text/json'
 
 export type Request = {
   method: 'GET' | 'POST' | 'PUT' | 'DELETE'
@@ -54,37 +54,64 @@ export function send(request: Request): Promise<Reply> {
   return reply ?? sendNow(request)
 }
 
-/**
- * Sends one request. Resolves with every reply, whatever its status; rejects only where there is none
- * (no network, no answer in time).
- */
-async function sendNow({path, query, body, patience, onProgress, ...request}: Request): Promise<Reply> {
-  const stop = new AbortController()
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const moved = () => {
-    clearTimeout(timer)
-    if (patience) timer = setTimeout(() => stop.abort(), patience)
-  }
-  moved()
-  const sending = axios.request({
-    ...request,
-    // No server goes by cookies. Looking for one, a browser would draw the page before the request leaves.
-    xsrfCookieName: '',
-    signal: stop.signal,
-    url: path,
-    params: query,
-    data: body,
-    // Where the body is undefined, the header that names its kind doesn't go out.
-    ...(request.method === 'GET' && {transformRequest: () => null}),
-    validateStatus: () => true,
-    onUploadProgress:
-      patience || onProgress
-        ? ({loaded, total}) => {
-            moved()
-            onProgress?.(loaded, total ?? loaded)
-          }
-        : undefined,
-  })
-  const reply = await sending.finally(() => clearTimeout(timer))
-  return {status: reply.status, body: reply.data}
+const isAddress = /^([a-z][a-z\d+.-]*:)?\/\//i
+
+/** Each value under its name; those of a list under the same one. What isn't there isn't sent. */
+const encoded = (values: object): string =>
+  Object.entries(values)
+    .flatMap(([name, value]) => (Array.isArray(value) ? value.map(one => [`${name}[]`, one]) : [[name, value]]))
+    .filter(([, value]) => value !== undefined && value !== null)
+    .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(value)}`)
+    .join('&')
+
+function addressOf({baseURL, path, query = {}}: Request): string {
+  const address = !baseURL || isAddress.test(path) ? path : `${baseURL.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`
+  const asked = encoded(query)
+  return asked ? address + (address.includes('?') ? '&' : '?') + asked : address
 }
+
+const typeHeader = 'Content-Type'
+
+/**
+ * Sends one request, within this call: a library would have a phone think before the first one leaves. Resolves with
+ * every reply, whatever its status; rejects only where there is none (no network, no answer in time).
+ */
+const sendNow = (request: Request): Promise<Reply> =>
+  new Promise((resolve, reject) => {
+    const {method, body, headers = {}, responseType, timeout = 0, patience, onProgress} = request
+    const line = new XMLHttpRequest()
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const moved = () => {
+      clearTimeout(timer)
+      if (patience) timer = setTimeout(() => line.abort(), patience)
+    }
+    const ended = (reply?: Reply) => {
+      clearTimeout(timer)
+      if (reply) resolve(reply)
+      else reject(new Error(`${request.path}: no answer`))
+    }
+    line.open(method, addressOf(request))
+    line.timeout = timeout
+    if (responseType === 'blob') line.responseType = responseType
+    line.onload = () => {
+      const told = responseType === 'blob' ? line.response : (parseJson(line.responseText) ?? line.responseText)
+      ended({status: line.status, body: told})
+    }
+    line.onerror = line.ontimeout = line.onabort = () => ended()
+    if (patience || onProgress) {
+      line.upload.onprogress = ({loaded, total, lengthComputable}) => {
+        moved()
+        onProgress?.(loaded, lengthComputable ? total : loaded)
+      }
+    }
+
+    const isForm = body instanceof FormData
+    const isText = body !== undefined && !isForm
+    const {[typeHeader]: named, ...others} = headers
+    const type = isText ? (named ?? 'application/json') : method === 'GET' ? named : undefined
+    const sent = {Accept: 'application/json, text/plain, */*', ...others, ...(type && {[typeHeader]: type})}
+    for (const [name, value] of Object.entries(sent)) line.setRequestHeader(name, value)
+    moved()
+    if (isText) line.send(type!.includes('urlencoded') ? encoded(body as object) : JSON.stringify(body))
+    else line.send(body)
+  })

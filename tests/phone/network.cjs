@@ -1,0 +1,31 @@
+// The phone's way to the network, by Node's.
+const http = require('node:http')
+
+globalThis.XMLHttpRequest = class {
+  upload = {}
+  headers = {}
+
+  open(method, address) {
+    Object.assign(this, {method, address})
+  }
+
+  setRequestHeader(name, value) {
+    this.headers[name] = value
+  }
+
+  send(body) {
+    // A line that is kept may be closed by the server while a page is still being compiled.
+    const options = {agent: false, method: this.method, headers: this.headers}
+    this.request = http.request(this.address, options, reply => {
+      this.status = reply.statusCode
+      this.responseText = ''
+      reply.setEncoding('utf8').on('data', text => (this.responseText += text))
+      reply.on('end', () => this.onload())
+    })
+    this.request.on('error', () => this.onerror()).end(body)
+  }
+
+  abort() {
+    this.request.destroy()
+  }
+}
