@@ -2,21 +2,19 @@ import {useState} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
 import {Failure} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
-import {useOnce} from '../../tasks/useOnce'
 import {AskAgain} from '../../ui/Blank'
 import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays/overlays'
-import {useWaiting} from '../../ui/overlays/useWaitingSign'
 import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportApi} from '../api'
-import {useReportNavigation} from '../navigation'
 import {spanOf} from '../periods'
 import type {Cycle, Id} from '../records'
 import {ReportSessionStore} from '../session'
+import {useOpenWebPage} from '../WebPages/useOpenWebPage'
 import {businessIn, businessPage, businessQuery, type Figure} from './business'
 
 type Props = {
@@ -36,8 +34,7 @@ const toldOnly = 10500
  */
 export function BusinessFigures({title, businessId, cycle, period}: Props) {
   const overlays = useOverlays()
-  const navigation = useReportNavigation()
-  const waitFor = useWaiting()
+  const openPage = useOpenWebPage()
   const [withTeam, setWithTeam] = useState(true)
   const [first] = useState(period)
   const {
@@ -51,14 +48,14 @@ export function BusinessFigures({title, businessId, cycle, period}: Props) {
     return reply.code === toldOnly ? undefined : {data: businessIn(reply)}
   })
 
-  const [open] = useOnce(async (list: 'actions' | 'additions') => {
-    const {companyId, userName} = ReportSessionStore.userInfo
-    const reply = await waitFor(ReportApi.getCrmToken({companyId}))
-    if (!reply.done && reply.message) overlays.toast(reply.message)
-    if (!reply.done || !reply.data || !business) return
-    const asked = {token: reply.data, span: spanOf(cycle, period), cycle, withTeam, userName}
-    navigation.navigate('WebViewPage', businessPage(list, business, asked))
-  })
+  const open = (list: 'actions' | 'additions') =>
+    openPage(async () => {
+      const {companyId, userName} = ReportSessionStore.userInfo
+      const reply = await ReportApi.getCrmToken({companyId})
+      if (!reply.done && reply.message) overlays.toast(reply.message)
+      if (!reply.done || !reply.data || !business) return undefined
+      return businessPage(list, business, {token: reply.data, span: spanOf(cycle, period), cycle, withTeam, userName})
+    })
 
   const figures = withTeam ? business?.withTeam : (business?.alone ?? business?.withTeam)
   const refused = business?.refusal !== undefined

@@ -1,13 +1,12 @@
 import type {ImageSourcePropType} from 'react-native'
 import {askAgain, useAnswer} from '../../http/useAnswer'
-import {useOnce} from '../../tasks/useOnce'
 import {ReportApi} from '../api'
 import {ReportImages} from '../Assets/images'
-import {useReportNavigation} from '../navigation'
 import {useOpenPage} from '../openPage'
 import type {Link} from '../records'
 import {ReportSessionStore} from '../session'
 import {withTicket} from '../WebPages/ticket'
+import {useOpenWebPage} from '../WebPages/useOpenWebPage'
 
 const {Common} = ReportImages
 
@@ -32,18 +31,13 @@ export const askLinksAgain = (): void => askAgain(key)
 /** Opens what a link leads to: a screen of the app, or a web page that knows the user by a ticket. */
 export function useOpenLink() {
   const open = useOpenPage()
-  const navigation = useReportNavigation()
-  const [openPage] = useOnce(async ({appName, h5Url}: Link) => {
-    const url = await withTicket(h5Url)
-    if (url) navigation.navigate('WebViewPage', {title: appName, url})
-  })
-  return (link: Link): void => {
-    const {appPath} = link
+  const openPage = useOpenWebPage()
+  return ({appPath, appName, h5Url}: Link): void => {
     const inChannel = !!ReportSessionStore.channel
     if (appPath === 'setting') open('Setting')
     else if (appPath === 'manageTeam') open('manageTeam')
     else if (appPath === 'teamReport' && inChannel) open('ReportStatistics')
     else if (appPath === 'reportSchedule' && inChannel) open('ReportSchedule')
-    else openPage(link)
+    else openPage(async () => ({title: appName, url: await withTicket(h5Url)}))
   }
 }

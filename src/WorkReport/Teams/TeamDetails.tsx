@@ -17,10 +17,11 @@ import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {useTemplates} from '../Components/templates'
 import {getStatisticsHost} from '../environments'
-import {useReportNavigation, useReportParams} from '../navigation'
+import {useReportParams} from '../navigation'
 import {weekOf} from '../periods'
 import {ReportSessionStore} from '../session'
 import {statisticsOf, withTicket} from '../WebPages/ticket'
+import {useOpenWebPage} from '../WebPages/useOpenWebPage'
 import {useTeamName} from './ReportEditTeamNameModal'
 import {TeamForm} from './TeamForm'
 import {teamPageOf, useTeamPage} from './teamPage'
@@ -31,7 +32,7 @@ export function TeamDetails() {
   const {teamId} = useReportParams<'TeamDetails'>()
   const [page] = useState(() => teamPageOf(teamId))
   const {team, failure} = useTeamPage(page)
-  const navigation = useReportNavigation()
+  const openPage = useOpenWebPage()
   const {toast} = useOverlays()
   const confirm = useConfirm()
   const editName = useTeamName()
@@ -58,7 +59,7 @@ export function TeamDetails() {
     tell(outcome)
     if (outcome?.done) leave()
   })
-  const [openStatistics] = useOnce(async (name: string, leads: boolean) => {
+  const openStatistics = (name: string, leads: boolean) => {
     const [monday, sunday] = weekOf(new Date())
     const details = statisticsOf({
       templateId: template?.templateId ?? '',
@@ -68,9 +69,9 @@ export function TeamDetails() {
       dateStart: `${monday} 00:00:00`,
       dateEnd: `${sunday} 23:59:59`,
     })
-    const url = await waitFor(withTicket(`${getStatisticsHost(ReportSessionStore.env)}/statisticsDetail`, {details}))
-    if (url) navigation.navigate('WebViewPage', {title: '团队统计', url})
-  })
+    const address = `${getStatisticsHost(ReportSessionStore.env)}/statisticsDetail`
+    openPage(async () => ({title: '团队统计', url: await withTicket(address, {details})}))
+  }
 
   if (!team) {
     return (
