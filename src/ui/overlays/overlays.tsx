@@ -1,4 +1,14 @@
-import {createContext, use, useEffect, useEffectEvent, useState, type ReactNode} from 'react'
+import {
+  createContext,
+  use,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+  type ComponentRef,
+  type ReactNode,
+} from 'react'
 import {
   Animated,
   Image,
@@ -247,6 +257,9 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
   const [stands, setStands] = useState(false)
   const done = useEffectEvent(() => remove(item))
   const ready = size !== undefined
+  const content = useRef<ComponentRef<typeof View>>(null)
+  // The phone knows its size at once. The layout event comes later, behind whatever else the tap has begun.
+  useLayoutEffect(() => content.current?.measure((_x, _y, width, height) => setSize({width, height})), [])
   useEffect(() => {
     if (!ready && !closing) return
     Animated.timing(shown, {toValue: closing ? 0 : 1, duration, useNativeDriver: nativeDriver}).start(() =>
@@ -265,6 +278,7 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
         </Animated.View>
       )}
       <Animated.View
+        ref={content}
         onLayout={event => setSize(event.nativeEvent.layout)}
         style={[
           fills ? styles.fill : styles.fitting,
