@@ -6,7 +6,7 @@ export type Source = {profile: Side; me: User; dialog: ImSessionRecord}
 
 type Values = Record<string, unknown>
 
-export type FrameRow = {
+type FrameRow = {
   lwp: string
   type: number
   /** the frame's own keys, in order */

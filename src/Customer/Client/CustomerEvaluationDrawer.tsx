@@ -2,10 +2,10 @@ import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {ChatSheet} from '../../chat/parts/ChatSheet'
+import {Choice} from '../../chat/parts/Choice'
 import {ImMessageType as Type} from '../../chat/records'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -51,6 +51,7 @@ export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, 
           <Pressable
             key={level.level}
             accessibilityRole="radio"
+            accessibilityState={{selected: level.level === chosen.level}}
             accessibilityLabel={`${level.level}星`}
             onPress={() => choose(level)}>
             <Image
@@ -66,6 +67,7 @@ export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, 
           <Pressable
             key={tag}
             accessibilityRole="checkbox"
+            accessibilityState={{checked: said.includes(tag)}}
             style={[styles.tag, said.includes(tag) && styles.on]}
             onPress={() => toggle(tag)}>
             <Text style={[styles.tagName, said.includes(tag) && styles.onName]}>{tag}</Text>
@@ -76,17 +78,8 @@ export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, 
         <>
           <Text style={styles.question}>客服是否已解决了您的问题？</Text>
           <View style={styles.answers}>
-            {(
-              [
-                ['已解决', true],
-                ['未解决', false],
-              ] as const
-            ).map(([name, value]) => (
-              <Pressable key={name} accessibilityRole="radio" hitSlop={8} style={styles.answer} onPress={() => setSolved(value)}>
-                <Image source={solved === value ? icons.tickOn : icons.tickOff} style={styles.tick} />
-                <Text style={styles.tagName}>{name}</Text>
-              </Pressable>
-            ))}
+            <Choice name="已解决" isOn={solved} choose={() => setSolved(true)} />
+            <Choice name="未解决" isOn={!solved} choose={() => setSolved(false)} />
           </View>
         </>
       )}
@@ -116,8 +109,6 @@ const styles = StyleSheet.create({
   onName: {color: colours.main},
   question: {marginTop: scaleSize(24), fontSize: scaleSize(15), color: colours.title},
   answers: {flexDirection: 'row', gap: scaleSize(32), marginTop: scaleSize(12)},
-  answer: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(6)},
-  tick: {width: scaleSize(20), height: scaleSize(20)},
   submit: {
     width: scaleSize(255),
     height: scaleSize(48),

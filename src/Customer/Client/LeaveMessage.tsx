@@ -17,7 +17,7 @@ const phonePattern = /^1\d{10}$/
 const mailPattern = /^[A-Za-z0-9]+([_.][A-Za-z0-9]+)*@([A-Za-z0-9-]+\.)+[A-Za-z]{2,6}$/
 
 /** What is wrong with a message before it can be left. */
-export function faultIn({context, phone, email}: {context: string; phone: string; email: string}): string | undefined {
+function faultIn({context, phone, email}: {context: string; phone: string; email: string}): string | undefined {
   if (!context.trim()) return '内容不能为空'
   if (!phone.trim()) return '手机号不能为空'
   if (!phonePattern.test(phone)) return '手机号错误'

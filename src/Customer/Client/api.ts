@@ -52,7 +52,7 @@ const readEntries = (data: unknown): QuickEntry[] =>
       entryValue: wordOf(entryValue),
     }))
 
-export type Appraisal = {appraise: string; levelDescription: string; sno: string; starLevel: string; solved: 0 | 1 | null}
+type Appraisal = {appraise: string; levelDescription: string; sno: string; starLevel: string; solved: 0 | 1 | null}
 
 export type Comment = {
   context: string

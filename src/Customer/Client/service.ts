@@ -72,7 +72,7 @@ function become(phase: Phase, isLost = false): void {
 const goOn = (): void => become(isKnown() ? getState().phase : 'robot')
 
 /** Asks for somebody who serves. The service says who it is, but not always when nothing changes. */
-export function askForReception(): void {
+function askForReception(): void {
   endRequest()
   if (!clientChat.order('receipt', current()) || !clientChat.order('reception', current())) return toast(noLine)
   if (!isKnown()) setState({phase: 'asked'})
@@ -208,7 +208,7 @@ async function offerQuestions(): Promise<void> {
 }
 
 /** What the page shows of the channel, and for how long messages can be taken back. */
-export async function loadChannel(): Promise<void> {
+async function loadChannel(): Promise<void> {
   const {channelNo, token} = me
   const [config, channel] = await Promise.all([
     CustomerApi.getConfigure({configFieldEnum: 'ROUTE_SESSION_MSG_WITHDRAW', channelNo}),

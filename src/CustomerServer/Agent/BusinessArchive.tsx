@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {ChatSheet} from '../../chat/parts/ChatSheet'
+import {Choice} from '../../chat/parts/Choice'
 import {NotLoaded} from '../../chat/parts/NotLoaded'
 import {TopBar} from '../../chat/parts/TopBar'
 import {useRoom} from '../../chat/room'
@@ -11,7 +12,6 @@ import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
 import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -62,18 +62,6 @@ export function BusinessArchive() {
     leave()
   })
 
-  const result = (name: string, value: boolean) => (
-    <Pressable
-      accessibilityRole="radio"
-      accessibilityState={{selected: solved === value}}
-      hitSlop={8}
-      style={styles.result}
-      onPress={() => setSolved(value)}>
-      <Image source={solved === value ? icons.tickOn : icons.tickOff} style={styles.icon} />
-      <Text style={styles.label}>{name}</Text>
-    </Pressable>
-  )
-
   return (
     <AboveKeyboard style={styles.page}>
       <TopBar
@@ -99,10 +87,10 @@ export function BusinessArchive() {
             </Text>
             <Image source={ChatImages.Common.rightArrow} style={styles.icon} />
           </Pressable>
-          <View style={[styles.row, styles.rule]}>
+          <View style={[styles.row, styles.rule, styles.choices]}>
             <Text style={[styles.label, styles.grows]}>处理结果</Text>
-            {result('未解决', false)}
-            {result('已解决', true)}
+            <Choice name="未解决" isOn={!solved} choose={() => setSolved(false)} />
+            <Choice name="已解决" isOn={solved} choose={() => setSolved(true)} />
           </View>
         </View>
         <View style={styles.card}>
@@ -176,6 +164,7 @@ const styles = StyleSheet.create({
     backgroundColor: colours.white,
   },
   row: {minHeight: scaleSize(52), flexDirection: 'row', alignItems: 'center', gap: scaleSize(6)},
+  choices: {gap: scaleSize(16)},
   rule: {borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colours.line},
   star: {fontSize: scaleSize(16), color: colours.alert},
   label: {fontSize: scaleSize(15), color: colours.title},
@@ -183,7 +172,6 @@ const styles = StyleSheet.create({
   value: {flex: 1, textAlign: 'right', fontSize: scaleSize(15), color: colours.title},
   none: {color: colours.tips},
   icon: {width: scaleSize(18), height: scaleSize(18)},
-  result: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(5), marginLeft: scaleSize(10)},
   remark: {paddingTop: scaleSize(14)},
   field: {
     minHeight: scaleSize(110),

@@ -65,7 +65,7 @@ export type ProblemType = {id: string; categoryName: string}
 const readTypes = (data: unknown): ProblemType[] =>
   recordsOf(data).map(({id, categoryName}) => ({id: wordOf(id), categoryName: textOf(categoryName)}))
 
-export type Snapshot = {
+type Snapshot = {
   problemType: string
   problemDetail: string
   /** 1 solved */
