@@ -35,8 +35,9 @@ export function createTeamPage(teamId: Id) {
       // Whoever has logged in meanwhile changes nothing for the user before them.
       if (me().userId !== owner) return undefined
       const reply = await send(team)
-      if (reply.done) AppEvents.$emit('EventAddTeamType', {})
-      if (!reply.lost) await (reply.done ? then() : read())
+      // It may have been done, too, where the answer was lost.
+      if (reply.done || reply.lost) AppEvents.$emit('EventAddTeamType', {})
+      await (reply.done ? then() : read())
       return reply
     })
 
