@@ -97,7 +97,7 @@ export function createChat(profile: Profile) {
     bus,
     change: talks.change,
     changeAll: talks.changeAll,
-    refresh: list.load,
+    refresh: () => list.load(),
     moved: list.moved,
     resume(dialog) {
       talks.cut(keyOfDialog(dialog))
@@ -143,7 +143,7 @@ export function createChat(profile: Profile) {
     if (connection === 'lost' || connection === 'none') talks.changeAll(held => giveUp(held, Date.now()))
     if (connection !== 'connected') return
     // What began before the server knew this line was told to nobody.
-    void list.load()
+    void list.load(true)
     talks.cutAll()
     // A dialog may have been opened before there was a line for its receipt. The only one is open from the start, and its
     // history is left to the user.

@@ -38,6 +38,7 @@ export function createDialogList({profile, store, me, calls}: Core) {
     })
   }
 
+  /** A quiet one says nothing where it fails: it is asked for again without the user. */
   async function load(isQuiet = false): Promise<void> {
     if (!calls.dialogs) return
     const mine = (newest += 1)
@@ -56,12 +57,12 @@ export function createDialogList({profile, store, me, calls}: Core) {
   }
 
   return {
-    load: (): Promise<void> => load(),
+    load,
     moved: (key: string): unknown => moves.set(key, newest),
     /** The dialog on screen has been read. */
     see: (): void => store.setState(({dialogs}) => ({dialogs: seen(dialogs)})),
 
-    /** Asks once more for a list that has failed, and says nothing where it fails again. */
+    /** Asks once more for a list that has failed. */
     async insist(): Promise<void> {
       if (failed === newest) await load(true)
     },
