@@ -5,6 +5,7 @@ import {Choices} from '../../office/Choices'
 import {DayRange} from '../../office/DayRange'
 import {Sheet} from '../../office/Sheet'
 import {PersonTile} from '../../people/PersonTile'
+import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useDrawer} from '../../ui/overlays/drawers'
@@ -15,7 +16,7 @@ import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {DeedTile, Tiles} from '../../ui/Tiles'
 import {ReportApi} from '../api'
-import {useTemplates} from '../Components/templates'
+import {useTemplateAnswer} from '../Components/templates'
 import {usePickPeople} from '../pickPeople'
 import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
@@ -73,11 +74,15 @@ function ReportFilterModal({tab, given = {}, answer}: Props) {
   const pickDay = useDay()
   const pickPeople = usePickPeople()
   const pickTeam = useTeamChoice()
-  const templates = useTemplates().map(({templateId, templateName}) => ({code: templateId as Id, name: templateName}))
-  const {data} = useAnswer(['tags to filter by'], () =>
+  const templateAnswer = useTemplateAnswer('writer')
+  const templates = (templateAnswer.data ?? []).map(({templateId, templateName}) => ({
+    code: templateId as Id,
+    name: templateName,
+  }))
+  const tagAnswer = useAnswer(['tags to filter by'], () =>
     ReportApi.queryTagByList({userId: ReportSessionStore.userInfo.userId, isUsing: 1}),
   )
-  const tags = (data ?? []).map(({tagId, tagValue}) => ({code: tagId, name: tagValue}))
+  const tags = (tagAnswer.data ?? []).map(({tagId, tagValue}) => ({code: tagId, name: tagValue}))
   const [draft, setDraft] = useState(() => draftOf(given))
   const {readState, emergency, days, team, people} = draft
   const change = (fields: Partial<typeof draft>) => setDraft(now => ({...now, ...fields}))
@@ -125,6 +130,7 @@ function ReportFilterModal({tab, given = {}, answer}: Props) {
           onChoose={code => change({templates: toggled(draft.templates, code)})}
           folded
         />
+        {!templateAnswer.data && <Blank small {...templateAnswer.blank} />}
         {tab === 'other' && (
           <Pressable accessibilityLabel="我的团队" style={styles.team} onPress={changeTeam}>
             <Text style={styles.heading}>我的团队</Text>
@@ -149,6 +155,7 @@ function ReportFilterModal({tab, given = {}, answer}: Props) {
           onChoose={code => change({tags: toggled(draft.tags, code)})}
           folded
         />
+        {!tagAnswer.data && <Blank small {...tagAnswer.blank} />}
         <Choices
           title="重要程度"
           options={urgencies}
