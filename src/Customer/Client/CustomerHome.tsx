@@ -7,6 +7,7 @@ import {NotLoaded} from '../../chat/parts/NotLoaded'
 import {TopBar} from '../../chat/parts/TopBar'
 import {ImMessageType as Type} from '../../chat/records'
 import {useChat, useMessages} from '../../chat/room'
+import {Product} from '../../chat/talk/cards'
 import {dial} from '../../chat/talk/dial'
 import {Talk} from '../../chat/talk/Talk'
 import {useBack, useIsHere, useLogin, useSeen} from '../../hostpage/hooks'
@@ -39,7 +40,7 @@ export function CustomerHome() {
   const isHere = useIsHere()
   const isSeen = useSeen()
   const [card, setCard] = useState<ProductCard>()
-  const {title, phase} = useService(now => now)
+  const {title, phase, absence} = useService(now => now)
   const dialog = useChat(({open}) => open) ?? profile.only!
   const isEmpty = useMessages(dialog).length === 0
   const isNobody = me.useSession(({userId}) => userId === '')
@@ -80,7 +81,6 @@ export function CustomerHome() {
     if (reply.data) await callPhone(reply.data)
     else toast('暂无紧急电话')
   })
-  const absence = useService(now => now.absence)
   useEffect(() => {
     if (absence && isSeen) void tellAbsence(absence.why)
   }, [absence, isSeen])
@@ -143,31 +143,17 @@ export function CustomerHome() {
 }
 
 /** The product from whose page the customer comes, offered to be sent. */
-function CardBar({card: {pic, desc}, send, close}: {card: ProductCard; send: () => void; close: () => void}) {
-  const [name, price, detail] = desc
-  return (
-    <View style={styles.card}>
-      {pic !== '' && <Image source={{uri: pic}} style={styles.picture} />}
-      <View style={styles.about}>
-        <Text style={styles.name} numberOfLines={1}>
-          {name}
-        </Text>
-        <Text style={styles.price} numberOfLines={1}>
-          {price}
-        </Text>
-        <Text style={styles.detail} numberOfLines={1}>
-          {detail}
-        </Text>
-      </View>
-      <Pressable style={styles.sendCard} onPress={send}>
-        <Text style={styles.sendText}>发给客服</Text>
-      </Pressable>
-      <Pressable accessibilityLabel="关闭卡片" hitSlop={8} style={styles.close} onPress={close}>
-        <Image source={ChatImages.Common.close} style={styles.closeIcon} />
-      </Pressable>
-    </View>
-  )
-}
+const CardBar = ({card: {pic, desc}, send, close}: {card: ProductCard; send: () => void; close: () => void}) => (
+  <View style={styles.card}>
+    <Product pic={pic} desc={desc} rows={1} />
+    <Pressable style={styles.sendCard} onPress={send}>
+      <Text style={styles.sendText}>发给客服</Text>
+    </Pressable>
+    <Pressable accessibilityLabel="关闭卡片" hitSlop={8} style={styles.close} onPress={close}>
+      <Image source={ChatImages.Common.close} style={styles.closeIcon} />
+    </Pressable>
+  </View>
+)
 
 const {scaleSize} = phoneDesign
 
@@ -182,11 +168,6 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(10),
     backgroundColor: colours.white,
   },
-  picture: {width: scaleSize(64), height: scaleSize(64), borderRadius: scaleSize(8), backgroundColor: colours.line},
-  about: {flex: 1, alignSelf: 'stretch', gap: scaleSize(4)},
-  name: {paddingRight: scaleSize(20), fontSize: scaleSize(14), color: colours.title},
-  price: {fontSize: scaleSize(14), color: colours.alert},
-  detail: {fontSize: scaleSize(12), color: colours.quiet},
   sendCard: {
     width: scaleSize(74),
     height: scaleSize(28),

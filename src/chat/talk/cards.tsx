@@ -27,34 +27,37 @@ export function CardBody({content}: {content: Content}) {
   )
 }
 
-/** A product that somebody has sent: its name, price and a detail. A single line stands beside the middle of its picture. */
-export function ProductCard({content}: {content: Content}) {
-  const picture = textOf(content.pic)
-  const lines = linesOf(content)
-  const [name, price, detail] = lines
-  return (
-    <View style={[styles.card, styles.product]}>
-      {picture !== '' && <Image source={{uri: picture}} style={styles.picture} />}
-      <View style={[styles.about, lines.length === 1 && styles.centred]}>
-        {name && (
-          <Text style={styles.words} numberOfLines={2}>
-            {name}
-          </Text>
-        )}
-        {price && (
-          <Text style={styles.price} numberOfLines={2}>
-            {price}
-          </Text>
-        )}
-        {detail && (
-          <Text style={styles.detail} numberOfLines={2}>
-            {detail}
-          </Text>
-        )}
-      </View>
-    </View>
-  )
+type ProductProps = {
+  pic: string
+  /** its name, price and a detail */
+  desc: string[]
+  /** how many rows each of them may take */
+  rows: number
 }
+
+/** A product's picture, and what is said of it. A single line stands beside the middle of the picture. */
+export const Product = ({pic, desc, rows}: ProductProps) => (
+  <>
+    {pic !== '' && <Image source={{uri: pic}} style={styles.picture} />}
+    <View style={[styles.about, desc.length === 1 && styles.centred]}>
+      {[styles.words, styles.price, styles.detail].map(
+        (style, at) =>
+          desc[at] && (
+            <Text key={at} style={style} numberOfLines={rows}>
+              {desc[at]}
+            </Text>
+          ),
+      )}
+    </View>
+  </>
+)
+
+/** A product that somebody has sent. */
+export const ProductCard = ({content}: {content: Content}) => (
+  <View style={[styles.card, styles.product]}>
+    <Product pic={textOf(content.pic)} desc={linesOf(content)} rows={2} />
+  </View>
+)
 
 /** The questions that a robot offers. */
 export function QuestionList({content, onPick}: {content: Content; onPick?: (question: Content) => void}) {
