@@ -59,26 +59,19 @@ export const ProductCard = ({content}: {content: Content}) => (
   </View>
 )
 
-/** The questions that a robot offers. */
-export function QuestionList({content, onPick}: {content: Content; onPick?: (question: Content) => void}) {
-  return (
-    <View style={styles.questions}>
-      {recordsOf(content.repositorys).map((question, at) => (
-        <Pressable
-          key={`${wordOf(question.id)} ${at}`}
-          accessibilityRole={onPick && 'button'}
-          style={[styles.question, at > 0 && styles.rule]}
-          disabled={!onPick}
-          onPress={onPick && (() => onPick(question))}>
-          <Text style={styles.title} numberOfLines={1}>
-            {textOf(question.title)}
-          </Text>
-          <Image source={ChatImages.Common.rightArrow} style={styles.arrow} />
-        </Pressable>
-      ))}
-    </View>
-  )
-}
+/** The questions that a robot has offered. */
+export const QuestionList = ({content}: {content: Content}) => (
+  <View style={styles.questions}>
+    {recordsOf(content.repositorys).map((question, at) => (
+      <View key={`${wordOf(question.id)} ${at}`} style={[styles.question, at > 0 && styles.rule]}>
+        <Text style={styles.title} numberOfLines={1}>
+          {textOf(question.title)}
+        </Text>
+        <Image source={ChatImages.Common.rightArrow} style={styles.arrow} />
+      </View>
+    ))}
+  </View>
+)
 
 /** An own request to exchange numbers, until the other side has answered it. */
 export function PhoneRequestTip() {
