@@ -31,7 +31,7 @@ let keeps = true
 
 function change(talkData: Posts): void {
   show(talkData)
-  if (keeps) saving.save()
+  if (keeps) saving.later()
 }
 
 function patch(id: Id, fields: (post: Talk) => Partial<Talk>): void {

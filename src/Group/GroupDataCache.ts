@@ -19,7 +19,7 @@ function toKeep(): Record<string, unknown> {
   return Object.fromEntries([...others, ...own].slice(-mostKept))
 }
 
-const {save} = storeLater('groupDataList', toKeep, 1000)
+const {later} = storeLater('groupDataList', toKeep, 1000)
 
 /** One user's groups are nobody else's. A single chat may have no id, and is then known by its other person. */
 export const placeOf = ({userId, chatId, toId}: Launch): string => `${userId} ${chatId || toId}`
@@ -39,6 +39,6 @@ export const GroupDataCache = {
 
   set(launch: Launch, group: Group): void {
     useGroups.setState({[placeOf(launch)]: group})
-    save()
+    later()
   },
 }

@@ -10,7 +10,7 @@ jest.mock('../http/send', () => ({send: (request: {path: string}) => mockSend(re
 const mockDevice: Record<string, unknown> = {groupDataList: {'me kept': {teamId: 'kept', name: '旧友'}}}
 jest.mock('../device/storage', () => ({
   stored: (key: string) => mockDevice[key],
-  storeLater: (key: string, value: () => unknown) => ({save: () => (mockDevice[key] = value())}),
+  storeLater: (key: string, value: () => unknown) => ({later: () => (mockDevice[key] = value())}),
 }))
 
 const answer = (data: unknown): Reply => ({status: 200, body: {code: 10200, data}})

@@ -16,11 +16,11 @@ export function createMediaMap({key, prefix, wait}: {key: 'fileList'; prefix: st
   let turn = 0
   let keeps = true
   const loading = new Map<string, Promise<string>>()
-  const {save, cancel} = storeLater(key, () => map, wait)
+  const {later, cancel} = storeLater(key, () => map, wait)
 
   function note(changed: MediaMap): void {
     map = changed
-    if (keeps) save()
+    if (keeps) later()
   }
 
   function clear(): void {

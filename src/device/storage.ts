@@ -1,4 +1,5 @@
 import {createMMKV} from 'react-native-mmkv'
+import {afterPause} from '../tasks/afterPause'
 import {isRecord, parseJson, recordOf, recordsOf, textOf, textsOf, wordOf} from '../text/json'
 
 /**
@@ -76,28 +77,6 @@ export function claim(key: Key, owner: string): boolean {
   return true
 }
 
-/**
- * Stores what `value` gives once `wait` ms have passed since the last call, so that a burst of changes is one
- * write. `flush` writes at once what is still to come, `cancel` drops it.
- */
-export function storeLater<Of extends Key>(key: Of, value: () => Value<Of>, wait: number) {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const cancel = () => {
-    clearTimeout(timer)
-    timer = undefined
-  }
-  const write = () => {
-    timer = undefined
-    store(key, value())
-  }
-  const save = () => {
-    cancel()
-    timer = setTimeout(write, wait)
-  }
-  const flush = () => {
-    if (timer === undefined) return
-    cancel()
-    write()
-  }
-  return {save, flush, cancel}
-}
+/** Stores what `value` gives once `wait` ms have passed since the last change, so that a burst of them is one write. */
+export const storeLater = <Of extends Key>(key: Of, value: () => Value<Of>, wait: number) =>
+  afterPause(() => store(key, value()), wait)

@@ -10,7 +10,6 @@ import {presentation} from '../device/stack'
 import {LoginLost, LoginTurn} from '../http/useAnswer'
 import {colours} from '../ui/colours'
 import {followKeyboard} from '../ui/keyboard'
-import {touchPage} from '../ui/lists/openRow'
 import {LooksContext, OverlayHost, type Looks} from '../ui/overlays/overlays'
 import {frontPage} from '../ui/overlays/pages'
 import {PageContext} from './hooks'
@@ -136,7 +135,6 @@ function HostPage({tag, root, page, gone}: Props & {gone: () => void}) {
         style={styles.page}
         onStartShouldSetResponderCapture={() => {
           page.touch()
-          touchPage()
           return false
         }}>
         <Frame>{strips ? <StripFrame strips={strips}>{screens}</StripFrame> : screens}</Frame>

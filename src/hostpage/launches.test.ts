@@ -4,13 +4,13 @@ import {createLogin} from './login'
 
 test('a launch reaches the page that was opened for it, and a later one the newest page', () => {
   const heard: string[] = []
-  const open = (name: string) => hearLaunches('One', {waits: true, take: sent => heard.push(`${name} ${String(sent)}`)})
-  const send = (sent?: number) => DeviceEventEmitter.emit('One', sent)
+  const open = (name: string) => hearLaunches('One', ({number}) => heard.push(`${name} ${String(number)}`))
+  const send = (number: number) => DeviceEventEmitter.emit('One', {number})
   open('a')
   send(1)
   open('b')
   const closeC = open('c')
-  send()
+  for (const odd of [undefined, null, 'text', 7, []]) DeviceEventEmitter.emit('One', odd)
   send(2)
   send(3)
   send(4)
@@ -22,11 +22,11 @@ test('a launch reaches the page that was opened for it, and a later one the newe
 test('a page whose event never came doesn’t take the next page’s', () => {
   jest.useFakeTimers()
   const heard: string[] = []
-  const open = (name: string) => hearLaunches('Lost', {waits: true, take: () => heard.push(name)})
+  const open = (name: string) => hearLaunches('Lost', () => heard.push(name))
   open('a')
   jest.advanceTimersByTime(11_000)
   open('b')
-  DeviceEventEmitter.emit('Lost', 1)
+  DeviceEventEmitter.emit('Lost', {})
   jest.useRealTimers()
   expect(heard).toEqual(['b'])
 })

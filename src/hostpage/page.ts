@@ -81,13 +81,13 @@ export function createPage<Launch>(settings: PageSettings<Launch>, properties: S
   let said: string | undefined
   let logInAgain = () => {}
 
-  function take(sent: unknown): void {
-    const launch = reads(sent as Sent, login.getState().launch as Launch | undefined)
+  function take(sent: Sent): void {
+    const launch = reads(sent, login.getState().launch as Launch | undefined)
     const again = said === JSON.stringify(launch)
     said = undefined
     if (!launch || again) return
     if (startsAnew && login.getState().turn > 0) touchPage(id)
-    logInAgain = () => logIn(sent as Sent, launch)
+    logInAgain = () => logIn(sent, launch)
     logInAgain()
   }
 
@@ -117,7 +117,7 @@ export function createPage<Launch>(settings: PageSettings<Launch>, properties: S
   }
 
   const offs = [
-    hearLaunches(event, {waits: true, take}),
+    hearLaunches(event, take),
     logins?.onChange(otherUser => {
       stopResting()
       const begins = pending === 0 && login.getState().turn > 0

@@ -1,4 +1,5 @@
 import {create} from 'zustand'
+import {afterPause} from '../tasks/afterPause'
 
 type Person = {id: string}
 
@@ -11,7 +12,6 @@ const quiet = 300
 export function createPeopleLookup<Found extends Person>(find: (ids: string[]) => Promise<Found[]>) {
   const usePeople = create<Record<string, Found>>(() => ({}))
   const wanted = new Set<string>()
-  let timer: ReturnType<typeof setTimeout> | undefined
   let asking = false
 
   const unknown = () => [...wanted].filter(id => !usePeople.getState()[id])
@@ -26,13 +26,14 @@ export function createPeopleLookup<Found extends Person>(find: (ids: string[]) =
     if (unknown().some(id => !ids.includes(id))) await lookUp()
   }
 
+  const lookingUp = afterPause(() => void lookUp(), quiet)
+
   return {
     /** Somebody whom the server doesn't know is asked for again with whoever comes next. */
     ask(id: string): void {
       if (!id || usePeople.getState()[id]) return
       wanted.add(id)
-      clearTimeout(timer)
-      timer = setTimeout(lookUp, quiet)
+      lookingUp.later()
     },
     get: (id: string): Found | undefined => usePeople.getState()[id],
     usePerson: (id: string): Found | undefined => usePeople(people => people[id]),

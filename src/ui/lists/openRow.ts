@@ -1,3 +1,5 @@
+import {onTouch} from '../overlays/pages'
+
 /* One row at most is swiped open, in all lists. */
 
 let close: (() => void) | undefined
@@ -14,10 +16,10 @@ export function openRow(closeIt: () => void): void {
   close = closeIt
 }
 
-/** A finger has come down on the page. That closes the open row, unless the finger is on it. */
-export function touchPage(): void {
+// A finger that comes down on the page closes the open row, unless it is on it.
+onTouch(() => {
   if (close) touchBeside = setTimeout(closeOpenRow)
-}
+})
 
 export function touchRow(closeIt: () => void): void {
   if (close === closeIt) clearTimeout(touchBeside)

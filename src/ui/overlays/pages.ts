@@ -9,18 +9,22 @@ type HostPage = {
   id: number
   /** What the back key does on this page. */
   back: () => void
+  /** The host has closed it, but keeps it for its next launch. */
+  isKept?: boolean
 }
 
 const usePages = create<{pages: readonly HostPage[]}>(() => ({pages: []}))
-/** Pages that the host has closed, but keeps for their next launch. */
-const kept = new Set<number>()
 let lastId = 0
 
 export const newPageId = (): number => (lastId += 1)
 
+const change = (to: (pages: readonly HostPage[]) => readonly HostPage[]) => usePages.setState(({pages}) => ({pages: to(pages)}))
+const without = (id: number, pages: readonly HostPage[]) => pages.filter(page => page.id !== id)
+const pageBy = (id: number): HostPage | undefined => usePages.getState().pages.find(page => page.id === id)
+
 export function openPage(page: HostPage): () => void {
-  usePages.setState(({pages}) => ({pages: [...pages, page]}))
-  return () => usePages.setState(({pages}) => ({pages: pages.filter(other => other !== page)}))
+  change(pages => [...pages, page])
+  return () => change(pages => without(page.id, pages))
 }
 
 const touchHearers = new Set<(id: number) => void>()
@@ -33,25 +37,25 @@ export function onTouch(hear: (id: number) => void): () => void {
 
 export function touchPage(id: number): void {
   touchHearers.forEach(hear => hear(id))
-  const wasKept = kept.delete(id)
-  const {pages} = usePages.getState()
-  const page = pages.find(other => other.id === id)
-  if (page && (wasKept || page !== pages.at(-1))) usePages.setState({pages: [...pages.filter(other => other !== page), page]})
+  const page = pageBy(id)
+  if (page && frontPage() !== page) change(pages => [...without(id, pages), {...page, isKept: false}])
 }
 
 /** The host has closed a page, but keeps it for its next launch. */
 export function sinkPage(id: number): void {
-  kept.add(id)
-  const isIt = (page: HostPage) => page.id === id
-  usePages.setState(({pages}) => ({pages: [...pages.filter(isIt), ...pages.filter(page => !isIt(page))]}))
+  const page = pageBy(id)
+  if (page) change(pages => [{...page, isKept: true}, ...without(id, pages)])
 }
 
-const frontOf = (pages: readonly HostPage[]): HostPage | undefined => pages.findLast(({id}) => !kept.has(id))
+const frontOf = (pages: readonly HostPage[]): HostPage | undefined => pages.findLast(({isKept}) => !isKept)
 
 export const frontPage = (): HostPage | undefined => frontOf(usePages.getState().pages)
 
 /** Whether the user can still come to see the page. */
-export const isOpenPage = (id: number): boolean => !kept.has(id) && usePages.getState().pages.some(page => page.id === id)
+export function isOpenPage(id: number): boolean {
+  const page = pageBy(id)
+  return page !== undefined && !page.isKept
+}
 
 /** Runs `act` as soon as the page is in front, which may be now. The result gives it up. */
 export function whenInFront(id: number, act: () => void): () => void {
