@@ -161,3 +161,13 @@ test('a picture goes to the chat in which it was asked for, not to one whose pic
   await phone.page.waitForTimeout(1000)
   await expect(phone.in().getByLabel('图片消息')).toHaveCount(1)
 })
+
+test('a component that is opened twice at once is two pages, and each gets its launch', async ({phone}) => {
+  await phone.page.evaluate(() => Promise.all([1, 2].map(() => trial.open('workReport'))).then(() => undefined))
+  for (const open of [2, 1]) {
+    await phone.sees('汇报日历')
+    await expect(phone.in().locator('.page')).toHaveCount(open)
+    await phone.back()
+  }
+  await expect(phone.in().locator('.page')).toHaveCount(0)
+})

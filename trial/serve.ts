@@ -9,6 +9,7 @@ import type {AddressInfo} from 'node:net'
 import {extname, join, normalize} from 'node:path'
 import {buildForTrial} from './bundles.ts'
 import {serveCompany, serverPath} from './company/server.ts'
+import {webPage} from './company/service.ts'
 
 /** The packages, each with the frame in which the phone runs it. */
 export const packages = ['main', 'hrm', 'group']
@@ -107,7 +108,11 @@ export async function start({port = 0, ready = false} = {}) {
       return file ? reply.type(file.type).send(file.body) : reply.code(404).send()
     })
 
-  app.get('/', async (_request, reply) => reply.type('text/html').send(await readFile(join(phone, 'index.html'))))
+  // Some applications are filled in on a web page at their server's root, which a frame in the phone shows.
+  const form = webPage('填写申请', ['<p>这份申请在网页上填写。</p>'])
+  app.get('/', async ({headers}, reply) =>
+    reply.type('text/html').send(headers['sec-fetch-dest'] === 'iframe' ? form : await readFile(join(phone, 'index.html'))),
+  )
   app.get<{Params: {name: string}}>('/frame/:name', async (request, reply) =>
     reply.type('text/html').send(frame(request.params.name, ready)),
   )

@@ -69,7 +69,7 @@ function host(name: string): TrialHost {
     },
     heard(event, listeners) {
       own.heard.set(event, listeners)
-      if (event === waiting?.event) setTimeout(sendWaiting)
+      setTimeout(sendWaiting)
     },
     offers(_names, open) {
       own.offered(open)
@@ -80,17 +80,21 @@ function host(name: string): TrialHost {
   }
 }
 
-/** The launch event that a new page is still to get. */
-let waiting: {to: Package; event: string; payload: object} | undefined
+type Launch = {to: Package; event: string; payload: object}
 
-/** Sends the launch event as soon as somebody hears it: before that it would be lost. */
+/** The launch events that new pages are still to get. */
+let waiting: Launch[] = []
+
+/** Sends the launch events as soon as somebody hears them: before that they would be lost. */
 function sendWaiting(): void {
-  if (!waiting?.to.heard.get(waiting.event)) return
-  const {to, event, payload} = waiting
-  waiting = undefined
-  session = payload
-  nameOpenPage(pages.at(-1)?.place.open, userName())
-  to.tell?.(event, JSON.stringify(payload))
+  const isHeard = ({to, event}: Launch) => Boolean(to.heard.get(event))
+  const heard = waiting.filter(isHeard)
+  waiting = waiting.filter(launch => !isHeard(launch))
+  for (const {to, event, payload} of heard) {
+    session = payload
+    nameOpenPage(pages.at(-1)?.place.open, userName())
+    to.tell?.(event, JSON.stringify(payload))
+  }
 }
 
 /** Opens a component as the host does: with its launch properties, and then its launch event. */
@@ -107,7 +111,7 @@ async function openPlace(place: Place): Promise<void> {
     fetch(`/trial/session?user=${encodeURIComponent(user ?? '')}`).then(reply => reply.json() as Promise<Session>),
   ])
   started()
-  waiting = {to: packageOf(component.package), event: component.event, payload: component.payload(known, own)}
+  waiting.push({to: packageOf(component.package), event: component.event, payload: component.payload(known, own)})
   launch(place, component, run, known, own)
   setTimeout(sendWaiting)
 }

@@ -1,26 +1,16 @@
-import {call, on} from '../../device/host'
+import {call} from '../../device/host'
+import {askHost} from '../../hostpage/ask'
 import {createQueue} from '../../tasks/queue'
 
 type Answer = {type?: unknown; data?: unknown}
 
-const patience = 10_000
-
 const inTurn = createQueue()
 
-function ask(kind: number, ...question: [word: string, page: number, size: number, toId: string]): Promise<unknown> {
-  return new Promise((resolve, reject) => {
-    const timer = setTimeout(() => {
-      off()
-      reject(new Error('the host gives no answer'))
-    }, patience)
-    const off = on<Answer>('EventSearchResult', ({type, data}) => {
-      if (Number(type) !== kind) return
-      off()
-      clearTimeout(timer)
-      resolve(data)
-    })
-    call('ToastExample', 'searchC2CMsgRecordList', kind, ...question)
-  })
+async function ask(kind: number, ...question: [word: string, page: number, size: number, toId: string]): Promise<unknown> {
+  const search = () => call('ToastExample', 'searchC2CMsgRecordList', kind, ...question)
+  const answer = await askHost<Answer>('EventSearchResult', search, {fits: ({type}) => Number(type) === kind})
+  if (!answer) throw new Error('the host gives no answer')
+  return answer.data
 }
 
 /**
