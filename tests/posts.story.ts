@@ -74,6 +74,25 @@ for (const [text, toast] of [
   })
 }
 
+test('a post that is still on its way is there once, though its writer goes back and publishes it again', async ({
+  phone,
+  company,
+}) => {
+  await phone.open('circle')
+  await phone.tap('发说说')
+  await phone.type('今天下午三点开会')
+  const first = await phone.holdAnswer('feed/add')
+  await phone.tap('发布')
+  await first.made()
+  await phone.back()
+  await phone.tap('发布')
+  await phone.sees('上传中')
+  first.arrives()
+  await phone.sees('Korvu')
+  await phone.sees('今天下午三点开会')
+  expect(await company.requests('feed/add')).toHaveLength(1)
+})
+
 test('a text that was written for one company isn’t published in another', async ({phone, company}) => {
   await phone.open('circle')
   await phone.tap('发说说')

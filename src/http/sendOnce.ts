@@ -1,7 +1,7 @@
 import type {Answer} from './envelope'
 
-/** What was sent -> the newest id of its kind that was known then. Nobody has heard yet how that ended. */
-const unanswered = new Map<string, number>()
+/** What was sent -> how it goes, and the newest id of its kind that was known before. Nobody has heard yet how it ended. */
+const unanswered = new Map<string, {sending: Promise<unknown>; newest: number}>()
 
 type Sending<Made, Reply> = {
   /** the newest id of its kind that is known */
@@ -20,15 +20,18 @@ export async function sendOnce<Made extends {id: number | string}, Reply>(
   what: string,
   {newest, send, look, isIt}: Sending<Made, Reply>,
 ): Promise<Answer<Made | Reply | undefined>> {
-  const after = unanswered.get(what)
-  if (after !== undefined) {
+  const before = unanswered.get(what)
+  if (before) {
+    // Whoever didn't wait for it may send it again while it is still on its way.
+    await before.sending.catch(() => undefined)
     const there = await look()
-    const made = there.data?.rows.find(one => Number(one.id) > after && isIt(one))
+    const made = there.data?.rows.find(one => Number(one.id) > before.newest && isIt(one))
     if (made) unanswered.delete(what)
     if (made || !there.done) return {...there, data: made}
   }
-  unanswered.set(what, after ?? newest)
-  const reply = await send()
+  const sending = send()
+  unanswered.set(what, {sending, newest: before?.newest ?? newest})
+  const reply = await sending
   if (!reply.lost) unanswered.delete(what)
   return reply
 }

@@ -75,19 +75,24 @@ async function uploadVideo(video: VideoParam): Promise<object[] | undefined> {
 /** Resolves with nothing as soon as the user stops it. What is already on its way may still arrive, but nothing follows it. */
 export function publish(draft: Draft, tell: Tell, stop: AbortSignal): Promise<Published | undefined> {
   const stopped = new Promise<undefined>(resolve => stop.addEventListener('abort', () => resolve(undefined)))
-  return Promise.race([stopped, sendPost(draft, tell, stop)])
+  return Promise.race([stopped, sendPost(draft, tell, stop, stopped)])
 }
 
 /** Stores the media, then sends the post. Nothing of a failed attempt is used again. */
-async function sendPost(draft: Draft, tell: Tell, stop: AbortSignal): Promise<Published | undefined> {
+async function sendPost(
+  draft: Draft,
+  tell: Tell,
+  stop: AbortSignal,
+  stopped: Promise<undefined>,
+): Promise<Published | undefined> {
   const {talkContent, pictures, video, circleType} = draft
   const {blocId, userId} = CircleSession
   const owner = ownerNow()
 
   async function send(): Promise<Answer<Talk | undefined>> {
-    const media = pictures.length > 0 ? await uploadPictures(pictures, tell, stop) : video ? await uploadVideo(video) : []
+    const stored = pictures.length > 0 ? uploadPictures(pictures, tell, stop) : video ? uploadVideo(video) : []
+    const media = await Promise.race([stopped, stored])
     if (!media) throw new Failure({message: video ? '上传视频失败' : noNetwork})
-    if (stop.aborted) throw new Failure()
     // Another user or company has come meanwhile, under whom this must not go out.
     if (owner !== ownerNow()) throw new Failure({message: '账号或企业已切换，请重新发布'})
     const fileList = media.length > 0 ? JSON.stringify(media) : ''
