@@ -3,7 +3,7 @@ import {createLock} from '../tasks/lock'
 import {CircleFeedApi} from './api'
 import {CircleUtils} from './CircleUtils'
 import type {Comment, Talk} from './records'
-import {CircleSession, ownerNow} from './session'
+import {CircleSession, circleBegun, ownerNow} from './session'
 import {TalkStore} from './TalkStore'
 
 /* What a user does with a post, the same on every screen. */
@@ -24,12 +24,12 @@ export const likeOrUnlike = (id: number): Promise<void> =>
     const post = TalkStore.get(id)
     if (!post) return
     const liked = !post.likeBool
-    const owner = ownerNow()
+    const isMine = circleBegun()
     const reply = await (liked ? CircleFeedApi.addLike(id) : CircleFeedApi.removeLike(id))
     // It may have come through all the same.
     const done = reply.done || (reply.lost && (await CircleFeedApi.getFeedById({id})).data?.likeBool === liked)
     // Another user's heart is another one.
-    if (owner !== ownerNow()) return
+    if (!isMine()) return
     if (!done) return CircleUtils.showToast('网络开小差,请稍后重试')
     // A page of the server that came meanwhile may count it already.
     if (TalkStore.get(id)?.likeBool !== liked) TalkStore.like(id, liked)

@@ -18,6 +18,10 @@ export const ApprovalSessionStore = createSession({
 /** `changeStatusBarColor` and `changeBottomSafeAreaColor`: every open approval page recolours its strips. */
 export const ApprovalEventBus = new EventBus()
 
-const user = () => ApprovalSessionStore.userInfo
-export const approvalBegun = () => begunBy(user)
-export const useIsMyApproval = () => useIsMine(user)
+function ownerNow(): string {
+  const {userId, companyId} = ApprovalSessionStore.userInfo
+  return `${userId} ${companyId}`
+}
+
+export const approvalBegun = () => begunBy(ownerNow)
+export const useIsMyApproval = () => useIsMine(ownerNow)

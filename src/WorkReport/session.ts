@@ -18,6 +18,10 @@ export const ReportSessionStore = createSession({
   reportPageParam: {readStateOther: '' as ReadState, isDetailBack: false},
 })
 
-const user = () => ReportSessionStore.userInfo
-export const reportBegun = () => begunBy(user)
-export const useIsMyReport = () => useIsMine(user)
+function ownerNow(): string {
+  const {userId, companyId} = ReportSessionStore.userInfo
+  return `${userId} ${companyId}`
+}
+
+export const reportBegun = () => begunBy(ownerNow)
+export const useIsMyReport = () => useIsMine(ownerNow)

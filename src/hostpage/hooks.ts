@@ -4,7 +4,7 @@ import {useStore} from 'zustand'
 import {useOverlays} from '../ui/overlays/overlays'
 import {frontPage, useIsFrontPage} from '../ui/overlays/pages'
 import type {LoginState, MayLeave, Page, Way} from './page'
-import {begunBy, type Who} from './session'
+import {begunBy} from './session'
 
 /*
  * What a screen knows of the host page that it stands on, and how it is left. Back goes a screen back and, at the first
@@ -37,11 +37,11 @@ export function useLogin<Launch = unknown>(begin?: (launch: Launch) => void): Lo
  * For a screen that sends what its user has written or chosen: `if (!isMine()) return`. Another page may have logged in
  * the same user for another company meanwhile. He is told that nothing was sent.
  */
-export function useIsMine(now: () => Who): () => boolean {
+export function useIsMine(ownerNow: () => string): () => boolean {
   const {toast} = useOverlays()
   const check = useRef<() => boolean>(undefined)
   useLogin(() => {
-    check.current ??= begunBy(now)
+    check.current ??= begunBy(ownerNow)
   })
   return () => {
     const isMine = check.current?.() ?? true

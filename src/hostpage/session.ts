@@ -16,10 +16,8 @@ export function createSession<Fields extends object>(start: Fields) {
   return session as typeof session & Readonly<Fields>
 }
 
-export type Who = {userId: string; companyId: string}
-
 /** Remembers for whom something is begun. The result tells whether that is still the user, in the same company. */
-export function begunBy(now: () => Who): () => boolean {
-  const {userId, companyId} = now()
-  return () => userId === now().userId && companyId === now().companyId
+export function begunBy(ownerNow: () => string): () => boolean {
+  const owner = ownerNow()
+  return () => owner === ownerNow()
 }

@@ -5,7 +5,7 @@ import type {StoredFile} from '../../http/upload'
 import {CircleFeedApi, CircleUploadApi, createFeedParam} from '../api'
 import {mediaOf} from '../media'
 import type {Picture, Talk, VideoParam} from '../records'
-import {CircleSession, ownerNow} from '../session'
+import {CircleSession, circleBegun, ownerNow} from '../session'
 import {TalkStore} from '../TalkStore'
 
 export type Draft = {
@@ -87,14 +87,14 @@ async function sendPost(
 ): Promise<Published | undefined> {
   const {talkContent, pictures, video, circleType} = draft
   const {blocId, userId} = CircleSession
-  const owner = ownerNow()
+  const isMine = circleBegun()
 
   async function send(): Promise<Answer<Talk | undefined>> {
     const stored = pictures.length > 0 ? uploadPictures(pictures, tell, stop) : video ? uploadVideo(video) : []
     const media = await Promise.race([stopped, stored])
     if (!media) throw new Failure({message: video ? '上传视频失败' : noNetwork})
     // Another user or company has come meanwhile, under whom this must not go out.
-    if (owner !== ownerNow()) throw new Failure({message: '账号或企业已切换，请重新发布'})
+    if (!isMine()) throw new Failure({message: '账号或企业已切换，请重新发布'})
     const fileList = media.length > 0 ? JSON.stringify(media) : ''
     const reply = await CircleFeedApi.addFeed(createFeedParam({content: talkContent, fileList, visible: circleType}))
     // Who has stopped waiting doesn't hear the answer.
@@ -102,14 +102,14 @@ async function sendPost(
   }
 
   try {
-    const reply = await sendOnce(`${owner} ${talkContent}`, {
+    const reply = await sendOnce(`${ownerNow()} ${talkContent}`, {
       newest: TalkStore.newestId(),
       send,
       look: () => CircleFeedApi.getUserTalkList({startId: null, blocId, personId: userId}),
       isIt: ({content, fileList}) => content === talkContent && mediaOf(fileList).pictures.length === pictures.length,
     })
     if (!reply.done) return {failure: reply.message}
-    return {post: owner === ownerNow() ? reply.data : undefined}
+    return {post: isMine() ? reply.data : undefined}
   } catch (error) {
     return {failure: error instanceof Failure ? error.message : noNetwork}
   }
