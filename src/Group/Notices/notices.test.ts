@@ -68,7 +68,7 @@ test('while the list of notices is refused a notice goes out once, but not again
     throw new Error('lost')
   })
   const page = fakePage({addGroupNotice, allGroupNotice: async () => ({code: 500, message: '服务暂不可用'})})
-  const once = {...draft}
+  const once = {...draft, word: '加班'}
   await publishNotice(page, once)
   await publishNotice(page, once)
   expect(addGroupNotice).toHaveBeenCalledTimes(1)

@@ -1,4 +1,5 @@
-import {Failure} from '../../http/envelope'
+import {Failure, type Answer} from '../../http/envelope'
+import {sendOnce} from '../../http/sendOnce'
 import {askAgain} from '../../http/useAnswer'
 import {isWebPage} from '../../text/addresses'
 import {toHtml} from '../../text/html'
@@ -101,24 +102,6 @@ export type Draft = NoticeContent & {allRead: 0 | 1; top: 0 | 1; sign: 0 | 1}
 
 const noAnswer = '请求失败'
 
-/** New drafts whose answer hasn't come -> the notices that the group had before, as far as they were known. */
-const unanswered = new WeakMap<Draft, Set<Notice['id']>>()
-
-/** Whether the server has already made a notice of a new draft, though its answer was lost. */
-async function isPublished({launch, api}: GroupPage, draft: Draft): Promise<boolean> {
-  const before = unanswered.get(draft)
-  const reply = await api.allGroupNotice(launch.chatId)
-  // Another service tells what there is. Without it a draft goes out once, but not a second time.
-  if (before && !reply.done) throw new Failure(reply)
-  const notices = noticesIn(reply.data)
-  if (!before) unanswered.set(draft, new Set(notices.map(({id}) => id)))
-  return notices.some(notice => {
-    const {word, pictures} = contentOf(notice) ?? {}
-    const isOwn = before && !before.has(notice.id) && notice.userId === launch.userId
-    return isOwn && word === draft.word.trim() && pictures?.length === draft.pictures.length
-  })
-}
-
 /**
  * Stores the pictures that lie on the device, then publishes the notice, or changes `former`. Tells what went wrong,
  * if anything did; nothing of a failed attempt is used again.
@@ -138,8 +121,7 @@ export async function publishNotice(page: GroupPage, draft: Draft, former?: Noti
     return {url, params: {body: {filename, height, width, url}}}
   }
 
-  try {
-    if (!former && (await isPublished(page, draft))) return undefined
+  async function send(): Promise<Answer> {
     const all = await Promise.all(pictures.map(stored))
     const none = former ? null : 0
     const notice = {
@@ -153,8 +135,28 @@ export async function publishNotice(page: GroupPage, draft: Draft, former?: Noti
       content: writeContent({word, pictures: all, files: former ? files : null}),
       afficheBody: {body: word, pic: all[0]?.url ?? (former ? null : ''), fileCount: 0, width: none, height: none},
     }
-    const reply = await (former ? api.updateGroupNotice(notice) : api.addGroupNotice(notice))
-    if (!reply.lost) unanswered.delete(draft)
+    return former ? api.updateGroupNotice(notice) : api.addGroupNotice(notice)
+  }
+
+  async function look() {
+    const reply = await api.allGroupNotice(launch.chatId)
+    return {...reply, data: {rows: noticesIn(reply.data)}}
+  }
+
+  function isIt(notice: Notice): boolean {
+    const shown = contentOf(notice)
+    return notice.userId === launch.userId && shown?.word === word && shown.pictures.length === pictures.length
+  }
+
+  async function sendNew(): Promise<Answer<unknown>> {
+    // Another service tells what there is. Without it a notice goes out once, but not a second time.
+    const {rows} = (await look()).data
+    const newest = Math.max(0, ...rows.map(({id}) => Number(id)))
+    return sendOnce([launch.userId, launch.chatId, pictures.length, word].join(' '), {newest, send, look, isIt})
+  }
+
+  try {
+    const reply = await (former ? send() : sendNew())
     return reply.done ? undefined : reply.message
   } catch (error) {
     return error instanceof Failure ? error.message : noAnswer
