@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/hooks'
+import {useBack, useLogin} from '../../hostpage/hooks'
 import {useStripColours} from '../../hostpage/strips'
 import {useAnswer} from '../../http/useAnswer'
 import {TitleBar} from '../../office/TitleBar'
@@ -36,6 +36,8 @@ export function LaunchList() {
   const [isEditing, setEditing] = useState(false)
   const [folded, setFolded] = useState<readonly number[]>([])
   const groups = arranged ?? served ?? []
+  // Another company has other templates, and its own first group.
+  useLogin(() => setArranged(undefined))
 
   /** A failed saving leaves the groups as they were arranged. */
   async function finish(): Promise<void> {

@@ -240,6 +240,18 @@ test('what was left and couldn’t be sent is named, and stands there again once
   expect(await answers()).toEqual({})
 })
 
+test('what another company’s login takes from the screen stands there again with the first one’s', async () => {
+  const rest = {...params, templateId: 'rest'}
+  const answers = async () => (await openApplication(rest)).now().answers
+  const application = await openApplication(rest)
+  application.answer(field(application, 'days'), '2')
+  ApprovalSessionStore.set({userInfo: {...me, companyId: 'c2'}})
+  await leaveApplication(application)
+  expect(await answers()).toEqual({})
+  ApprovalSessionStore.set({userInfo: me})
+  expect(await answers()).toEqual({days: '2'})
+})
+
 test.each([
   ['has arrived', 1000, '2', undefined, 1],
   ['has arrived and was changed since', 1000, '3', expect.stringContaining('已提交'), 1],

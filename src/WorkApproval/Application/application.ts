@@ -200,9 +200,9 @@ export function createApplication(params: ApplicationParams, engine: Application
     key,
     isMine,
 
-    /** The user leaves. Resolves with what was in the way of the last sending, or with nothing. */
+    /** The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing. */
     async leave(): Promise<string | undefined> {
-      const fault = busy ? await sending : isLost ? '' : undefined
+      const fault = busy ? await sending : isLost || !isMine() ? '' : undefined
       isLost = false
       return fault
     },
@@ -262,7 +262,7 @@ export function createApplication(params: ApplicationParams, engine: Application
 /** What somebody applies for, while they fill it in: the form, and the way that it will take. */
 export type Application = ReturnType<typeof createApplication>
 
-/** Those whose form was left, and whose sending has failed. */
+/** Those whose form was left before its user was done with it: the sending has failed, or another login came. */
 const left = new Map<string, Application>()
 
 /** The user leaves the form. What they have sent before goes out all the same. */
