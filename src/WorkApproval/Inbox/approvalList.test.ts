@@ -34,6 +34,26 @@ test.each([
   expect(mockSend.mock.calls.map(([{body}]) => body.page)).toEqual(pages)
 })
 
+test('asked for anew a list stays as long as it is, unless the user pulls it', async () => {
+  const ids = Array.from({length: 25}, (_, at) => ({processInstanceId: `p${at}`, taskId: `t${at}`}))
+  const pages = async ({body: {page}}: {body: {page: number}}) => {
+    const records = ids.slice(page * 10 - 10, page * 10)
+    return {status: 200, body: {code: 10200, data: {records, total: ids.length}}}
+  }
+  mockSend.mockClear().mockImplementation(pages)
+  const list = createApprovalList({kind: 'pending', rules})
+  for (const ask of [list.pager.first, list.pager.more, list.pager.more]) await ask()
+  list.remove('t20')
+  ids.splice(20, 1)
+  await list.pager.first()
+  expect([list.now().rows.length, list.pager.store.getState().ended]).toEqual([24, true])
+  await list.pager.pull()
+  await list.pager.more()
+  expect(list.now().rows.map(({taskId}) => taskId)).toEqual(ids.slice(0, 20).map(({taskId}) => taskId))
+  expect(mockSend.mock.calls.map(([{body}]) => body.page)).toEqual([1, 2, 3, 1, 2, 3, 1, 2])
+  mockSend.mockImplementation(mockPage)
+})
+
 test('a list that stayed open overnight ends today, and its further pages end with the first one', async () => {
   jest.useFakeTimers({now: new Date('2026-08-30T23:50'), doNotFake: ['setTimeout', 'nextTick', 'setImmediate', 'queueMicrotask']})
   mockSend.mockClear()

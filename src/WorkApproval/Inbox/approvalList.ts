@@ -46,22 +46,30 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
   const question = () => JSON.stringify(requestOf(kind, now(), 1))
 
   const pager = createPager({
-    async load(page: number | null) {
+    async load(page: number | null, pulled) {
       const asked = now()
       // An unfiltered list ends today, also when it was opened yesterday. Further pages keep the days of the first one.
       const days = page === null && !asked.filter ? windowOf(rules.fresh(kind)) : {}
-      const reply = await granted(calls[kind](requestOf(kind, {...asked, form: {...asked.form, ...days}}, page ?? 1)))
-      return {...reply.data, days}
+      const form = {...asked.form, ...days}
+      // Asked for anew, the list stays as long as it is: whoever has decided something far down goes on from there.
+      const isSame = page === null && !pulled && answered === question()
+      const count = isSame ? Math.max(1, Math.ceil(asked.rows.length / form.size)) : 1
+      const pages = Array.from({length: count}, (_, at) => (page ?? 1) + at)
+      const replies = await Promise.all(pages.map(at => granted(calls[kind](requestOf(kind, {...asked, form}, at)))))
+      return {answers: replies.map(({data}) => data), days, next: pages.at(-1)! + 1}
     },
-    take({records, size, total: counted, days}, page) {
+    take({answers, days, next}, page) {
       const first = page === null
-      const held = first ? [] : now().rows
-      const rows = [...held, ...newIn(records, held, row => row.taskId + row.processInstanceId)]
+      const rows = answers.reduce<ApprovalListRecord[]>(
+        (held, {records}) => [...held, ...newIn(records, held, row => row.taskId + row.processInstanceId)],
+        first ? [] : now().rows,
+      )
+      const {total: counted, size} = answers.at(-1)!
       const total = counted ?? rows.length
       store.setState({rows, total, form: {...now().form, ...days}})
       if (first) answered = question()
       onPage?.({first, count: rows.length, total})
-      return {next: (page ?? 1) + 1, ended: size === 0 || rows.length >= total}
+      return {next, ended: size === 0 || rows.length >= total}
     },
     failed(page) {
       // Rows that answer another question would stand under the wrong filter, and go on with its pages.

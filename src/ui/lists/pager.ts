@@ -30,8 +30,8 @@ type Settings<Cursor, Reply> = {
   start?: Cursor
   /** whether the list's end goes on asking when no further rows exist */
   asksPastEnd?: boolean
-  /** asks for a page; null is the first one */
-  load: (cursor: Cursor | null) => Promise<Reply>
+  /** asks for a page; null is the first one, which the user may have pulled for */
+  load: (cursor: Cursor | null, pulled: boolean) => Promise<Reply>
   /**
    * Takes a page's rows over and tells how the list goes on. Nothing where the answer was no page. Without `next`
    * the page stays the next one to ask for. A `barren` page holds nothing but what the list has already.
@@ -64,7 +64,7 @@ export function createPager<Cursor, Reply>({whose, start, asksPastEnd, load, tak
     let taken: ReturnType<typeof take>
     let reply: Reply | undefined
     try {
-      reply = await load(cursor)
+      reply = await load(cursor, refreshing)
       if (isLate()) return
       taken = take(reply, cursor)
     } catch (error) {
