@@ -1,6 +1,6 @@
 import BlobUtil from 'react-native-blob-util'
 
-export type Document = {
+type Document = {
   url: string
   fileName: string
   /** the MIME type by which the phone finds a viewer */

@@ -25,7 +25,7 @@ export function hearBackKey(listener: () => boolean): () => void {
 }
 
 /** `top` is where the keyboard begins, as views are measured in the window; hidden, the height is 0. */
-export type KeyboardFrame = {height: number; top: number}
+type KeyboardFrame = {height: number; top: number}
 
 // Unless the app draws under the phone's bars, views are measured from below the status bar. The keyboard never is.
 const measuredFrom = (): number => (DeviceInfo.getConstants().isEdgeToEdge ? 0 : statusBarHeight())

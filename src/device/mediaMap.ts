@@ -3,7 +3,7 @@ import {download} from './files'
 import {claim, forget, stored, storeLater} from './storage'
 
 /** Remote address -> local address of the copy on the device. */
-export type MediaMap = Record<string, string>
+type MediaMap = Record<string, string>
 
 /**
  * The pictures and videos that were loaded once and are drawn from the device from then on. The map is kept

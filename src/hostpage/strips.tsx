@@ -8,7 +8,7 @@ import {useGlide} from '../ui/useGlide'
 import type {EventBus} from './EventBus'
 import {usePage} from './hooks'
 
-export type BarHeights = {statusBar: number; bottomSafeAreaHeight: number}
+type BarHeights = {statusBar: number; bottomSafeAreaHeight: number}
 
 /** The strips of a page in the places of the phone's own bars. */
 export type Strips<Launch> = {

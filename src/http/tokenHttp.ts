@@ -2,9 +2,9 @@ import {envelopeOf, type ApiEnvelope} from './envelope'
 import {send, type Request} from './send'
 
 /** What a caller may set itself; it wins over what the operation puts in. */
-export type HttpOptions = Pick<Request, 'baseURL' | 'headers' | 'responseType' | 'onProgress'>
+type HttpOptions = Pick<Request, 'baseURL' | 'headers' | 'responseType'>
 
-export type TokenHttpSettings = {
+type TokenHttpSettings = {
   /** where requests go, and where PUT requests go; read at every request */
   baseURL: () => string
   putBaseURL?: () => string

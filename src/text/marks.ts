@@ -1,4 +1,4 @@
-export type Piece = {text: string; marked: boolean}
+type Piece = {text: string; marked: boolean}
 
 /** Cuts a text so that each place where the word stands can be drawn in another colour. */
 export function markWord(text: string, word: string): Piece[] {

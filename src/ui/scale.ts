@@ -2,7 +2,7 @@ import {Dimensions} from 'react-native'
 import {textScale} from './Text'
 
 /** Sizes of a design that is `width` x `height`, in the window's units. Taken once: a page doesn't follow later changes. */
-export function makeScale(width: number, height: number) {
+function makeScale(width: number, height: number) {
   const window = Dimensions.get('window')
   const across = window.width / width
   const down = window.height / height

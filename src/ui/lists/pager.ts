@@ -7,7 +7,7 @@ import {recordOf} from '../../text/json'
  * one to ask for, and a new first page drops whatever is under way.
  */
 
-export type PagerState = {
+type PagerState = {
   /** nothing has been answered yet; there was an answer; the last first page got none, or was refused */
   state: 'waiting' | 'ready' | 'failed'
   loading: boolean

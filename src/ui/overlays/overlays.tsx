@@ -158,7 +158,7 @@ export const useDimmedFrom = (page: number): Side | undefined =>
     return top && !top.fills && (top.ground ?? 'dim') === 'dim' ? (top.side ?? 'bottom') : undefined
   })
 
-export type Overlays = ReturnType<typeof overlaysOf>
+type Overlays = ReturnType<typeof overlaysOf>
 
 /** For code outside a page: opens in the page that was launched or touched last. */
 export const overlays: Overlays = overlaysOf(() => frontPage()?.id ?? 0)
