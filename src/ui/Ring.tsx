@@ -7,24 +7,25 @@ type Props = {
   part: number
   colour: string
   track: string
-  /** to the middle of the line */
-  radius?: number
-  width?: number
   children?: ReactNode
 }
+
+/** to the middle of the line */
+const radius = 42
+const width = 13
+const size = 2 * radius + width
+const circle = {width: size, height: size, borderRadius: size / 2, borderWidth: width}
 
 type Opacity = number | Animated.AnimatedInterpolation<number>
 
 /** A part of a hundred as an arc that springs from the right, clockwise. */
-export function Ring({part, colour, track, radius = 42, width = 13, children}: Props) {
+export function Ring({part, colour, track, children}: Props) {
   const [filled] = useState(() => new Animated.Value(0))
   useEffect(() => {
     filled.setValue(0)
     Animated.spring(filled, {toValue: part, friction: 5, tension: 35, useNativeDriver: nativeDriver}).start()
   }, [filled, part])
 
-  const size = 2 * radius + width
-  const circle = {width: size, height: size, borderRadius: size / 2, borderWidth: width}
   const turn = (from: [number, number], to: [number, number]) =>
     filled.interpolate({inputRange: from, outputRange: to.map(degrees => `${degrees}deg`), extrapolate: 'clamp'})
   // An edge that only touches the other half would shine through.

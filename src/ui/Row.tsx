@@ -17,7 +17,6 @@ export function Card({children, style}: {children: ReactNode; style?: StyleProp<
 
 type Props = {
   title: string
-  titleColour?: string
   /** a red star says that it must be set */
   required?: boolean
   /** a short text at the right */
@@ -30,12 +29,12 @@ type Props = {
   onPress?: () => void
 }
 
-export function Row({title, titleColour = colours.title, required, value, right, note, onPress}: Props) {
+export function Row({title, required, value, right, note, onPress}: Props) {
   const content = (
     <>
       <View style={styles.line}>
         {required && <Image accessibilityLabel="必填" source={icons.star} style={styles.star} />}
-        <Text style={[styles.title, {color: titleColour}]}>{title}</Text>
+        <Text style={styles.title}>{title}</Text>
         <Text style={styles.value} numberOfLines={1}>
           {value}
         </Text>
@@ -74,7 +73,7 @@ const styles = StyleSheet.create({
   row: {paddingHorizontal: scaleSize(16), borderTopWidth: thin, borderTopColor: colours.line},
   line: {minHeight: scaleSize(52), flexDirection: 'row', alignItems: 'center'},
   star: {width: scaleSize(8), height: scaleSize(8), marginRight: scaleSize(4)},
-  title: {fontSize: scaleSize(16)},
+  title: {fontSize: scaleSize(16), color: colours.title},
   value: {flex: 1, marginLeft: scaleSize(16), textAlign: 'right', fontSize: scaleSize(14), color: colours.content},
   arrow: {width: scaleSize(16), height: scaleSize(16), marginLeft: scaleSize(4)},
   note: {
