@@ -106,7 +106,7 @@ const styles = StyleSheet.create({
   item: {flex: 1, marginLeft: -scaleSize(14), marginRight: -scaleSize(4)},
   touch: {width: scaleSize(44), height: scaleSize(44), alignItems: 'center', justifyContent: 'center'},
   tick: {width: scaleSize(22), height: scaleSize(22)},
-  empty: {alignItems: 'center'},
+  empty: {alignItems: 'center', gap: scaleSize(20)},
   foot: {
     minHeight: scaleSize(59),
     flexDirection: 'row',
