@@ -1,4 +1,6 @@
+import type {Talk} from '../records'
 import {CircleSession} from '../session'
+import {TalkStore} from '../TalkStore'
 import {publish} from './publish'
 
 const mockAdd = jest.fn()
@@ -36,7 +38,7 @@ test('a post that is stopped while its pictures are uploaded never goes out', as
   expect([mockUpload.mock.calls.length, mockAdd.mock.calls.length]).toEqual([1, 0])
 })
 
-test('a post whose answer was lost is there once, and can be written again later', async () => {
+test('a post whose answer was lost is there once, and can be written again by whoever has seen it', async () => {
   const send = () =>
     publish({talkContent: '大家早上好', pictures: [], circleType: 0}, () => undefined, new AbortController().signal)
   const post = {id: 8, content: '大家早上好', fileList: ''}
@@ -49,4 +51,12 @@ test('a post whose answer was lost is there once, and can be written again later
   const next = {...post, id: 9}
   mockAdd.mockResolvedValueOnce({done: true, data: next})
   expect(await send()).toEqual({post: next})
+
+  mockAdd
+    .mockResolvedValueOnce({done: false, lost: true, message: '网络错误'})
+    .mockResolvedValueOnce({done: true, data: {...post, id: 11}})
+  mockOwn.mockResolvedValue({done: true, data: {rows: [{...post, id: 10}]}})
+  await send()
+  TalkStore.addTalkData({...post, id: 10} as Talk)
+  expect(await send()).toMatchObject({post: {id: 11}})
 })

@@ -106,7 +106,12 @@ async function sendPost(
       newest: TalkStore.newestId(),
       send,
       look: () => CircleFeedApi.getUserTalkList({startId: null, blocId, personId: userId}),
-      isIt: ({content, fileList}) => content === talkContent && mediaOf(fileList).pictures.length === pictures.length,
+      isIt({id, content, fileList}) {
+        const media = mediaOf(fileList)
+        const isSame = content === talkContent && media.pictures.length === pictures.length && !media.video === !video
+        // Whoever has seen it in the feed means a further one.
+        return isSame && !TalkStore.get(id)
+      },
     })
     if (!reply.done) return {failure: reply.message}
     return {post: isMine() ? reply.data : undefined}
