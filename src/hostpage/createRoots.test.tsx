@@ -32,6 +32,7 @@ test('a page whose parameters come late goes back a screen before it closes', as
   await act(async () => {
     page = create(<Component rootTag={1} />)
   })
+  expect(JSON.stringify(page?.toJSON())).toContain('加载中')
   await act(async () => DeviceEventEmitter.emit('Late', {id: '7'}))
   await act(async () => frontPage()?.back())
   expect(close).not.toHaveBeenCalled()

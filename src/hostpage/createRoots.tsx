@@ -8,6 +8,7 @@ import type {Launchable} from '../device/components'
 import {offerScreens} from '../device/screens'
 import {presentation} from '../device/stack'
 import {LoginLost, LoginTurn} from '../http/useAnswer'
+import {Blank} from '../ui/Blank'
 import {colours} from '../ui/colours'
 import {followKeyboard} from '../ui/keyboard'
 import {LooksContext, OverlayHost, type Looks} from '../ui/overlays/overlays'
@@ -182,14 +183,15 @@ function PageStack({tag, root, page}: Props) {
       <LoginLost value={lost}>
         <LooksContext value={looks}>
           <OverlayHost page={page.id}>
-            {ready &&
-              (swipesBack ? (
-                <SwipeBack mayGoBack={page.swipes} back={() => page.back('swipe')}>
-                  {stack}
-                </SwipeBack>
-              ) : (
-                stack
-              ))}
+            {!ready ? (
+              <Blank waits />
+            ) : swipesBack ? (
+              <SwipeBack mayGoBack={page.swipes} back={() => page.back('swipe')}>
+                {stack}
+              </SwipeBack>
+            ) : (
+              stack
+            )}
           </OverlayHost>
         </LooksContext>
       </LoginLost>
