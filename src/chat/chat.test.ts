@@ -471,6 +471,7 @@ test('while the newest messages are missing the talk says so, and nobody hears t
   const talk = () => chat.historyOf(customer).store.getState().state
   failures = 2
   chat.enter(customer)
+  chat.see(customer)
   await pass()
   expect(talk()).toBe('failed')
   line.gives(written(2))
@@ -484,15 +485,20 @@ test('while the newest messages are missing the talk says so, and nobody hears t
   expect(Object.values(state().messages)[0]).toHaveLength(2)
 })
 
-test('a dialog that another page covered is on screen again when that one goes', async () => {
+test('a dialog that another page covered is read once it can be seen again', async () => {
   const {chat, line, state} = await connected()
   const other = {...customer, fid: 'c2', sid: 9}
+  const unread = () => state().dialogs[0]!.unreadCount
   chat.enter(customer)
+  chat.see(customer)()
   chat.enter(other)
+  chat.see(other)()
   line.gives(written(1))
-  expect(state().dialogs[0]!.unreadCount).toBe(1)
   chat.leave(other)
-  expect(state().dialogs[0]!.unreadCount).toBe(0)
+  await pass()
+  expect([unread(), line.got(20002)]).toEqual([1, []])
+  chat.see(customer)
+  expect([unread(), line.got(20002)]).toMatchObject([0, [{sid: 7}]])
   chat.leave(customer)
   expect(state().open).toBeUndefined()
 })
@@ -501,7 +507,10 @@ test('a dialog that two pages show stays on screen when one of them goes', async
   const {chat, line, state} = await connected()
   const [below, above] = [{}, {}]
   chat.enter(customer, below)
+  const cover = chat.see(customer)
   chat.enter(customer, above)
+  chat.see(customer)
+  cover()
   chat.leave(customer, above)
   await pass()
   line.gives(written(1))
@@ -525,6 +534,7 @@ test('what a session’s end has kept back goes into the next session', async ()
 test('a customer who comes back is answered in the new session, with all that he has said elsewhere', async () => {
   const {chat, line, messages, state} = await connected()
   chat.enter(customer)
+  chat.see(customer)
   line.gives({...customer, type: 20006})
   history = [written(5)]
   line.gives({...customer, type: 20001, sid: 8, sno: 's8'})
@@ -538,6 +548,7 @@ test('a customer who comes back is answered in the new session, with all that he
 test('a customer who came back while the line was lost is answered in the new session', async () => {
   const {chat, line} = await connected()
   chat.enter(customer)
+  chat.see(customer)
   line.onclose()
   dialogs = [{...customer, sid: 8, sno: 's8'}]
   await pass(agent.heartbeat)
@@ -552,19 +563,21 @@ test('the customer hears that he was read, also when his dialog was opened befor
   await chat.launch({token: 'host', ticket: 'once'})
   chat.attend()
   chat.enter(customer)
+  chat.see(customer)
   newest().accepts()
   await pass()
   expect(newest().got(20002)).toMatchObject([{sid: 7, id: 0}])
 })
 
 test('a message that comes while nobody can look is read once somebody does', async () => {
-  const {chat, line, leave} = await connected(client)
+  const {chat, line, leave, state} = await connected(client)
+  chat.see(state().open!)
   line.gives(written(1, {ftype: 1}))
   leave()
   line.gives(written(2, {ftype: 1}))
-  expect(line.got(20002)).toMatchObject([{id: 1}])
+  expect(line.got(20002)).toMatchObject([{id: 0}, {id: 1}])
   chat.attend()
-  expect(line.got(20002)).toMatchObject([{id: 1}, {id: 0}])
+  expect(line.got(20002)).toMatchObject([{id: 0}, {id: 1}, {id: 0}])
 })
 
 test.each([recruiter, candidate])('a notice of the system stands in its open dialog', async profile => {

@@ -54,7 +54,7 @@ export function createChat(profile: Profile) {
     drafts: {},
     handedOn: [],
   }
-  const store = createStore<ChatState>(() => ({...empty, connection: 'none', looksAway: false, reorder: true, recallMinutes: 2}))
+  const store = createStore<ChatState>(() => ({...empty, connection: 'none', reorder: true, recallMinutes: 2}))
   const me = createSession({...nobody, env: profile.env})
   const bus = new EventBus()
   const endpoints = () => ofEnvironment(profile.endpoints, me.env)
@@ -79,15 +79,13 @@ export function createChat(profile: Profile) {
     return open !== undefined && keyOfDialog(open) === keyOfDialog(dialog)
   }
   const talks = createTalks(core, dialog => isOpen(dialog) && confirmAll())
-  const list = createDialogList(core)
+  const list = createDialogList(core, key => view.isInSight(key))
   const outbox = createOutbox(core, {change: talks.change, frame, send: socket.send, isUp: socket.isUp})
   const view = createView(core, {
     show,
-    watch(now) {
-      socket.watch(now)
-      // What came while nobody looked is seen now.
-      confirmAll()
-    },
+    watch: socket.watch,
+    // What came while nobody looked is seen now.
+    sees: confirmAll,
   })
 
   const chat: Chat = {
@@ -108,9 +106,10 @@ export function createChat(profile: Profile) {
       !store.getState().handedOn.includes(keyOfDialog(dialog)) && socket.send(frame(kind, dialog, given)),
     logOut: socket.end,
     isShown: view.isShown,
+    isInSight: view.isInSight,
     isRead() {
-      const {open, looksAway} = store.getState()
-      return open !== undefined && !looksAway && view.isWatched() && !talks.isBehind(open)
+      const {open} = store.getState()
+      return open !== undefined && view.isInSight(keyOfDialog(open)) && !talks.isBehind(open)
     },
   }
 
@@ -177,7 +176,7 @@ export function createChat(profile: Profile) {
     attend: view.attend,
     enter: view.enter,
     leave: view.leave,
-    confirmAll,
+    see: view.see,
     historyOf: talks.historyOf,
     clear: talks.clear,
     launch,

@@ -7,7 +7,7 @@ type Rows = ImSessionRecord[]
  * The list of a chat's dialogs, as the server gives it. The first answer shows at once, and none gives way to an older
  * one. What has moved since a list was asked for is known better here.
  */
-export function createDialogList({profile, store, me, calls}: Core) {
+export function createDialogList({profile, store, me, calls}: Core, isInSight: (key: string) => boolean) {
   const {keyOfDialog, isPinned} = profile
   /** Lists are numbered in the order in which they were asked for. */
   let newest = 0
@@ -16,12 +16,8 @@ export function createDialogList({profile, store, me, calls}: Core) {
   /** the newest list that was on its way when a dialog moved */
   const moves = new Map<string, number>()
 
-  /** Nothing is unread in the dialog on screen, unless the user reads further up. */
-  function seen(rows: Rows): Rows {
-    const {open, looksAway} = store.getState()
-    const key = open && !looksAway && keyOfDialog(open)
-    return rows.map(row => (keyOfDialog(row) === key ? {...row, unreadCount: 0} : row))
-  }
+  /** Nothing is unread where the user has the newest messages before him. */
+  const seen = (rows: Rows): Rows => rows.map(row => (isInSight(keyOfDialog(row)) ? {...row, unreadCount: 0} : row))
 
   /** `number` is the list's. */
   function show(list: Rows, number: number): void {

@@ -109,8 +109,6 @@ export type ChatState = {
   recallMinutes: number
   /** whether a dialog with a new message moves up */
   reorder: boolean
-  /** The newest messages of the open dialog are out of sight: the user reads further up, or is on another page. */
-  looksAway: boolean
 }
 
 /** On what all parts of a chat work. */
@@ -139,6 +137,8 @@ export type Chat = Omit<Core, 'calls'> & {
   logOut: () => void
   /** whether a page of this chat is there */
   isShown: () => boolean
-  /** whether somebody reads the open dialog: its newest messages stand there, and the app is in front */
+  /** whether the user has the newest messages of a dialog before him, by its key */
+  isInSight: (key: string) => boolean
+  /** whether he has read the open dialog: none of its messages are missing either */
   isRead: () => boolean
 }

@@ -39,9 +39,6 @@ export const keepAsNotice: Reaction = (chat, body) => keep(chat, {...body, flowI
 
 const recall: Reaction = ({profile, change}, body) => change(profile.keyOfMessage(body), list => amend(list, body))
 
-/** The dialog is on screen, with its newest messages. */
-const isSeen = (chat: Chat, body: FrameBody): boolean => isOpen(chat, body) && !chat.store.getState().looksAway
-
 /** Tells the other side that its message was seen. */
 export const confirm: Reaction = (chat, body) => {
   const {open} = chat.store.getState()
@@ -77,7 +74,7 @@ const renewRow = changeRow((rows, row, chat, body) => {
   const isRepeated = messages[profile.keyOfMessage(body)]?.some(
     ({flowId, type, id}) => id && flowId === body.flowId && type === body.type,
   )
-  const unread = !isRepeated && body.ftype !== profile.ftype && !isSeen(chat, body)
+  const unread = !isRepeated && body.ftype !== profile.ftype && !chat.isInSight(profile.keyOfMessage(body))
   const next = rowAfter(row, body, {unread, texts: profile.rowTexts})
   return reorder ? withOnTop(without(rows, row), next, profile.isPinned) : replaced(rows, row, next)
 })

@@ -5,16 +5,21 @@ import type {ImSessionRecord} from './records'
 type Steps = {
   /** somebody begins to look, or nobody does any more */
   watch: (now: boolean) => void
+  /** more may be in sight now */
+  sees: () => void
   /** the dialog comes on screen */
   show: (dialog: ImSessionRecord) => void
 }
 
 /** What the user has before him: pages of the host come and go on a chat, and may lie above each other. */
-export function createView({profile, store}: Core, {watch, show}: Steps) {
+export function createView({profile, store}: Core, {watch, sees, show}: Steps) {
   const {keyOfDialog} = profile
   /** The screens that draw a dialog, the one in sight last: a further page of the host covers the one before. */
   let rooms: {screen: object; dialog: ImSessionRecord}[] = []
   const roomsBeside = (screen: object) => rooms.filter(room => room.screen !== screen)
+
+  /** the lists that show their dialog's newest messages, with its key */
+  const lists = new Map<object, string>()
 
   const pages = new Set<object>()
   let inFront = true
@@ -24,6 +29,7 @@ export function createView({profile, store}: Core, {watch, show}: Steps) {
     if (now === watched) return
     watched = now
     watch(now)
+    sees()
   }
   onFront(now => {
     inFront = now
@@ -32,8 +38,16 @@ export function createView({profile, store}: Core, {watch, show}: Steps) {
 
   return {
     isShown: (): boolean => pages.size > 0,
-    /** whether somebody can look: the app is in front too */
-    isWatched: (): boolean => watched,
+    /** whether the user has the newest messages of a dialog before him */
+    isInSight: (key: string): boolean => watched && [...lists.values()].includes(key),
+
+    /** A dialog's newest messages are on screen, until the result is called. */
+    see(dialog: ImSessionRecord): () => void {
+      const list = {}
+      lists.set(list, keyOfDialog(dialog))
+      sees()
+      return () => void lists.delete(list)
+    },
 
     /** A page is there, until the result is called. */
     attend(): () => void {

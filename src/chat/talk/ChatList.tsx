@@ -17,16 +17,14 @@ import {Pressable, Word} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ChatImages} from '../images'
-import type {ImMessageRecord} from '../records'
-import {useRoom} from '../room'
+import type {ImMessageRecord, ImSessionRecord} from '../records'
+import {useMessages, useRoom} from '../room'
 
 export type ChatListHandle = {toNewest: () => void}
 
 type Props = {
   ref?: Ref<ChatListHandle>
-  /** newest first */
-  messages: ImMessageRecord[]
-  history: Pager
+  dialog: ImSessionRecord
   draw: (message: ImMessageRecord) => ReactElement
   /** the last line above the oldest message, once there are no older ones */
   endText?: string
@@ -42,8 +40,10 @@ type Props = {
  * The messages of a dialog: the newest at the bottom, older ones page by page as one goes up. Whoever reads further up
  * keeps his place when a message comes, and is told of it.
  */
-export function ChatList({ref, messages, history, draw, endText, hint, fromTop, onTouch}: Props) {
+export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: Props) {
   const {chat} = useRoom()
+  const messages = useMessages(dialog)
+  const history = chat.historyOf(dialog)
   const list = useRef<FlatList<ImMessageRecord>>(null)
   const {state, loading, lost} = usePager(history)
   const waits = hint !== undefined && state !== 'ready' && !loading
@@ -66,15 +66,9 @@ export function ChatList({ref, messages, history, draw, endText, hint, fromTop, 
   })
   useEffect(() => follow(), [newest?.flowId])
 
-  const isCovered = !useSeen()
-  const looksAway = isCovered || seen !== undefined
-  const lookedAway = useRef(looksAway)
-  useEffect(() => {
-    chat.store.setState({looksAway})
-    // What came meanwhile is seen now.
-    if (lookedAway.current && !looksAway) chat.confirmAll()
-    lookedAway.current = looksAway
-  }, [chat, looksAway])
+  const hasNewest = useSeen() && seen === undefined
+  const see = useEffectEvent(() => chat.see(dialog))
+  useEffect(() => (hasNewest ? see() : undefined), [hasNewest])
 
   function scrolled({
     nativeEvent: {contentOffset, contentSize, layoutMeasurement},
@@ -131,7 +125,8 @@ export function ChatList({ref, messages, history, draw, endText, hint, fromTop, 
   )
 }
 
-type OldEndProps = Pick<Props, 'history' | 'hint' | 'endText'> & {
+type OldEndProps = Pick<Props, 'hint' | 'endText'> & {
+  history: Pager
   /** asks for the first page, where only the user does */
   start?: () => void
 }

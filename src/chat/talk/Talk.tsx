@@ -4,7 +4,7 @@ import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays/overlays'
 import type {ImMessageRecord, ImSessionRecord} from '../records'
-import {useChat, useMessages, useRoom} from '../room'
+import {useChat, useRoom} from '../room'
 import {ChatList, type ChatListHandle} from './ChatList'
 import {Composer, type Panel, type Tool} from './Composer'
 
@@ -36,7 +36,6 @@ export type TalkProps = {
 export function Talk({dialog, head, draw, send, isClosed, trims, blank, between, tools, instead, ...looks}: TalkProps) {
   const {chat} = useRoom()
   const overlays = useOverlays()
-  const messages = useMessages(dialog)
   const text = useChat(({drafts}) => drafts[chat.profile.keyOfDialog(dialog)] ?? '')
   const [panel, setPanel] = useState<Panel>()
   const list = useRef<ChatListHandle>(null)
@@ -56,8 +55,7 @@ export function Talk({dialog, head, draw, send, isClosed, trims, blank, between,
           <ChatList
             {...looks}
             ref={list}
-            messages={messages}
-            history={chat.historyOf(dialog)}
+            dialog={dialog}
             draw={message => draw(message, words => chat.writeAnew(dialog, words))}
             onTouch={() => {
               Keyboard.dismiss()
