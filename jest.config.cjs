@@ -1,4 +1,4 @@
-const compiled = 'react-native|@react-native|@react-navigation|@shopify|react-native-.*'
+const compiled = 'react-native|@react-native|@react-navigation|react-native-.*'
 
 // Dates are drawn as users in China see them, wherever a test runs.
 process.env.TZ = 'Asia/Shanghai'

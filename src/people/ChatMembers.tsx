@@ -2,7 +2,7 @@ import type {ReactElement} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
-import {FlashList} from '../ui/lists/FlashList'
+import {List} from '../ui/lists/List'
 import {Avatar} from '../ui/pictures/Avatar'
 import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
@@ -22,12 +22,12 @@ type Props = {
 
 /** Who is to be in a new group chat. */
 export const ChatMembers = ({people, change, me, add, header}: Props) => (
-  <FlashList
-    data={people}
-    keyExtractor={({keys, userId}) => keys[0] ?? userId}
+  <List
+    rows={people}
+    keyOf={({keys, userId}) => keys[0] ?? userId}
     keyboardShouldPersistTaps="handled"
     ListHeaderComponent={header}
-    renderItem={({item: person}) => (
+    draw={person => (
       <View style={styles.row}>
         <Avatar name={person.name} photo={person.avatar} size={size} />
         <Text style={styles.name} numberOfLines={1}>

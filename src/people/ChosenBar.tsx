@@ -2,7 +2,7 @@ import {useState, type ReactNode} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
-import {FlashList} from '../ui/lists/FlashList'
+import {List} from '../ui/lists/List'
 import {useDrawer} from '../ui/overlays/drawers'
 import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
@@ -57,19 +57,17 @@ function ChosenDrawer({chosen, atOnce, answer}: DrawerProps) {
   return (
     <ChosenFrame title={atOnce ? '已选人员' : `已选${left.length}人`}>
       <View style={{height: Math.min(rows.length * rowHeight, mostHeight)}}>
-        <FlashList
-          data={rows}
-          keyboardShouldPersistTaps="handled"
-          getItemType={row => (typeof row === 'string' ? 'section' : isPerson(row) ? 'person' : 'department')}
-          keyExtractor={row => (typeof row === 'string' ? row : row.keys.join())}
-          maintainVisibleContentPosition={{disabled: true}}
-          renderItem={({item}) =>
-            typeof item === 'string' ? (
-              <Text style={styles.section}>{item}</Text>
+        <List
+          rows={rows}
+          keyOf={row => (typeof row === 'string' ? row : row.keys.join())}
+          draw={row =>
+            typeof row === 'string' ? (
+              <Text style={styles.section}>{row}</Text>
             ) : (
-              <ChosenRow chosen={item} onPress={() => strike(item)} />
+              <ChosenRow chosen={row} onPress={() => strike(row)} />
             )
           }
+          keyboardShouldPersistTaps="handled"
         />
       </View>
       {!atOnce && <Bar count={left.length} onPressCount={() => answer()} onConfirm={() => answer(gone)} />}

@@ -2,7 +2,7 @@ import type {ReactElement, ReactNode} from 'react'
 import {ActivityIndicator, Image, StyleSheet, View} from 'react-native'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
-import {FlashList} from '../ui/lists/FlashList'
+import {List} from '../ui/lists/List'
 import {Avatar} from '../ui/pictures/Avatar'
 import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
@@ -58,17 +58,14 @@ export function PeopleList({picker, rows, open = () => {}, header, footer, ...pe
   }
 
   return (
-    <FlashList
-      data={rows}
-      keyExtractor={keyOf}
-      getItemType={({is}) => is}
-      renderItem={({item}) => draw(item)}
+    <List
+      rows={rows}
+      keyOf={keyOf}
+      draw={draw}
       ListHeaderComponent={header}
       ListFooterComponent={footer}
-      maintainVisibleContentPosition={{disabled: true}}
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="on-drag"
-      showsVerticalScrollIndicator={false}
     />
   )
 }

@@ -1,7 +1,7 @@
 import {useEffect, useRef, useState} from 'react'
 import {on} from '../../device/host'
 import {useLogin} from '../../hostpage/hooks'
-import type {PagedListRef} from '../../ui/lists/PagedList'
+import type {ListRef} from '../../ui/lists/List'
 import {useCommentDrawer} from '../Components/CircleCommentDrawer'
 import {commentInList} from '../posts'
 import {circleClear} from '../redDot'
@@ -11,7 +11,7 @@ import {FeedPage} from './FeedPage'
 /** The company's feed. */
 export function CircleHome() {
   const [feed] = useState(() => createFeed())
-  const list = useRef<PagedListRef<number>>(null)
+  const list = useRef<ListRef<number>>(null)
   const openCommentDrawer = useCommentDrawer()
 
   useEffect(() => feed.stop, [feed])

@@ -2,7 +2,7 @@ import {useEffect, useRef, useState} from 'react'
 import {Keyboard} from 'react-native'
 import {on, onKeyboard} from '../../device/host'
 import {useLogin} from '../../hostpage/hooks'
-import type {PagedListRef} from '../../ui/lists/PagedList'
+import type {ListRef} from '../../ui/lists/List'
 import {commentInList} from '../posts'
 import {circleClear} from '../redDot'
 import {CircleCommentInput} from './CircleCommentInput'
@@ -12,7 +12,7 @@ import {FeedPage} from './FeedPage'
 /** The feed's older form: comments are written in a bar on the page, and posts deleted elsewhere stay. */
 export function CircleLegacyHome() {
   const [feed] = useState(() => createFeed({prunes: false, failureText: '网络错误'}))
-  const list = useRef<PagedListRef<number>>(null)
+  const list = useRef<ListRef<number>>(null)
   const [commenting, setCommenting] = useState<number>()
 
   useEffect(() => feed.stop, [feed])

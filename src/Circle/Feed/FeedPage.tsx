@@ -1,7 +1,8 @@
 import type {ReactNode, Ref} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useClosePage} from '../../hostpage/hooks'
-import {PagedList, type PagedListRef} from '../../ui/lists/PagedList'
+import type {ListRef} from '../../ui/lists/List'
+import {PagedList} from '../../ui/lists/PagedList'
 import {CircleUtils} from '../CircleUtils'
 import {CircleBlankState} from '../Components/CircleBlankState'
 import {CircleNavBar} from '../Components/CircleNavBar'
@@ -14,7 +15,7 @@ import type {Feed} from './feed'
 
 type Props = {
   feed: Feed
-  list: Ref<PagedListRef<number>>
+  list: Ref<ListRef<number>>
   onComment: (id: number) => void
   /** an avatar opens its owner's page */
   opensPeople?: boolean
@@ -40,6 +41,7 @@ export function FeedPage({feed, list, onComment, opensPeople, writing, children}
         empty={<CircleBlankState type="no_data" />}
         endText="没有更多了~"
         onEndReachedThreshold={0.01}
+        initialNumToRender={3}
         contentContainerStyle={styles.posts}
       />
       {!writing && <WriteButton bottom={scaleSize(40)} />}

@@ -6,7 +6,8 @@ import {useAnswer} from '../../http/useAnswer'
 import {createGate} from '../../tasks/gate'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
-import {NoRows, PagedList, type PagedListRef} from '../../ui/lists/PagedList'
+import type {ListRef} from '../../ui/lists/List'
+import {NoRows, PagedList} from '../../ui/lists/PagedList'
 import {Word} from '../../ui/Press'
 import {Text} from '../../ui/Text'
 import {CirclePersonalApi} from '../api'
@@ -59,7 +60,7 @@ export function PersonInfo() {
   const posts = usePosts(shown)
   const pager = {...shown.pager, pull: pullBoth}
 
-  const list = useRef<PagedListRef<Talk | 'tabs' | 'nothing'>>(null)
+  const list = useRef<ListRef<Talk | 'tabs' | 'nothing'>>(null)
   const [scrolled] = useState(() => new Animated.Value(0))
   const [mayLike] = useState(() => createGate(likeGap))
   const [deleted, setDeleted] = useState<number>()
@@ -68,7 +69,7 @@ export function PersonInfo() {
   function changeTab(index: number): void {
     if (index === selectIndex) return
     select(index)
-    setTimeout(() => void list.current?.scrollToIndex({index: 0, animated: true}))
+    setTimeout(() => list.current?.scrollToIndex({index: 0, animated: true}))
   }
 
   function like(id: number): void {
@@ -104,8 +105,7 @@ export function PersonInfo() {
         pager={pager}
         rows={['tabs' as const, ...(posts.length > 0 ? posts : ['nothing' as const])]}
         keyOf={row => (typeof row === 'string' ? row : String(row.id))}
-        getItemType={row => (typeof row === 'string' ? row : 'post')}
-        stickyHeaderIndices={[0]}
+        stickyHeaderIndices={[1]}
         draw={row => {
           if (row === 'tabs') {
             return <CircleTabBar titleList={tabs} selectIndex={selectIndex} onChangeIndex={changeTab} styleBox={styles.tabs} />

@@ -1,7 +1,7 @@
 import type {ReactElement} from 'react'
-import {FlatList} from 'react-native'
 import {ImMessageType as Type, type ImSessionRecord} from '../../chat/records'
 import {colours} from '../../ui/colours'
+import {List} from '../../ui/lists/List'
 import {closeOpenRow} from '../../ui/lists/openRow'
 import {SwipeRow} from '../../ui/lists/SwipeRow'
 import {ServedRow} from '../ServedRow'
@@ -38,13 +38,12 @@ export function CustomerServerSessionList({rows, empty, onOpen, onTransfer, onEn
   }
 
   return (
-    <FlatList
-      data={rows}
-      keyExtractor={({sid, fid}) => `${sid} ${fid}`}
-      renderItem={({item}) => draw(item)}
+    <List
+      rows={rows}
+      keyOf={({sid, fid}) => `${sid} ${fid}`}
+      draw={draw}
       ListEmptyComponent={empty}
       onScrollBeginDrag={closeOpenRow}
-      showsVerticalScrollIndicator={false}
     />
   )
 }

@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {FlatList, Image, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {Image, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {ChatAvatar} from '../../chat/parts/ChatAvatar'
 import {ChatSheet} from '../../chat/parts/ChatSheet'
@@ -12,6 +12,7 @@ import {SearchBox} from '../../office/SearchBox'
 import {afterPause} from '../../tasks/afterPause'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
+import {List} from '../../ui/lists/List'
 import {useConfirm, useDrawer} from '../../ui/overlays/drawers'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
@@ -126,10 +127,10 @@ export function Transmit() {
                     style={styles.search}
                   />
                   {chooser}
-                  <FlatList
-                    data={group?.userInfos ?? []}
-                    keyExtractor={({userId}) => userId}
-                    renderItem={({item}) => (
+                  <List
+                    rows={group?.userInfos ?? []}
+                    keyOf={({userId}) => userId}
+                    draw={item => (
                       <Target
                         {...item}
                         name={item.userName}
@@ -150,10 +151,10 @@ export function Transmit() {
               page: (
                 <View style={styles.fill}>
                   {chooser}
-                  <FlatList
-                    data={groups.filter(one => !isEverybody(one))}
-                    keyExtractor={one => one.groupId}
-                    renderItem={({item}) => (
+                  <List
+                    rows={groups.filter(one => !isEverybody(one))}
+                    keyOf={one => one.groupId}
+                    draw={item => (
                       <Target
                         {...item}
                         name={item.groupName}

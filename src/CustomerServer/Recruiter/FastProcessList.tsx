@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {FlatList, Image, StyleSheet, View} from 'react-native'
+import {Image, StyleSheet, View} from 'react-native'
 import {PagePanel} from '../../chat/parts/PagePanel'
 import {NoDialogs} from '../../chat/recruiting/DialogRows'
 import {useMark} from '../../chat/recruiting/dialogs'
@@ -8,6 +8,7 @@ import {statusBarHeight} from '../../device/host'
 import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
+import {List} from '../../ui/lists/List'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
@@ -41,10 +42,10 @@ export function FastProcessList() {
         <Button name="完成" look={styles.finish} onPress={back} />
       </View>
       <PagePanel>
-        <FlatList
-          data={rows}
-          keyExtractor={({sid}) => String(sid)}
-          renderItem={({item}) => {
+        <List
+          rows={rows}
+          keyOf={({sid}) => String(sid)}
+          draw={item => {
             const isOn = chosen.includes(item.sid)
             const turn = () => setChosen(isOn ? chosen.filter(sid => sid !== item.sid) : [...chosen, item.sid])
             return (

@@ -5,7 +5,7 @@ import {SearchBox} from '../../office/SearchBox'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
-import {FlashList} from '../../ui/lists/FlashList'
+import {List} from '../../ui/lists/List'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {GroupNavBar} from '../Components/GroupNavBar'
@@ -37,13 +37,12 @@ export function GroupSearchMembers() {
           共搜索 <Text style={styles.number}>{found.length}</Text> 条联系人结果
         </Text>
       )}
-      <FlashList
-        data={found}
-        keyExtractor={({userId}) => userId}
-        renderItem={({item}) => <GroupMemberSortItem member={item} onPress={() => open(item)} />}
+      <List
+        rows={found}
+        keyOf={({userId}) => userId}
+        draw={member => <GroupMemberSortItem member={member} onPress={() => open(member)} />}
         ListEmptyComponent={<Blank text="暂无搜索结果" />}
         keyboardShouldPersistTaps="handled"
-        showsVerticalScrollIndicator={false}
       />
     </AboveKeyboard>
   )

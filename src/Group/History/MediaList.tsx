@@ -59,7 +59,6 @@ export function MediaList({title, kind, thumbnail, caption, open}: Props) {
         pager={search.pager}
         rows={mediaRows(found)}
         keyOf={rowKey}
-        getItemType={row => ('title' in row ? 'title' : 'media')}
         draw={row =>
           'title' in row ? <Text style={styles.title}>{row.title}</Text> : <View style={styles.row}>{row.media.map(tile)}</View>
         }

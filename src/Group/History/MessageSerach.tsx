@@ -37,7 +37,7 @@ export function MessageSerach({search, keyword}: {search: Search; keyword: strin
           <Text style={styles.count}>
             共 <Text style={styles.marked}>{found.length}</Text> 条与 “{keyword}” 相关的记录
           </Text>
-        ) : null
+        ) : undefined
       }
       empty={<Blank text={`没有找到“${keyword}”相关的聊天记录`} />}
       keyboardShouldPersistTaps="handled"

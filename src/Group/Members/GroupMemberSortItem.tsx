@@ -40,10 +40,17 @@ export function GroupMemberSortItem({member: {userId, userName}, label, ticked, 
   )
 }
 
+export const memberHeight = 59
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  row: {height: 59, flexDirection: 'row', alignItems: 'center', paddingLeft: scaleSize(16), backgroundColor: colours.white},
+  row: {
+    height: memberHeight,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingLeft: scaleSize(16),
+    backgroundColor: colours.white,
+  },
   tick: {width: scaleSize(20), height: scaleSize(20), marginRight: scaleSize(12)},
   text: {
     flex: 1,

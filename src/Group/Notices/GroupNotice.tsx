@@ -9,7 +9,7 @@ import {createLock} from '../../tasks/lock'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
-import {FlashList} from '../../ui/lists/FlashList'
+import {List} from '../../ui/lists/List'
 import {closeOpenRow} from '../../ui/lists/openRow'
 import {Refresh} from '../../ui/lists/Refresh'
 import {SwipeRow, type SwipeAction} from '../../ui/lists/SwipeRow'
@@ -103,13 +103,7 @@ export function GroupNotice() {
         showReaders={() => navigation.navigate('GroupNoticeDetailList', {afficheId: notice.id})}
       />
     )
-    return mayWrite ? (
-      <SwipeRow key={notice.id} actions={actionsFor(notice)}>
-        {card}
-      </SwipeRow>
-    ) : (
-      card
-    )
+    return mayWrite ? <SwipeRow actions={actionsFor(notice)}>{card}</SwipeRow> : card
   }
 
   return (
@@ -126,15 +120,13 @@ export function GroupNotice() {
       ) : list.data === undefined ? (
         <Blank failed={list.error} again={() => void list.refetch()} />
       ) : (
-        <FlashList
-          data={notices}
-          keyExtractor={({id}) => String(id)}
-          renderItem={({item}) => draw(item)}
+        <List
+          rows={notices}
+          keyOf={({id}) => String(id)}
+          draw={draw}
           ListEmptyComponent={<Blank text="暂无群公告~" picture={GroupImages.Group.groupEmpty} />}
           contentContainerStyle={styles.list}
           refreshControl={<Refresh refreshing={pulled} onRefresh={refresh} />}
-          maintainVisibleContentPosition={{disabled: true}}
-          showsVerticalScrollIndicator={false}
           onScrollBeginDrag={closeOpenRow}
         />
       )}

@@ -5,7 +5,7 @@ import {useAnswer} from '../../http/useAnswer'
 import {recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
-import {FlashList} from '../../ui/lists/FlashList'
+import {List} from '../../ui/lists/List'
 import {Segments} from '../../ui/Segments'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {GroupMemberSortItem} from '../Members/GroupMemberSortItem'
@@ -52,12 +52,11 @@ export function GroupNoticeDetailList() {
 }
 
 const Readers = ({people}: {people: Reader[]}) => (
-  <FlashList
-    data={people}
-    keyExtractor={({userId}, place) => `${place} ${userId}`}
-    renderItem={({item}) => <GroupMemberSortItem member={item} />}
+  <List
+    rows={people}
+    keyOf={({userId}, place) => `${place} ${userId}`}
+    draw={reader => <GroupMemberSortItem member={reader} />}
     ListEmptyComponent={<Blank text="暂无数据" />}
-    showsVerticalScrollIndicator={false}
   />
 )
 

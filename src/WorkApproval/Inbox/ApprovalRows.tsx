@@ -28,6 +28,7 @@ export function ApprovalRows({list, draw}: {list: ApprovalList; draw: (row: Appr
       empty={<View />}
       endText="--没有更多数据了--"
       onEndReachedThreshold={0.05}
+      initialNumToRender={4}
     />
   )
 }

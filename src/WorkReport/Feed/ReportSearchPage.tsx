@@ -113,7 +113,6 @@ function AllHits({search, kind}: {search: Search; kind: Hit['kind']}) {
       rows={kind === 'team' ? teams : reports}
       keyOf={({id}) => String(id)}
       draw={hit => <HitRow hit={hit} word={text.trim()} />}
-      extraData={text}
       ListHeaderComponent={
         <Text style={styles.total}>
           共搜索到 <Text style={styles.number}>{kind === 'team' ? teamTotal : reportTotal}</Text> 条结果

@@ -53,11 +53,11 @@ export function ReportRows({list, kind, open, header}: Props) {
       rows={ids}
       keyOf={String}
       draw={id => <ReportCard id={id} list={kind} deeds={deeds} />}
-      extraData={kind}
       ListHeaderComponent={header}
       empty={empty}
       endText="没有更多数据了..."
       onEndReachedThreshold={0.05}
+      initialNumToRender={3}
       contentContainerStyle={styles.rows}
     />
   )

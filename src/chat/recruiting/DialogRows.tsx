@@ -1,7 +1,8 @@
 import type {ReactElement} from 'react'
-import {FlatList, StyleSheet} from 'react-native'
+import {StyleSheet} from 'react-native'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
+import {List} from '../../ui/lists/List'
 import {closeOpenRow} from '../../ui/lists/openRow'
 import {SwipeRow} from '../../ui/lists/SwipeRow'
 import {Text} from '../../ui/Text'
@@ -25,16 +26,13 @@ export function DialogRows({rows, blank, draw, hide}: Props) {
   const list = useChat(now => now.list)
   const none = {waiting: <Blank waits />, lost: <NotLoaded />, known: <NoDialogs />}[list]
   return (
-    <FlatList
-      data={rows}
-      keyExtractor={({sid}) => String(sid)}
-      renderItem={({item}) => (
-        <SwipeRow actions={[{label: '删除', colour: colours.remove, act: () => hide(item)}]}>{draw(item)}</SwipeRow>
-      )}
+    <List
+      rows={rows}
+      keyOf={({sid}) => String(sid)}
+      draw={item => <SwipeRow actions={[{label: '删除', colour: colours.remove, act: () => hide(item)}]}>{draw(item)}</SwipeRow>}
       ListEmptyComponent={blank ?? none}
       ListFooterComponent={rows.length > 0 ? <Text style={styles.note}>只显示最近30天的联系人</Text> : undefined}
       onScrollBeginDrag={closeOpenRow}
-      showsVerticalScrollIndicator={false}
     />
   )
 }

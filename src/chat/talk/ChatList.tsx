@@ -1,6 +1,5 @@
 import {useEffect, useEffectEvent, useImperativeHandle, useRef, useState, type ReactElement, type Ref} from 'react'
 import {
-  FlatList,
   Image,
   StyleSheet,
   View,
@@ -12,6 +11,7 @@ import {useSeen} from '../../hostpage/hooks'
 import {AskAgain} from '../../ui/Blank'
 import {Busy} from '../../ui/Busy'
 import {colours, faded} from '../../ui/colours'
+import {List, type ListRef} from '../../ui/lists/List'
 import {usePager, type Pager} from '../../ui/lists/pager'
 import {Pressable, Word} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
@@ -44,7 +44,7 @@ export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: P
   const {chat} = useRoom()
   const messages = useMessages(dialog)
   const history = chat.historyOf(dialog)
-  const list = useRef<FlatList<ImMessageRecord>>(null)
+  const list = useRef<ListRef<ImMessageRecord>>(null)
   const {state, loading, lost} = usePager(history)
   const waits = hint !== undefined && state !== 'ready' && !loading
 
@@ -95,18 +95,15 @@ export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: P
       onResponderRelease={event => {
         if (waits && pulled(event) > farEnough) start()
       }}>
-      <FlatList
+      <List
         ref={list}
         inverted={!fromTop}
-        data={messages}
-        keyExtractor={({flowId}) => flowId}
-        renderItem={({item}) => draw(item)}
+        rows={messages}
+        keyOf={({flowId}) => flowId}
+        draw={draw}
         // A page that didn't come is asked for by a tap alone: its line would report the list's end over and over.
         onEndReached={waits || lost ? undefined : () => void history.more()}
         onEndReachedThreshold={1}
-        initialNumToRender={12}
-        maxToRenderPerBatch={8}
-        windowSize={5}
         maintainVisibleContentPosition={{minIndexForVisible: 0, autoscrollToTopThreshold: near}}
         // A short talk begins at the top of the screen.
         contentContainerStyle={fromTop ? styles.fromTop : styles.few}
@@ -115,7 +112,6 @@ export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: P
         onScroll={scrolled}
         onLayout={({nativeEvent}) => (heights.current.list = nativeEvent.layout.height)}
         onContentSizeChange={(_width, height) => (heights.current.content = height)}
-        showsVerticalScrollIndicator={false}
         // The newest messages are missing.
         ListHeaderComponent={state === 'failed' ? <AskAgain onPress={start} /> : undefined}
         ListFooterComponent={<OldEnd history={history} start={waits ? start : undefined} hint={hint} endText={endText} />}

@@ -1,28 +1,22 @@
-import {useState, type ReactElement, type Ref} from 'react'
+import {useState, type ReactElement} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {AskAgain, Blank} from '../Blank'
 import {Busy} from '../Busy'
 import {colours} from '../colours'
 import {Text} from '../Text'
-import {FlashList, type FlashListProps, type FlashListRef} from './FlashList'
+import {List, type ListProps} from './List'
 import {usePager, type Pager} from './pager'
 import {Refresh} from './Refresh'
 
-export type PagedListRef<Row> = FlashListRef<Row>
-
 type Props<Row> = {
   pager: Pager
-  rows: Row[]
-  keyOf: (row: Row) => string
-  draw: (row: Row) => ReactElement
   /** what stands in the place of the rows when there are none */
   empty: ReactElement
   /** the last line, once no further rows exist */
   endText?: string
   /** the last line while further rows are on their way */
   waiting?: ReactElement
-  ref?: Ref<PagedListRef<Row>>
-} & Omit<FlashListProps<Row>, 'data' | 'renderItem' | 'keyExtractor' | 'refreshing' | 'onRefresh' | 'onEndReached'>
+} & Omit<ListProps<Row>, 'refreshing' | 'onRefresh' | 'onEndReached'>
 
 /** What a list shows without rows: that it waits, that it couldn't be loaded, or that there is nothing. */
 export function NoRows({pager, empty, small}: {pager: Pager; empty: ReactElement; small?: boolean}) {
@@ -33,7 +27,7 @@ export function NoRows({pager, empty, small}: {pager: Pager; empty: ReactElement
 }
 
 /** Rows that come page by page: pulled down it asks for the first page, near its end for the next one. */
-export function PagedList<Row>({pager, rows, keyOf, draw, empty, endText, waiting, ...list}: Props<Row>) {
+export function PagedList<Row>({pager, rows, empty, endText, waiting, ...list}: Props<Row>) {
   const {refreshing, loading, more, ended, lost, why} = usePager(pager)
   // A sign that turns below the screen would cost each frame.
   const [reachedAt, setReachedAt] = useState<number>()
@@ -52,17 +46,13 @@ export function PagedList<Row>({pager, rows, keyOf, draw, empty, endText, waitin
   }
 
   return (
-    <FlashList
+    <List
       {...list}
-      data={rows}
-      keyExtractor={keyOf}
-      renderItem={({item}) => draw(item)}
+      rows={rows}
       ListEmptyComponent={<NoRows pager={pager} empty={empty} />}
-      ListFooterComponent={rows.length > 0 ? <View style={styles.footer}>{footer}</View> : null}
+      ListFooterComponent={rows.length > 0 ? <View style={styles.footer}>{footer}</View> : undefined}
       onEndReached={rows.length > 0 ? reachEnd : undefined}
       refreshControl={<Refresh refreshing={refreshing} onRefresh={() => void pager.pull()} />}
-      maintainVisibleContentPosition={{disabled: true}}
-      showsVerticalScrollIndicator={false}
     />
   )
 }

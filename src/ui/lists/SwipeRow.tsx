@@ -51,10 +51,7 @@ export type SwipeAction = {
 
 type Props = {actions: readonly SwipeAction[]; children: ReactNode}
 
-/**
- * A row that is swiped to the left to show what can be done with it. Its list calls `closeOpenRow` when it is scrolled.
- * A list that uses its cells again must give each row a `key`, or the next one is open too.
- */
+/** A row that is swiped to the left to show what can be done with it. Its list calls `closeOpenRow` when it is scrolled. */
 export function SwipeRow({actions, children}: Props) {
   const [open, setOpen] = useState(false)
   const [{x, shown, pan, close}] = useState(() => createSwipe(actions.length * actionWidth, setOpen))

@@ -1,0 +1,47 @@
+import {memo, type ReactElement, type Ref} from 'react'
+import {FlatList, type FlatListProps} from 'react-native'
+
+export type ListRef<Row> = FlatList<Row>
+
+type Drawn<Row> = {row: Row; draw: (row: Row) => ReactElement}
+
+/** With each few rows that come into sight the list draws all of them anew. Those that haven't changed stay as they are. */
+const ListRow = memo(({row, draw}: Drawn<any>) => draw(row)) as <Row>(props: Drawn<Row>) => ReactElement
+
+export type ListProps<Row> = {
+  rows: readonly Row[]
+  keyOf: (row: Row, place: number) => string
+  /** draws the same for the same row until it is another function */
+  draw: (row: Row) => ReactElement
+  /** where each row's height is known: the list measures none, and finds its way to any */
+  heightOf?: (row: Row) => number
+  ref?: Ref<ListRef<Row>>
+} & Omit<FlatListProps<Row>, 'data' | 'renderItem' | 'keyExtractor' | 'getItemLayout' | 'extraData'>
+
+/** Rows of any number, of which those near the screen are drawn. Whoever has gone down keeps his place when rows come in above. */
+export function List<Row>({rows, keyOf, draw, heightOf, ...list}: ListProps<Row>) {
+  const places = heightOf && placesOf(rows, heightOf)
+  return (
+    <FlatList
+      initialNumToRender={10}
+      maxToRenderPerBatch={5}
+      windowSize={5}
+      maintainVisibleContentPosition={{minIndexForVisible: 0, autoscrollToTopThreshold: 10}}
+      showsVerticalScrollIndicator={false}
+      {...list}
+      data={rows}
+      keyExtractor={keyOf}
+      renderItem={({item}) => <ListRow row={item} draw={draw} />}
+      getItemLayout={places && ((_, index) => places[index] ?? {index, length: 0, offset: 0})}
+    />
+  )
+}
+
+function placesOf<Row>(rows: readonly Row[], heightOf: (row: Row) => number) {
+  let offset = 0
+  return rows.map((row, index) => {
+    const length = heightOf(row)
+    offset += length
+    return {index, length, offset: offset - length}
+  })
+}
