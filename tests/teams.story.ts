@@ -51,6 +51,25 @@ test('a team is made with members, an administrator and quick rules, by one of t
   expect(body.taskList[0].id).toBeUndefined()
 })
 
+test('a team that the server never heard of is made by the next tap, also beside one of the same name', async ({
+  phone,
+  company,
+}) => {
+  await phone.open('reportManageTeam')
+  await phone.tap('新建团队')
+  await phone.type('华东项目组', '请输入团队名称')
+  await phone.tap('添加')
+  await phone.tap('林晓彤')
+  await phone.tap('确定(1)')
+  await phone.sees('1个成员')
+  await company.trouble('team/add', {drop: true})
+  await phone.tap('确定')
+  await phone.sees('网络连接失败,请退出重试')
+  await phone.tap('确定')
+  await phone.sees('新建团队')
+  await expect(phone.find('华东项目组')).toHaveCount(2)
+})
+
 test('what the leader changes, an administrator sees; after a hand-over each has the other’s part', async ({phone, company}) => {
   await phone.open('reportManageTeam')
   await phone.tap('华东项目组')

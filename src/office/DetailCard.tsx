@@ -13,12 +13,14 @@ type Props = {
   tool?: ReactNode
   /** What it shows couldn't be loaded: tries once more. */
   again?: () => void
+  /** why, where that is known */
+  failed?: Error | null
   onLayout?: (event: LayoutChangeEvent) => void
   children: ReactNode
 }
 
 /** A part of the page of a report or an approval. */
-export const DetailCard = ({title, count = 0, tool, again, onLayout, children}: Props) => (
+export const DetailCard = ({title, count = 0, tool, again, failed, onLayout, children}: Props) => (
   <View style={styles.card} onLayout={onLayout}>
     {title && (
       <View style={styles.head}>
@@ -30,7 +32,7 @@ export const DetailCard = ({title, count = 0, tool, again, onLayout, children}: 
       </View>
     )}
     {children}
-    {again && <AskAgain onPress={again} />}
+    {again && <AskAgain failed={failed} onPress={again} />}
   </View>
 )
 

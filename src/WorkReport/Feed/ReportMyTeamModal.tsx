@@ -1,14 +1,12 @@
 import {useState} from 'react'
 import {ScrollView} from 'react-native'
-import {useAnswer} from '../../http/useAnswer'
 import {OptionRow, PlainSheet} from '../../office/options'
 import {Blank} from '../../ui/Blank'
 import {icons} from '../../ui/icons'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
-import {ReportApi} from '../api'
+import {useOwnTeams} from '../Components/ownTeams'
 import type {Id} from '../records'
-import {ReportSessionStore} from '../session'
 
 type Team = {id: Id; name: string}
 
@@ -20,7 +18,7 @@ export function useTeamChoice(): () => Promise<Team | undefined> {
 function ReportMyTeamModal({answer}: {answer: (team?: Team) => void}) {
   const {toast} = useOverlays()
   const [chosen, choose] = useState<Team>()
-  const {data, blank} = useAnswer(['my teams'], () => ReportApi.getMyCreatTeamList({userId: ReportSessionStore.userInfo.userId}))
+  const {data, blank} = useOwnTeams()
   const teams = (data ?? []) as Team[]
   const confirm = () => (chosen ? answer(chosen) : toast('请选择团队!'))
   return (

@@ -1,11 +1,9 @@
-import {StyleSheet, type LayoutChangeEvent} from 'react-native'
+import type {LayoutChangeEvent} from 'react-native'
 import {CommentRow} from '../../comments/CommentRow'
 import {DetailCard} from '../../office/DetailCard'
 import {Blank} from '../../ui/Blank'
-import {colours} from '../../ui/colours'
 import {Avatar} from '../../ui/pictures/Avatar'
 import {officeDesign} from '../../ui/scale'
-import {Text} from '../../ui/Text'
 import type {Comment, Id} from '../records'
 import {may} from './actions'
 
@@ -20,8 +18,7 @@ type Props = {
 /** What is said about a report. */
 export const CommentsCard = ({comments, state, again, remove, onLayout}: Props) => (
   <DetailCard title="评论" count={comments.length} again={state === 'failed' ? again : undefined} onLayout={onLayout}>
-    {comments.length === 0 && state === 'waiting' && <Blank small waits />}
-    {comments.length === 0 && state === 'read' && <Text style={styles.nothing}>暂无评论</Text>}
+    {comments.length === 0 && state !== 'failed' && <Blank small waits={state === 'waiting'} text="暂无评论" />}
     {comments.map((comment, place) => (
       <CommentRow
         key={comment.id ?? place}
@@ -37,7 +34,3 @@ export const CommentsCard = ({comments, state, again, remove, onLayout}: Props) 
 )
 
 const {scaleSize} = officeDesign
-
-const styles = StyleSheet.create({
-  nothing: {paddingVertical: scaleSize(40), textAlign: 'center', fontSize: scaleSize(26), color: colours.tips},
-})

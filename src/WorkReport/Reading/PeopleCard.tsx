@@ -1,6 +1,7 @@
 import {useState} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
 import {DetailCard} from '../../office/DetailCard'
+import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {Avatar} from '../../ui/pictures/Avatar'
 import {Pressable} from '../../ui/Press'
@@ -40,7 +41,7 @@ export function PeopleCard({read, unread, likes}: Props) {
         ))}
         <Text style={styles.count}>{tab === '阅读' && readers.length > 0 ? `${read.length}/${readers.length} 已读` : ''}</Text>
       </View>
-      {tab === '点赞' && likes.length === 0 && <Text style={styles.nothing}>暂无点赞</Text>}
+      {tab === '点赞' && likes.length === 0 && <Blank small text="暂无点赞" />}
       <View style={styles.people}>
         <FirstTiles
           people={people}
@@ -66,7 +67,6 @@ const styles = StyleSheet.create({
   tab: {fontSize: scaleSize(30), color: colours.tips},
   selected: {fontWeight: 'bold', color: colours.chatTitle},
   count: {flex: 1, textAlign: 'right', fontSize: scaleSize(24), color: colours.tips},
-  nothing: {paddingVertical: scaleSize(40), textAlign: 'center', fontSize: scaleSize(26), color: colours.tips},
   people: {marginHorizontal: -scaleSize(20)},
   tick: {position: 'absolute', top: tileSize - scaleSize(30), right: 0, width: scaleSize(32), height: scaleSize(32)},
 })

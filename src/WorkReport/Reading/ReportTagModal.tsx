@@ -38,11 +38,7 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
   // What was ticked and deleted here stands beside what the server says, so that no later answer undoes it.
   const [changed, setChanged] = useState<readonly Id[]>()
   const [deleted, setDeleted] = useState<readonly Id[]>([])
-  const {data, isFetching, refetch} = useAnswer(['my tags', id], async () => {
-    const tags = await readTags(id)
-    if (!tags) throw new Error()
-    return {data: tags}
-  })
+  const {data, error, isFetching, refetch} = useAnswer(['my tags', id], async () => ({data: await readTags(id)}))
   const tags = (data ?? []).filter(({tagId}) => !deleted.includes(tagId))
   const shown: Tag[] = tags.map(tag => ({...tag, checked: changed?.includes(tag.tagId) ?? tag.checked}))
   const ticked = shown.filter(({checked}) => checked).map(({tagId}) => tagId)
@@ -98,7 +94,7 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
         </ScrollView>
       ) : (
         <View style={[styles.place, styles.nothing]}>
-          {isFetching ? <Blank small waits /> : <AskAgain onPress={() => void refetch()} />}
+          {isFetching ? <Blank small waits /> : <AskAgain failed={error} onPress={() => void refetch()} />}
         </View>
       )}
       {mode !== 'choose' && (

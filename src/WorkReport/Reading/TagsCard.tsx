@@ -27,7 +27,7 @@ export function TagsCard({id}: {id: Id}) {
     </Pressable>
   )
   return (
-    <DetailCard title="标签" tool={tool} again={error ? refetch : undefined}>
+    <DetailCard title="标签" tool={tool} failed={error} again={error ? refetch : undefined}>
       <View style={styles.tags}>
         {data?.map(tag => (
           <TagChip key={tag.tagId} tag={tag} />

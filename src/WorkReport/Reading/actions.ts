@@ -1,5 +1,5 @@
 import {AppEvents} from '../../hostpage/appEvents'
-import {Failure, type Answer} from '../../http/envelope'
+import {Failure, granted, type Answer} from '../../http/envelope'
 import {sendOnce} from '../../http/sendOnce'
 import type {Person} from '../../people/person'
 import {createLock} from '../../tasks/lock'
@@ -130,7 +130,13 @@ export const remove = (id: Id) =>
   once(
     'remove',
     id,
-    () => ReportApi.delRecallReport({userId: user().userId, id: Number(id)}),
+    async () => {
+      const reply = await ReportApi.delRecallReport({userId: user().userId, id: Number(id)})
+      if (!reply.lost) return reply
+      // It may have come through all the same, and then the server knows no such report.
+      const there = await askForReport(id)
+      return there.done || there.lost ? reply : {...reply, done: true}
+    },
     () => {
       Reports.remove(id)
       openCalendarAnew()
@@ -164,7 +170,12 @@ export const removeComment = (id: Id, commentId: Id) =>
   once(
     `comment ${commentId}`,
     id,
-    () => ReportApi.deleteComment({userId: user().userId, id: commentId}),
+    async () => {
+      const reply = await ReportApi.deleteComment({userId: user().userId, id: commentId})
+      // It may have come through all the same.
+      if (reply.lost) await readComments(id)
+      return reply
+    },
     () => {
       const comments = Reports.get(id)?.comments.filter(one => one.id !== commentId) ?? []
       Reports.patch(id, {comments, commentCount: comments.length})
@@ -220,15 +231,14 @@ export const joinTeams = (id: Id, teamId: Id[]) =>
 
 /**
  * The user's tags, those that the report bears ticked. Saving replaces what the server holds, so there are none to
- * save until both lists have come.
+ * save until both lists have come: it rejects where one hasn't.
  */
-export async function readTags(id: Id): Promise<Tag[] | undefined> {
+export async function readTags(id: Id): Promise<Tag[]> {
   const {userId} = user()
   const [all, borne] = await Promise.all([
-    ReportApi.queryTagByList({userId}),
-    ReportApi.queryTagrCheckedList({userId, reportId: Number(id)}),
+    granted(ReportApi.queryTagByList({userId})),
+    granted(ReportApi.queryTagrCheckedList({userId, reportId: Number(id)})),
   ])
-  if (!all.done || !borne.done) return undefined
   const ticked = new Set(borne.data.map(({tagId}) => tagId))
   return all.data.map(tag => ({...tag, checked: ticked.has(tag.tagId)}))
 }

@@ -126,9 +126,9 @@ test('tags can be saved once both lists have come, and go out as the user’s ow
     .mockImplementation(async (path): Promise<any> =>
       path.includes('AndReport') ? {code: codeOfTicks, data: [{tagId: 1, tagValue: '重要'}]} : {code: 10200, data: all},
     )
-  expect(await actions.readTags(1)).toBeUndefined()
+  await expect(actions.readTags(1)).rejects.toThrow('请求失败')
   codeOfTicks = 10200
-  await actions.setTags(1, (await actions.readTags(1))!)
+  await actions.setTags(1, await actions.readTags(1))
   expect(sent()[0]![1]).toEqual({userId: 'me', tagList: [{...all[0], checked: true}], id: 1})
 })
 

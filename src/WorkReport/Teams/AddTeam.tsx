@@ -13,6 +13,7 @@ import {Row} from '../../ui/Row'
 import {officeDesign} from '../../ui/scale'
 import {Input} from '../../ui/Text'
 import {ReportApi} from '../api'
+import {useOwnTeams} from '../Components/ownTeams'
 import {ReportSessionStore, useIsMyReport} from '../session'
 import {TeamForm} from './TeamForm'
 import {bodyOf, newTeam, shortName, typedName} from './teams'
@@ -22,6 +23,7 @@ export function AddTeam() {
   const {toast} = useOverlays()
   const [team, change] = useState(newTeam)
   const [back, leave] = [useBack(), useLeave()]
+  const {data: known} = useOwnTeams()
   const isMine = useIsMyReport()
 
   const [make, busy] = useOnce(async () => {
@@ -31,7 +33,8 @@ export function AddTeam() {
     const {userId} = ReportSessionStore.userInfo
     const made = bodyOf({...team, name: shortName(team.name)}, undefined, ReportSessionStore.userInfo)
     const reply = await sendOnce(`${userId} ${JSON.stringify(made)}`, {
-      newest: 0,
+      // One of them may have the same name.
+      newest: Math.max(0, ...(known ?? []).map(({id}) => Number(id ?? 0))),
       send: () => ReportApi.addTeam(made),
       look: async () => {
         const teams = await ReportApi.getMyCreatTeamList({userId})

@@ -14,14 +14,13 @@ import {officeDesign} from '../../ui/scale'
 import {Segments} from '../../ui/Segments'
 import {Text} from '../../ui/Text'
 import {ReportApi} from '../api'
+import {ownTeams, useOwnTeams} from '../Components/ownTeams'
 import {TeamBadge} from '../Components/TeamBadge'
 import {useReportNavigation} from '../navigation'
 import {ReportSessionStore} from '../session'
 import type {TeamRecord} from './teams'
 
-const mine = ['created teams']
-const others = ['joined teams']
-const me = () => ({userId: ReportSessionStore.userInfo.userId})
+const joinedTeams = ['joined teams']
 
 /** The report teams that the user leads, and those they belong to. */
 export function ManageTeam() {
@@ -29,13 +28,13 @@ export function ManageTeam() {
   const {toast} = useOverlays()
   const [tab, setTab] = useState(0)
   const [back, close] = [useBack(), useClosePage()]
-  const created = useAnswer(mine, () => ReportApi.getMyCreatTeamList(me()))
-  const joined = useAnswer(others, () => ReportApi.getMyJionTeamList(me()))
+  const created = useOwnTeams()
+  const joined = useAnswer(joinedTeams, () => ReportApi.getMyJionTeamList({userId: ReportSessionStore.userInfo.userId}))
   const isLost = useLogin(() => setTab(0)) === 'failed'
   useEffect(() => {
     if (isLost) toast('token失效，请重新登录')
   }, [isLost, toast])
-  useAppEvent('EventAddTeamType', () => [mine, others].forEach(askAgain))
+  useAppEvent('EventAddTeamType', () => [ownTeams, joinedTeams].forEach(askAgain))
 
   return (
     <View style={styles.screen}>

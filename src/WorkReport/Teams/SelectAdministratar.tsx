@@ -8,7 +8,7 @@ import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {Avatar} from '../../ui/pictures/Avatar'
-import {Pressable} from '../../ui/Press'
+import {Pressable, Word} from '../../ui/Press'
 import {Card} from '../../ui/Row'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -43,13 +43,9 @@ export function SelectAdministratar() {
               <Text style={styles.name} numberOfLines={1}>
                 {person.name}
               </Text>
-              <Text
-                accessibilityRole="button"
-                accessibilityLabel={`移除${person.name}`}
-                style={styles.dismiss}
-                onPress={() => dismiss(person)}>
+              <Word accessibilityLabel={`移除${person.name}`} style={styles.dismiss} onPress={() => dismiss(person)}>
                 移除
-              </Text>
+              </Word>
             </View>
           ))}
           <Pressable touch="row" style={styles.row} onPress={add}>

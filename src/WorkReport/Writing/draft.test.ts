@@ -276,3 +276,22 @@ test('a draft that is opened while it is being sent tells when it was', async ()
   expect(draft.store.getState().state).toBe('sent')
   expect(await open()).not.toBe(draft)
 })
+
+test('a report whose answer was lost is found again after its page was left for long, and doesn’t come back as a draft', async () => {
+  const reports = '/varnel-report/rn/report/getMyReport'
+  replies[submits] = () => undefined
+  const first = await open()
+  first.answer(field(first, 0), '拜访客户')
+  expect(await first.submit()).toMatchObject({sent: false})
+  const createtime = '2024-03-10 12:00:02'
+  const detail = {report: {templateContentList: [{title: '今日完成', value: '拜访客户'}]}}
+  replies[reports] = () => ({code: 10200, data: {data: [{id: 9, reportType: 't', state: 2, createtime, detail}]}})
+  await leaveDraft(first)
+
+  await jest.advanceTimersByTimeAsync(3_600_000)
+  const again = await open()
+  again.answer(field(again, 0), '拜访客户')
+  expect(await again.submit()).toMatchObject({sent: true})
+  expect(sentTo(submits)).toHaveLength(1)
+  expect(JSON.parse(sentTo(keeps).at(-1).templateContent)[0].fieldVal).toBe('')
+})

@@ -99,10 +99,11 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   const inTurn = createQueue()
   /** Another user may log in while this draft is under way, or the same one for another company. */
   const isMine = reportBegun()
-  const begunAt = Date.now() - clocksDiffer
   let lostFiles = 0
   /** The user has chosen the report's time, which no page moves any more. */
   let hasChosenPeriod = false
+
+  const empty = (): void => fields().forEach(field => form.answer(field, reportRules[field.kind].empty))
 
   /** Waits for the files on their way. False where one didn't arrive. */
   async function uploaded(): Promise<boolean> {
@@ -196,18 +197,19 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     ]
   }
 
-  async function newestReports(): Promise<Answer<{rows: Report[]}>> {
+  /** The newest reports, numbered by the time when they were sent: nobody knows the newest id before that. */
+  async function newestReports(): Promise<Answer<{rows: {id: number; report: Report}[]}>> {
     const {userId, companyId, companyOpenId} = me
     const reply = await ReportApi.getMineReport({userId, compId: companyId, companyOpenId, pageNum: 1, pageSize: 10})
-    return {...reply, data: {rows: recordsOf(recordOf(reply.data).data).map(fromFeed)}}
+    const reports = recordsOf(recordOf(reply.data).data).map(fromFeed)
+    return {...reply, data: {rows: reports.map(report => ({id: dateOf(report.createtime).getTime(), report}))}}
   }
 
   /** Whether a report that the server has is this one. Another one on the template may have been sent just before. */
-  function isThis({id, state, templateId: template, createtime, firstField}: Report): boolean {
+  function isThis({id, state, templateId: template, firstField}: Report): boolean {
     if (!isNew) return String(id) === String(reportId) && state !== recalled
     const sameField = contentOf(fields(), form.now().answers).find(({titleVal}) => titleVal === firstField?.title)
-    const isSame = wordOf(sameField?.fieldVal) === (firstField?.value ?? '')
-    return isSame && String(template) === templateId && dateOf(createtime).getTime() >= begunAt
+    return wordOf(sameField?.fieldVal) === (firstField?.value ?? '') && String(template) === templateId
   }
 
   async function send(): Promise<Submission> {
@@ -220,11 +222,16 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       store.setState({sending: true})
       const report = body(2)
       const reply = await sendOnce(JSON.stringify(report), {
-        newest: 0,
-        send: async (): Promise<Answer> => (isNew ? ReportApi.addYqReport : ReportApi.updateYqReport)(report),
+        newest: isNew ? Date.now() - clocksDiffer : 0,
+        send: async () => ({...(await (isNew ? ReportApi.addYqReport : ReportApi.updateYqReport)(report)), data: undefined}),
         look: newestReports,
-        isIt: isThis,
+        isIt: one => isThis(one.report),
       })
+      // It was sent before, and may have been kept as a draft since: the next report would begin with its text.
+      if (reply.data && isNew) {
+        empty()
+        await ReportApi.saveReportDraft(body(2))
+      }
       const sent = reply.done
       store.setState({sending: false, ...(sent && {state: 'sent'})})
       return {sent, messages: reply.message ? [reply.message] : []}
@@ -267,7 +274,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     set: (fields: Partial<Pick<DraftState, 'emergency' | 'tellsChat'>>): void => store.setState(fields),
 
     clear(): void {
-      fields().forEach(field => form.answer(field, reportRules[field.kind].empty))
+      empty()
       store.setState({recipients: [], emergency: 1, tellsChat: false})
       void loadLeaders()
     },
