@@ -123,7 +123,7 @@ test('tags and links that couldn’t be loaded can’t be saved', async ({phone,
   await company.trouble('queryTagByUserIdAndReport', {status: 500})
   await phone.tap('添加标签')
   await expect(phone.find('确认')).toBeDisabled()
-  await phone.tap('加载失败，点击重试')
+  await phone.tap('网络连接失败，点击重试')
   await phone.tap('需跟进')
   await phone.tap('确认')
   await phone.seesNot('汇报标签')
