@@ -32,6 +32,8 @@ export type TaskParams = {
   approvalType?: OpenedFrom
   /** the approval that waits after this one */
   nextProcInstId?: string
+  /** the names of all who stand in its flow */
+  approvers?: readonly string[]
   source?: ListScreen
 }
 

@@ -1,21 +1,36 @@
+import {peopleIn} from '../../people/person'
 import {overlays} from '../../ui/overlays/overlays'
 import {act} from './act'
-import type {Engine} from './engine'
+import type {Action, Engine, Told} from './engine'
 import type {Walker} from './wayBack'
 
-let answer: (taken: boolean) => void
-const engine = {name: 'newer', act: jest.fn(() => new Promise<boolean>(resolve => (answer = resolve)))}
+type Reply = {done: boolean; lost?: boolean}
+let reply: (reply: Reply) => void
+const answer = (done: boolean) => reply({done})
+let flow: string[] | undefined
+const engine = {
+  name: 'newer',
+  act: jest.fn(() => new Promise<Reply>(resolve => (reply = resolve))),
+  async read(_: string, tell: (news: Partial<Told>) => void) {
+    if (!flow) throw new Error('no network')
+    tell({timeline: {state: 4, stops: [{rows: flow.map(name => ({who: {id: '', name}}))}]} as Told['timeline']})
+    tell({signs: false})
+  },
+}
 
 const steps: string[] = []
 const walker = new Proxy({} as Walker, {get: (_, step) => () => steps.push(String(step))})
 
 let here: boolean
-const refuse = () =>
+const people = peopleIn('staff', [{id: 's2', userName: '王二'}])
+const refuse = () => run('refuse')
+const run = (action: Action) =>
   act({
-    action: 'refuse',
+    action,
     engine: engine as unknown as Engine,
     task: {processId: 'p1', taskId: 't1', orgId: ''},
-    given: {reason: '不行', files: [], people: []},
+    given: {reason: '不行', files: [], people},
+    approvers: ['王二', '李三'],
     from: 1,
     hasNext: true,
     source: 'WorkApproval',
@@ -58,4 +73,20 @@ test('a refusal by the server keeps everything, and it can be tried again', asyn
   void refuse()
   expect([engine.act.mock.calls.length, steps]).toEqual([2, []])
   answer(false)
+})
+
+test.each([
+  ['have been added', ['王二', '李三', '王二'], true, 1],
+  ['haven’t been added', ['王二', '李三'], true, 2],
+  ['can’t be looked for', undefined, false, 1],
+])('after a lost answer approvers who %s are asked as often as wanted', async (_, now, taken, times) => {
+  flow = now
+  const first = run('addAfter')
+  reply({done: false, lost: true})
+  expect(await first).toBe(false)
+  const second = run('addAfter')
+  await jest.advanceTimersByTimeAsync(1)
+  answer(true)
+  await jest.advanceTimersByTimeAsync(1500)
+  expect([await second, engine.act.mock.calls.length]).toEqual([taken, times])
 })

@@ -1,6 +1,8 @@
+import {sendOnce} from '../../http/sendOnce'
 import {createLock} from '../../tasks/lock'
 import {overlays} from '../../ui/overlays/overlays'
-import type {Action, Engine, Given, Task} from './engine'
+import type {Action, Engine, Given, Task, Told} from './engine'
+import {approversIn} from './timeline'
 import {walk, wayBack, type Walker, type Where} from './wayBack'
 
 /** The approvals with which something is being done. None takes a second action meanwhile, from whichever screen. */
@@ -25,21 +27,47 @@ type Deed = Pick<Where, 'from' | 'hasNext' | 'source'> & {
   engine: Engine
   task: Task
   given: Given
+  /** who stood in the flow before */
+  approvers?: readonly string[]
   /** whether the user is still where they acted */
   isHere: () => boolean
   walker: Walker
 }
 
 /**
+ * Whoever is added twice is asked twice: where no answer came, the flow tells whether they are there. All other actions
+ * end the task, and the server refuses them when they come again.
+ */
+async function send({action, engine, task, given, approvers = []}: Omit<Deed, 'isHere' | 'walker'>): Promise<boolean> {
+  const sending = () => engine.act(action, task, given)
+  if (action !== 'addBefore' && action !== 'addAfter') return (await sending()).done
+  const names = given.people.map(({name}) => name)
+  const added = (all: readonly string[]) => all.filter(name => names.includes(name)).map((_, at) => ({id: at + 1}))
+  const {done} = await sendOnce(`${task.taskId} ${action} ${names.join()}`, {
+    newest: added(approvers).length,
+    send: sending,
+    async look() {
+      let rows: {id: number}[] | undefined
+      const take = ({timeline}: Partial<Told>) => void (rows = timeline ? added(approversIn(timeline)) : rows)
+      await engine.read(task.processId, take).catch(() => undefined)
+      return {done: rows !== undefined, code: 0, message: '', data: {rows: rows ?? []}}
+    },
+    isIt: () => true,
+  })
+  return done
+}
+
+/**
  * Does something with an approval, and goes back once it is done. After a failure everything stays as it was. Whether
  * it was taken: a form that is still open then, because the user went elsewhere, has nothing more to send.
  */
-export async function act({action, engine, task, given, isHere, walker, ...where}: Deed): Promise<boolean> {
+export async function act({isHere, walker, ...deed}: Deed): Promise<boolean> {
+  const {action, engine, task} = deed
   const taken = await acting.run(task.processId, async () => {
-    if (!(await engine.act(action, task, given))) return false
+    if (!(await send(deed))) return false
     overlays.toast(engine.name === 'older' && action.startsWith('add') ? '已加签' : successes[action])
     await new Promise(resolve => setTimeout(resolve, pause))
-    walk(wayBack({...where, action, engine: engine.name, hasLeft: !isHere()}), walker)
+    walk(wayBack({...deed, engine: engine.name, hasLeft: !isHere()}), walker)
     return true
   })
   return taken === true

@@ -1,3 +1,4 @@
+import type {Answer} from '../../http/envelope'
 import type {Person} from '../../people/person'
 import type {ApprovalListRecord, AttachmentRecord} from '../records'
 import type {Button} from './buttons'
@@ -62,8 +63,8 @@ export type Engine = {
   read: (processId: string, tell: (news: Partial<Told>) => void) => Promise<void>
   /** What acting takes where nothing but ids is known. Rejects where that can't be told. */
   prepare: (action: Action, processId: string, taskId: string) => Promise<{orgId: string; signs: boolean}>
-  /** Whether the engine has taken it. */
-  act: (action: Action, task: Task, given: Given) => Promise<boolean>
+  /** `done` where the engine has taken it. */
+  act: (action: Action, task: Task, given: Given) => Promise<Answer>
   /** Agrees from a list, where nothing is given along. */
   agreeTo: (row: ApprovalListRecord) => Promise<Outcome>
   /** The steps to which it can be sent back; `known` came with the button for it. Rejects without an answer, as below. */

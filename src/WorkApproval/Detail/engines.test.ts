@@ -36,7 +36,7 @@ beforeEach(() => {
 
 const given: Given = {reason: '好', files: [file], people: colleague, signature, mode: 'any', target: 'n1'}
 const act = async (engine = newer, action: Action, orgId = '') => {
-  const taken = await engine.act(action, {processId: 'p1', taskId: 't1', orgId}, given)
+  const {done: taken} = await engine.act(action, {processId: 'p1', taskId: 't1', orgId}, given)
   return {taken, path: mockSent.at(-1)!.path.split('/').slice(-2).join('/'), body: mockSent.at(-1)!.body}
 }
 
@@ -98,7 +98,7 @@ test('in a virtual organisation everybody is known as a member', async () => {
 test('what one user began isn’t done by the next', async () => {
   const acted = newer.act('agree', {processId: 'p1', taskId: 't1', orgId: 'g1'}, given)
   ApprovalSessionStore.set({userInfo: {...ApprovalSessionStore.userInfo, staffId: 's9'}})
-  expect([await acted, mockSent.length]).toEqual([false, 1])
+  expect([(await acted).done, mockSent.length]).toEqual([false, 1])
 })
 
 const row = {processInstanceId: 'p1', taskId: 't1'} as ApprovalListRecord

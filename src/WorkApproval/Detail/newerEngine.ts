@@ -123,9 +123,9 @@ export const newerEngine: Engine = {
     const {staffId} = asUser()
     const operator = asMember(await memberOf(orgId))
     // Nobody acts for the user before them.
-    if (operator.staffId !== staffId) return false
+    if (operator.staffId !== staffId) return {done: false, code: 0, message: '', data: undefined}
     const body = {operator, flowEventEnum: event, taskId, processId, approveOpinion: given.reason}
-    return (await call({...body, ...more(given, orgId)})).done
+    return call({...body, ...more(given, orgId)})
   },
 
   async agreeTo({processInstanceId: processId, taskId, orgId}) {

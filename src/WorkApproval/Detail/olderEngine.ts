@@ -108,7 +108,7 @@ export const olderEngine: Engine = {
     return {orgId: '', signs: Boolean((await granted(ApprovalApi.getByTask({taskId}))).data)}
   },
 
-  act: async (action, task, given) => (await deeds[action](task, given)).done,
+  act: (action, task, given) => deeds[action](task, given),
 
   async agreeTo({processInstanceId: processId, taskId, isManual, businessKey}) {
     if (isManual && businessKey !== unsignedLine) return 'signature'

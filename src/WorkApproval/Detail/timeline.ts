@@ -42,6 +42,10 @@ export type Row = {
   signature: string
 }
 
+/** Who has decided, decides or will decide, by name. */
+export const approversIn = (timeline?: Timeline): string[] =>
+  timeline?.stops.flatMap(({rows}) => rows.map(({who}) => who.name)) ?? []
+
 type Foreign = Record<string, unknown>
 
 const REPEALED = 1

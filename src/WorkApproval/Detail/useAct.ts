@@ -17,7 +17,7 @@ const nothing: Given = {reason: '', files: [], people: []}
  * `run(action, given, question)` does something with a task, asks first where there is a question, and goes back after
  * a success. Busy until then; a screen that is still there when it is done has nothing more to send.
  */
-export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, nextProcInstId, source}: TaskParams) {
+export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, nextProcInstId, approvers, source}: TaskParams) {
   const page = usePage()
   const navigation = useApprovalNavigation()
   const tellChanged = useTellChanged()
@@ -36,6 +36,7 @@ export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, 
       engine: engineOf(startType),
       task: {processId: procInstId, taskId, orgId: orgId ?? ''},
       given: {...nothing, ...given},
+      approvers,
       from: approvalType,
       hasNext: Boolean(nextProcInstId),
       source,

@@ -10,6 +10,7 @@ import {markCopy} from './around'
 import type {Button, ButtonName} from './buttons'
 import {startTypeOf} from './engines'
 import type {ApprovalPage} from './page'
+import {approversIn} from './timeline'
 
 /** What is done on a screen of its own. */
 const operations: Partial<Record<ButtonName, ApprovalOperationParams['operationType']>> = {
@@ -31,8 +32,8 @@ export function useButton(page: ApprovalPage, {procInstId, approvalType, source,
   const openWithTicket = useOpenWithTicket()
 
   const taskOf = ({taskId}: Button): TaskParams => {
-    const {id, engine, content, neighbours} = page.now().approval
-    const from = {approvalType, source, nextProcInstId: neighbours?.after?.id}
+    const {id, engine, content, neighbours, timeline} = page.now().approval
+    const from = {approvalType, source, nextProcInstId: neighbours?.after?.id, approvers: approversIn(timeline)}
     return {procInstId: id, taskId, startType: startTypeOf(engine), orgId: content?.orgId, ...from}
   }
 
