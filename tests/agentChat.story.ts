@@ -226,6 +226,14 @@ test('a workbench whose login was refused says why, and can be tried again', asy
   await phone.sees(customer)
 })
 
+test('whoever may not serve reads whom to ask', async ({phone, company}) => {
+  await company.trouble('ticketLogin', {code: 10005})
+  await phone.open('customerServer', {login: 'ticket', token: 'another'})
+  await phone.sees('对不起，你没有权限”')
+  await phone.sees('请联系管理员分配权限')
+  await phone.sees('离线')
+})
+
 test('a customer who has come back is no longer among the ended ones', async ({phone, company}) => {
   await company.act('叶知秋', 'leaveService')
   await phone.tap('已结束')

@@ -117,9 +117,10 @@ export function createTalks({profile, store, me, calls}: Core, caughtUp: (dialog
       change(key, list => list.filter(({sending}) => sending))
     },
 
+    /** Screens go on with the histories that they have. */
     reset(): void {
       histories.forEach(history => history.reset())
-      for (const known of [histories, runs, behind]) known.clear()
+      for (const known of [runs, behind]) known.clear()
     },
   }
 }

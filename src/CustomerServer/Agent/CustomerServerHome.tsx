@@ -6,7 +6,7 @@ import {PagePanel} from '../../chat/parts/PagePanel'
 import type {ImSessionRecord} from '../../chat/records'
 import {useChat, useRoom} from '../../chat/room'
 import {useBack, useLogin} from '../../hostpage/hooks'
-import {useAnswer} from '../../http/useAnswer'
+import {LoginLost, useAnswer} from '../../http/useAnswer'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {useConfirm, useDrawer} from '../../ui/overlays/drawers'
@@ -88,7 +88,10 @@ export function CustomerServerHome() {
   const over = ended.data?.filter(row => !served.includes(keyOfDialog(row)))
   const {word} = statusOf(workStatus)
   const nobody = refused ? (
-    <Blank picture={ChatImages.EmptyState.noAuth} text="对不起，你没有权限”" detail="请联系管理员分配权限" />
+    // In place of the server's words about the login.
+    <LoginLost value={undefined}>
+      <Blank picture={ChatImages.EmptyState.noAuth} text="对不起，你没有权限”" detail="请联系管理员分配权限" />
+    </LoginLost>
   ) : list === 'waiting' ? (
     <Blank waits />
   ) : list === 'lost' ? (
