@@ -1,4 +1,4 @@
-import {use} from 'react'
+import {use, type ReactNode} from 'react'
 import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {Failure} from '../http/envelope'
 import {LoginLost} from '../http/useAnswer'
@@ -15,7 +15,7 @@ type Props = {
   /** It couldn't be loaded; where it is known also why. */
   failed?: boolean | string | Error | null
   /** what is said where there is nothing */
-  text?: string
+  text?: ReactNode
   /** a smaller line below that */
   detail?: string
   picture?: ImageSourcePropType

@@ -39,7 +39,15 @@ export function MessageSerach({search, keyword}: {search: Search; keyword: strin
           </Text>
         ) : undefined
       }
-      empty={<Blank text={`没有找到“${keyword}”相关的聊天记录`} />}
+      empty={
+        <Blank
+          text={
+            <>
+              没有找到“<Text style={styles.marked}>{keyword}</Text>”相关的聊天记录
+            </>
+          }
+        />
+      }
       keyboardShouldPersistTaps="handled"
     />
   )
