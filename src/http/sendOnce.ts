@@ -35,3 +35,12 @@ export async function sendOnce<Made extends {id: number | string}, Reply>(
   if (!reply.lost) unanswered.delete(what)
   return reply
 }
+
+/** An answer for `look`, where the rows have to be read out of what came. */
+export async function rowsIn<Data, Row>(
+  asked: Promise<Answer<Data>>,
+  read: (data: Data) => Row[],
+): Promise<Answer<{rows: Row[]}>> {
+  const answer = await asked
+  return {...answer, data: {rows: answer.done ? read(answer.data) : []}}
+}

@@ -1,6 +1,6 @@
 import {AppEvents} from '../../hostpage/appEvents'
 import {Failure, granted, type Answer} from '../../http/envelope'
-import {sendOnce} from '../../http/sendOnce'
+import {rowsIn, sendOnce} from '../../http/sendOnce'
 import type {Person} from '../../people/person'
 import {createLock} from '../../tasks/lock'
 import {dateOf} from '../../text/times'
@@ -158,10 +158,7 @@ export const comment = (id: Id, content: string) =>
     sendOnce(`${user().userId} ${id} ${content}`, {
       newest: Math.max(0, ...comments.map(one => Number(one.id))),
       send: () => ReportApi.addCommentsInfo({type: templateId, typeId: Number(id), ownerId: author.userId, ...from(), content}),
-      look: async () => {
-        const reply = await ReportApi.getCommentsInfo({typeId: Number(id)})
-        return {...reply, data: {rows: reply.data ?? []}}
-      },
+      look: () => rowsIn(ReportApi.getCommentsInfo({typeId: Number(id)}), all => all),
       isIt: one => one.fromId === user().userId && one.content === content,
     }),
   )
@@ -212,10 +209,7 @@ export const startChat = (id: Id, people: readonly Person[], groupName: string) 
           ids: people.map(({userId}) => userId).join(','),
           groupName,
         }),
-      look: async () => {
-        const reply = await askForReport(id)
-        return {...reply, data: {rows: reply.data ? [{id: 1, ...reply.data}] : []}}
-      },
+      look: () => rowsIn(askForReport(id), detail => (detail ? [{id: 1, ...detail}] : [])),
       isIt: hasChat,
     }),
   )
@@ -249,7 +243,13 @@ export const setTags = (id: Id, tags: readonly Tag[]) =>
 /** The user's own set of tags, whole. Those that are missing in it are deleted. */
 export const keepTags = (tagList: Tag[]) => ReportApi.eidtTagList({userId: user().userId, tagList})
 
-export const addTag = (tagValue: string) => ReportApi.addTagList({userId: user().userId, tagValue})
+export const addTag = (tagValue: string) =>
+  sendOnce(`${user().userId} tag ${tagValue}`, {
+    newest: 0,
+    send: () => ReportApi.addTagList({userId: user().userId, tagValue}),
+    look: () => rowsIn(ReportApi.queryTagByList({userId: user().userId}), tags => tags.map(tag => ({...tag, id: tag.tagId}))),
+    isIt: tag => tag.tagValue === tagValue.trim(),
+  })
 
 export const renameTag = (reportId: Id, tagId: Id, tagValue: string) =>
   ReportApi.updateTag({userId: user().userId, reportId, tagValue, tagId})

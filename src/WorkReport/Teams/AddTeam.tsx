@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {AppEvents} from '../../hostpage/appEvents'
 import {useBack, useLeave} from '../../hostpage/hooks'
-import {sendOnce} from '../../http/sendOnce'
+import {rowsIn, sendOnce} from '../../http/sendOnce'
 import {TitleBar} from '../../office/TitleBar'
 import {WordButton} from '../../office/WordButton'
 import {useOnce} from '../../tasks/useOnce'
@@ -36,10 +36,7 @@ export function AddTeam() {
       // One of them may have the same name.
       newest: Math.max(0, ...(known ?? []).map(({id}) => Number(id ?? 0))),
       send: () => ReportApi.addTeam(made),
-      look: async () => {
-        const teams = await ReportApi.getMyCreatTeamList({userId})
-        return {...teams, data: {rows: (teams.data ?? []).map(({id = 0, name}) => ({id, name}))}}
-      },
+      look: () => rowsIn(ReportApi.getMyCreatTeamList({userId}), teams => teams.map(({id = 0, name}) => ({id, name}))),
       isIt: ({name}) => name === made.name,
     })
     if (reply.message) toast(reply.message)

@@ -3,8 +3,8 @@ import type {Picked} from '../../files/uploads'
 import {createForm} from '../../form/form'
 import {faultOf, firstFault, isPending, type FormState} from '../../form/state'
 import {AppEvents} from '../../hostpage/appEvents'
-import {Failure, type Answer} from '../../http/envelope'
-import {sendOnce} from '../../http/sendOnce'
+import {Failure} from '../../http/envelope'
+import {rowsIn, sendOnce} from '../../http/sendOnce'
 import {choose} from '../../people/choice'
 import {peopleIn, type Person} from '../../people/person'
 import {afterPause} from '../../tasks/afterPause'
@@ -198,11 +198,14 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   }
 
   /** The newest reports, numbered by the time when they were sent: nobody knows the newest id before that. */
-  async function newestReports(): Promise<Answer<{rows: {id: number; report: Report}[]}>> {
+  function newestReports() {
     const {userId, companyId, companyOpenId} = me
-    const reply = await ReportApi.getMineReport({userId, compId: companyId, companyOpenId, pageNum: 1, pageSize: 10})
-    const reports = recordsOf(recordOf(reply.data).data).map(fromFeed)
-    return {...reply, data: {rows: reports.map(report => ({id: dateOf(report.createtime).getTime(), report}))}}
+    const asked = ReportApi.getMineReport({userId, compId: companyId, companyOpenId, pageNum: 1, pageSize: 10})
+    return rowsIn(asked, data =>
+      recordsOf(recordOf(data).data)
+        .map(fromFeed)
+        .map(report => ({id: dateOf(report.createtime).getTime(), report})),
+    )
   }
 
   /** Whether a report that the server has is this one. Another one on the template may have been sent just before. */
