@@ -28,6 +28,9 @@ export type Widget = {
 export const readWidget = (widget: Record<string, unknown>): Widget =>
   ({
     ...widget,
+    placeholderVal: wordOf(widget.placeholderVal),
+    linkName: wordOf(widget.linkName),
+    chooseItem: wordOf(widget.chooseItem),
     option: recordsOf(widget.option).map(({value}) => ({value: wordOf(value)})),
     dateList: recordsOf(widget.dateList).map(({titleVal}) => ({titleVal: textOf(titleVal)})),
   }) as Widget
