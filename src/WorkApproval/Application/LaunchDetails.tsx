@@ -95,7 +95,7 @@ function ApplicationForm({application}: {application: Application}) {
     // Of a form that was left the user hears by its name.
     if (!isHere()) return
     if (fault) toast(fault)
-    const wrong = firstFault(applicationRules, application.now())
+    const wrong = application.now().tried && firstFault(applicationRules, application.now())
     if (wrong) places.show(wrong.id)
   }
   const [submit, submits] = useOnce(() => finish(application.submit()))

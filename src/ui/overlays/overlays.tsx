@@ -117,18 +117,27 @@ type ToastOptions = {
   outlives?: boolean
 }
 
-/** A short message in the page; where that has closed, the host says it. The same message twice at once is one. */
+const ends = new Map<number, ReturnType<typeof setTimeout>>()
+
+/** A short message in the page; where that has closed, the host says it. Said again, it only stands there for longer. */
 function toast(page: number, text: string, {long = false, icon, outlives}: ToastOptions = {}): void {
   if (!isOpenPage(page)) return showToast(text)
-  if (useItems.getState().items.some(item => item.page === page && item.text === text && !item.closing)) return
-  const {close} = open(page, {
-    text,
-    outlives,
-    side: long ? 'bottom' : 'centre',
-    ground: 'none',
-    draw: () => <Toast text={text} low={long} icon={icon} />,
-  })
-  setTimeout(close, long ? shownFor.long : shownFor.short)
+  const said = useItems.getState().items.find(item => item.page === page && item.text === text && !item.closing)
+  const {key} =
+    said ??
+    open(page, {
+      text,
+      outlives,
+      side: long ? 'bottom' : 'centre',
+      ground: 'none',
+      draw: () => <Toast text={text} low={long} icon={icon} />,
+    })
+  const end = () => {
+    ends.delete(key)
+    closeItem(key)
+  }
+  clearTimeout(ends.get(key))
+  ends.set(key, setTimeout(end, long ? shownFor.long : shownFor.short))
 }
 
 /** What has to be dealt with before the page below can be used. */
