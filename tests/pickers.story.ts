@@ -7,6 +7,8 @@ test('in a company of 600, those on screen are handed back and nobody else', asy
   await phone.tap('添加')
   await phone.tap('王建国')
   await phone.tap('远山科技')
+  await phone.sees('总经理办公室')
+  await expect(phone.find('联系人')).toBeInViewport({ratio: 1})
   await company.trouble('yqSysDepartmentInfo', {status: 500})
   await phone.tap('打开产品部')
   await phone.tap('重试')

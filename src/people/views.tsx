@@ -144,8 +144,10 @@ export function Foot({of, among, nothing}: FootProps): ReactElement | null {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
+  // A long list below it would press it flat.
   path: {
     flexGrow: 0,
+    flexShrink: 0,
     backgroundColor: colours.white,
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: colours.line,
