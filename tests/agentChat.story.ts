@@ -62,6 +62,8 @@ test('an own text is taken back and written anew', async ({phone, company}) => {
   await phone.tap('重新编辑')
   expect(await company.requests('message/recall')).toHaveLength(1)
   await expect(phone.in().getByPlaceholder(field)).toHaveValue('写错了')
+  await phone.back()
+  await phone.sees('撤回了一条消息')
 })
 
 test('a thousand older messages come page by page, the place is kept, and a new one counts as read once it is seen', async ({

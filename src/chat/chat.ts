@@ -172,7 +172,8 @@ export function createChat(profile: Profile) {
   return {
     ...chat,
     ...outbox.deeds,
-    ...createRecalls(core, talks.change),
+    // The list of dialogs may still show its words.
+    ...createRecalls(core, talks.change, () => void list.load(true)),
     attend: view.attend,
     enter: view.enter,
     leave: view.leave,

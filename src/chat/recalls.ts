@@ -3,8 +3,8 @@ import {amend} from './messages'
 import type {Chat, Core} from './profile'
 import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from './records'
 
-/** What the user takes back of his own. */
-export function createRecalls({profile, calls}: Core, change: Chat['change']) {
+/** What the user takes back of his own. `gone` hears that a message is. */
+export function createRecalls({profile, calls}: Core, change: Chat['change'], gone: () => void) {
   const running = createLock()
   return {
     /** Takes an own message back, or says why it stays. */
@@ -17,6 +17,7 @@ export function createRecalls({profile, calls}: Core, change: Chat['change']) {
         change(profile.keyOfDialog(dialog), list =>
           amend(list, {flowId, type: Type.WITHDRAWAL_MESSAGE, ftype: profile.ftype, body, isText}),
         )
+        gone()
       }),
 
     /** the words of a recalled message, to be written anew */
