@@ -1,6 +1,7 @@
 import {AppEvents} from '../../hostpage/appEvents'
 import {storeFile} from '../../http/upload'
 import {peopleIn} from '../../people/person'
+import {chinaTime} from '../../text/times'
 import {ReportHttp} from '../http'
 import {ReportSessionStore} from '../session'
 import {leaveDraft, openDraft, type Draft, type Opening} from './draft'
@@ -283,7 +284,7 @@ test('a report whose answer was lost is found again after its page was left for 
   const first = await open()
   first.answer(field(first, 0), '拜访客户')
   expect(await first.submit()).toMatchObject({sent: false})
-  const createtime = '2024-03-10 12:00:02'
+  const createtime = chinaTime(Date.now() + 2000)
   const detail = {report: {templateContentList: [{title: '今日完成', value: '拜访客户'}]}}
   replies[reports] = () => ({code: 10200, data: {data: [{id: 9, reportType: 't', state: 2, createtime, detail}]}})
   await leaveDraft(first)

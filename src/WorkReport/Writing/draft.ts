@@ -204,7 +204,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     return rowsIn(asked, data =>
       recordsOf(recordOf(data).data)
         .map(fromFeed)
-        .map(report => ({id: dateOf(report.createtime).getTime(), report})),
+        .map(report => ({id: dateOf(`${report.createtime}+08:00`).getTime(), report})),
     )
   }
 
