@@ -29,6 +29,17 @@ test('the own group of forms is arranged and kept, and a failed list can be aske
   await phone.sees('添加')
 })
 
+test('without a network the forms stand there that were offered last, to the same user alone', async ({phone, company}) => {
+  await phone.open('approvalLaunchList')
+  await phone.sees('请假申请')
+  await company.trouble('queryApplyTemplates', {drop: true, times: 2})
+  await phone.open('approvalLaunchList')
+  await phone.sees('请假申请')
+  await phone.open('approvalLaunchList', {user: '林晓彤'})
+  await phone.sees('重试')
+  await phone.seesNot('请假申请')
+})
+
 test('values choose the way, which the applicant changes; the first approver finds it with the same values', async ({
   phone,
   company,

@@ -23,6 +23,8 @@ const readers = {
   circleList: recordsOf,
   /** the words by which approvals were searched, the oldest first */
   historyList: textsOf,
+  /** the forms to apply with, as the server gave them last */
+  applyTemplates: recordsOf,
   /** group chats by user and chat; `readGroup` makes groups of them */
   groupDataList: recordOf,
 }

@@ -13,6 +13,12 @@ const answers = new QueryClient({
   defaultOptions: {queries: {networkMode: 'always', retry: false, refetchOnWindowFocus: false, gcTime: 0}},
 })
 
+type Options<Data> = {
+  enabled?: boolean
+  /** what the device knows of it: it shows until the server has answered */
+  known?: () => Data | undefined
+}
+
 /**
  * What a server says, for a screen to show. `key` names all that the answer depends on: with another key the old
  * answer is dropped, also one that is still on its way. Asked once somebody is logged in, and anew for each login; where
@@ -21,7 +27,7 @@ const answers = new QueryClient({
 export function useAnswer<Data>(
   key: readonly unknown[],
   ask: () => Promise<(Partial<Answer> & {data?: Data}) | undefined>,
-  {enabled = true} = {},
+  {enabled = true, known}: Options<Data> = {},
 ) {
   const lost = use(LoginLost)
   const login = use(LoginTurn)
@@ -32,7 +38,10 @@ export function useAnswer<Data>(
     if (answer?.done === false) throw new Failure(answer)
     return answer?.data ?? null
   }
-  const query = useQuery({queryKey: [...key, turn], queryFn, enabled: enabled && turn !== ''}, answers)
+  const query = useQuery(
+    {queryKey: [...key, turn], queryFn, enabled: enabled && turn !== '', initialData: turn === '' ? undefined : known},
+    answers,
+  )
   const {data, isPending, isFetching, error, refetch} = query
   // Nothing came of an answer that can't be read.
   const failed = error ?? data === null

@@ -18,7 +18,7 @@ import {useApprovalNavigation} from '../navigation'
 import {useOpenWithTicket} from '../openWithTicket'
 import {ApprovalSessionStore} from '../session'
 import {webFormOf} from '../webForm'
-import {loadCatalogue, moved, type ApprovalTemplateEntry, type ApprovalTemplateGroup} from './catalogue'
+import {knownCatalogue, loadCatalogue, moved, type ApprovalTemplateEntry, type ApprovalTemplateGroup} from './catalogue'
 import {LaunchTemplateGrid} from './LaunchTemplateGrid'
 
 const ground = colours.approvals
@@ -30,7 +30,7 @@ export function LaunchList() {
   const back = useBack()
   const openWithTicket = useOpenWithTicket()
   useStripColours(ground, ground)
-  const {data: served, blank, refetch} = useAnswer<ApprovalTemplateGroup[]>(['catalogue'], loadCatalogue)
+  const {data: served, blank, refetch} = useAnswer<ApprovalTemplateGroup[]>(['catalogue'], loadCatalogue, {known: knownCatalogue})
   /** as the user has arranged them since they came */
   const [arranged, setArranged] = useState<ApprovalTemplateGroup[]>()
   const [isEditing, setEditing] = useState(false)

@@ -1,3 +1,4 @@
+import {claim, store, stored} from '../../device/storage'
 import {Failure, granted} from '../../http/envelope'
 import {recordsOf, textOf, wordOf} from '../../text/json'
 import {ApprovalApi} from '../api'
@@ -36,9 +37,22 @@ const readGroup = (record: Record<string, unknown>): ApprovalTemplateGroup => ({
 export const findOrganisations = () =>
   ApprovalApi.admOrgInfoFindOrgByOpenId({openId: ApprovalSessionStore.userInfo.platformOpenId})
 
+const owner = (): string => {
+  const {userId, companyId} = ApprovalSessionStore.userInfo
+  return `${userId} ${companyId}`
+}
+
+/** What this user was offered last in this company. */
+export function knownCatalogue(): ApprovalTemplateGroup[] | undefined {
+  claim('applyTemplates', owner())
+  const groups = stored('applyTemplates')
+  return groups.length > 0 ? groups.map(readGroup) : undefined
+}
+
 /** The organisations come first: what they offer is listed with what the company does. */
 export async function loadCatalogue(): Promise<{data: ApprovalTemplateGroup[]}> {
   const {companyId} = ApprovalSessionStore.userInfo
+  const mine = owner()
   const found = await findOrganisations()
   if (found.lost) throw new Failure(found)
   const orgIds = found.done ? recordsOf(found.data).map(({virtualOrgId}) => wordOf(virtualOrgId)) : []
@@ -50,7 +64,12 @@ export async function loadCatalogue(): Promise<{data: ApprovalTemplateGroup[]}> 
       orgId: orgIds.join(','),
     }),
   )
-  return {data: recordsOf(data).map(readGroup)}
+  const groups = recordsOf(data)
+  if (mine === owner()) {
+    claim('applyTemplates', mine)
+    store('applyTemplates', groups)
+  }
+  return {data: groups.map(readGroup)}
 }
 
 /**
