@@ -127,7 +127,7 @@ const styles = StyleSheet.create({
   lines: {minHeight: scaleSize(132), textAlignVertical: 'top', lineHeight: scaleSize(44)},
   choice: {minHeight: scaleSize(56), flexDirection: 'row', alignItems: 'center', gap: scaleSize(12)},
   choiceLine: {minHeight: scaleSize(88), marginVertical: -scaleSize(8)},
-  caption: {fontSize: scaleSize(30), color: colours.content},
+  caption: {maxWidth: '60%', fontSize: scaleSize(30), color: colours.content},
   chosen: {flex: 1, fontSize: scaleSize(30), lineHeight: scaleSize(44), color: colours.title},
   nothing: {color: colours.tips},
   arrow: {width: scaleSize(32), height: scaleSize(32)},

@@ -79,7 +79,7 @@ const styles = StyleSheet.create({
     backgroundColor: colours.white,
   },
   narrow: {width: scaleSize(150)},
-  long: {width: 'auto', paddingHorizontal: scaleSize(24)},
+  long: {width: 'auto', maxWidth: '100%', paddingHorizontal: scaleSize(24)},
   chosen: {borderColor: colours.main, backgroundColor: colours.chosen},
   name: {fontSize: scaleSize(26), color: colours.quiet},
   chosenName: {fontWeight: 'bold', color: colours.main},

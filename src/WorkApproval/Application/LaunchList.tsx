@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
   content: {gap: scaleSize(24), padding: scaleSize(24), paddingBottom: scaleSize(60)},
   group: {padding: scaleSize(28), borderRadius: scaleSize(20), backgroundColor: colours.white},
   head: {minHeight: scaleSize(44), flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
-  name: {fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
+  name: {flexShrink: 1, fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
   done: {fontSize: scaleSize(28), color: colours.main},
   fold: {width: scaleSize(40), height: scaleSize(40)},
 })

@@ -102,7 +102,7 @@ function FlowRow({row: {who, state, to, moved, time, said, files, signature}}: {
         {moved && <Image source={Common.approval_zhuanjiao} style={styles.arrow} />}
         <StaffAvatar nameless={moved} who={who} size={scaleSize(62)} radius={scaleSize(16)} />
         <View style={styles.person}>
-          <Text numberOfLines={1}>
+          <Text numberOfLines={2}>
             <Text style={[styles.name, isDone && styles.done]}>{who.name} </Text>
             <Text style={[styles.state, {color: ApprovalUtils.getProcessTextColor(state)}]}>
               {ApprovalUtils.getProcessText(state)}
