@@ -21,7 +21,7 @@ import {CustomerServerHomeHeader} from './CustomerServerHomeHeader'
 import {CustomerServerSessionList} from './CustomerServerSessionList'
 import {useAgentNavigation} from './navigation'
 import {statusOf} from './statuses'
-import {groupsToSign, load, putSigned, useWorkbench} from './workbench'
+import {groupsToSign, listed, load, putSigned, useWorkbench} from './workbench'
 
 /** The workbench: the agent's conversations, who waits, and what the agent does today. */
 export function CustomerServerHome() {
@@ -59,8 +59,12 @@ export function CustomerServerHome() {
 
   useLogin(() => {
     setTab(0)
-    load()
-    void offerGroups()
+    const {token} = chat.me
+    void listed().then(() => {
+      if (token !== chat.me.token) return
+      load()
+      void offerGroups()
+    })
   })
 
   function show(next: number): void {

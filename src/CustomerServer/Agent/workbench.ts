@@ -56,6 +56,19 @@ export function refuse({code, message}: Answer): void {
   else overlays.toast(message)
 }
 
+/** The agent's conversations have come, or can't. A phone sends few requests at once, and all others can wait for these. */
+export const listed = (): Promise<void> =>
+  new Promise(resolve => {
+    const isThere = () => agentChat.store.getState().list !== 'waiting'
+    if (isThere()) return resolve()
+    const off = agentChat.store.subscribe(() => {
+      if (!isThere()) return
+      off()
+      // First they are drawn.
+      setTimeout(resolve)
+    })
+  })
+
 /** Everything around the conversations, which the chat loads itself. */
 export function load(): void {
   const {userId, groupIdList} = agentChat.me
