@@ -50,14 +50,17 @@ const asks: Record<Source, [method: string, ...args: unknown[]]> = {
   files: ['CutomerCallSelectFiles'],
 }
 
+type Ready = () => Promise<unknown>
+
 /**
- * Lets the user pick something and sends it into a dialog, as a rule the one in which he asked for it. Everything stands there at
- * once, goes out when it is stored, and is offered again where that fails.
+ * Lets the user pick something and sends it into a dialog. Everything stands there at once, goes out when it is stored
+ * and the partner is `ready`, and is offered again where that fails.
  */
 export async function sendPicked(
   chat: ChatEngine,
   source: Source,
-  to: () => ImSessionRecord | Promise<ImSessionRecord>,
+  dialog: ImSessionRecord,
+  ready: Ready = () => Promise.resolve(),
 ): Promise<void> {
   const {answers, toast} = chat.profile
   const [method, ...args] = asks[source]
@@ -66,30 +69,28 @@ export async function sendPicked(
   const answer = recordOf(await askUser(event, () => call('CustomerModule', method, ...args)))
   const items = source === 'files' ? recordsOf(answer.files).map(readFile) : recordsOf(answer.images).map(readMedia)
   if (items.length === 0) return
-  const dialog = await to()
   // The host may have logged in somebody else while the picker stood open.
   if (chat.me.userId !== userId || chat.me.channelNo !== channelNo) return toast('上传失败')
   for (const item of items) {
-    if (item.path) sendItem(chat, dialog, item)
+    if (item.path) sendItem(chat, dialog, item, ready)
     else toast('上传失败')
   }
 }
 
-function sendItem(chat: ChatEngine, dialog: ImSessionRecord, {kind, path, name, content}: Item): void {
+function sendItem(chat: ChatEngine, dialog: ImSessionRecord, {kind, path, name, content}: Item, ready: Ready): void {
   const body = (progress: number, url = path) => ({...content, url, progress})
   const message = chat.prepare(kind, dialog, body(0))
   let told = 0
 
   async function upload(): Promise<void> {
     message.show(body(0))
-    const stored = await chat
-      .upload({path, name}, (loaded, total) => {
-        const progress = Math.floor((99 * loaded) / total)
-        if (progress < told + 10) return
-        told = progress
-        message.show(body(progress))
-      })
-      .catch(() => undefined)
+    const storing = chat.upload({path, name}, (loaded, total) => {
+      const progress = Math.floor((99 * loaded) / total)
+      if (progress < told + 10) return
+      told = progress
+      message.show(body(progress))
+    })
+    const [stored] = await Promise.all([storing.catch(() => undefined), ready()])
     told = 0
     if (stored) {
       message.show(body(100))

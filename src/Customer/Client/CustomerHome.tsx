@@ -27,7 +27,7 @@ import {CustomerEvaluationDrawer} from './CustomerEvaluationDrawer'
 import {CustomerQuickEntry} from './CustomerQuickEntry'
 import type {ClientLaunch, ProductCard} from './launch'
 import {useClientNavigation} from './navigation'
-import {begin, current, noLine, partnerForMedia, sendCard, sendText, useService} from './service'
+import {begin, current, isServed, noLine, sendCard, sendText, useService} from './service'
 
 const {profile, me} = clientChat
 
@@ -106,7 +106,7 @@ export function CustomerHome() {
   })
 
   function pick(): void {
-    if (clientChat.isUp()) void sendPicked(clientChat, 'pictures', partnerForMedia)
+    if (clientChat.isUp()) void sendPicked(clientChat, 'pictures', dialog, isServed)
     else overlays.toast(noLine)
   }
 

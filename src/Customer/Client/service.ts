@@ -131,12 +131,8 @@ export function sendText(text: string): boolean {
 
 export const sendCard = (card: object): boolean => sayToService('card', {...card, content: '[信息卡片]'})
 
-/** To whom a picture goes. */
-export const partnerForMedia = (): Promise<ImSessionRecord> =>
-  new Promise(resolve => {
-    const tell = () => resolve(current())
-    whenServed(tell, tell)
-  })
+/** Until then nobody would get a picture. */
+export const isServed = (): Promise<void> => new Promise(resolve => whenServed(resolve, resolve))
 
 /** A question out of the list, and then its answer, which this phone sends in the robot's place. */
 function sendKnowledge(content: string, repositoryId: number, isAnswer: boolean, flowId = uniqueId()): void {

@@ -29,7 +29,7 @@ export function Conversation({dialog: opened, tools = [], ...talk}: Props) {
   useEffect(() => () => leave(), [])
 
   function pick(source: Source): void {
-    if (chat.canSend(dialog)) void sendPicked(chat, source, () => dialog)
+    if (chat.canSend(dialog)) void sendPicked(chat, source, dialog)
     else chat.explain(dialog)
   }
 
