@@ -30,7 +30,8 @@ export function MoreTemplate() {
   const [edited, setEdited] = useState<Links>()
   const [holding, setHolding] = useState(false)
   const leave = useLeave()
-  const login = useLogin()
+  // Another company has other links.
+  const login = useLogin(() => setEdited(undefined))
   useEffect(() => {
     if (login === 'failed') toast('token失效，请重新登录')
   }, [login, toast])

@@ -68,10 +68,12 @@ export function createFeed(isChannel: boolean) {
       const before = now().readState
       const readState = firstChoice(isChannel)
       const {companyId} = ReportSessionStore.userInfo
+      const isOther = companyId !== company
       // What the host's channel shows stays until it is answered anew, if it answers the same question.
-      const isSame = isChannel && companyId === company && String(readState) === String(before)
+      const isSame = isChannel && !isOther && String(readState) === String(before)
       company = companyId
-      store.setState({readState})
+      // Another company has other templates, teams and people to narrow a list to.
+      store.setState(({filters}) => ({readState, filters: isOther ? {} : filters}))
       for (const tab of ['other', 'mine'] as const) {
         if (isSame) void lists[tab].renew()
         else askAnew(tab)
