@@ -81,6 +81,27 @@ test('hasty taps agree once', async ({phone, company}) => {
   expect(await company.requests('task/agree')).toHaveLength(1)
 })
 
+test('a late second tap doesn’t agree to the approval that has come up under it', async ({phone, company}) => {
+  await phone.page.route(`**/${pending}`, async route => {
+    const response = await route.fetch()
+    const body = await response.json()
+    // All cards are equally high.
+    for (const record of body.data.records) record.partContents = []
+    await route.fulfill({response, json: body})
+  })
+  await phone.open('workApproval')
+  const {x, y} = (await (await phone.top('同意')).boundingBox())!
+  await phone.page.mouse.click(x + 10, y + 10)
+  await phone.sees('已同意')
+  await phone.page.mouse.click(x + 10, y + 10)
+  await phone.sees('·22')
+  await phone.tap('同意')
+  await phone.sees('·21')
+  const agreed = [...(await company.requests('task/agree')), ...(await company.requests('completeTaskApp'))]
+  expect(agreed).toHaveLength(2)
+  await phone.page.unrouteAll()
+})
+
 test('filter, order and keyword work together', async ({phone, company}) => {
   await phone.open('workApproval')
   await phone.tap('已提交')

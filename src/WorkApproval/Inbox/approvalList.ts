@@ -34,11 +34,19 @@ type Settings = {
   onPage?: (page: {first: boolean; count: number; total: number}) => void
 }
 
-export type Rows = Asked & {rows: ApprovalListRecord[]; total: number}
+export type Rows = Asked & {
+  rows: ApprovalListRecord[]
+  total: number
+  /** a row has just gone, and another one has come up under the finger */
+  moves: boolean
+}
+
+/** For how long a tap may still be meant for a row that has gone, in ms. */
+const settles = 500
 
 /** One list of approvals: what it asks for, its rows, and its pages. */
 export function createApprovalList({kind, rules, onPage}: Settings) {
-  const store = createStore<Rows>(() => ({form: rules.fresh(kind), rows: [], total: 0}))
+  const store = createStore<Rows>(() => ({form: rules.fresh(kind), rows: [], total: 0, moves: false}))
   const now = store.getState
 
   /** The question that the rows answer. */
@@ -121,7 +129,8 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
 
     /** The user is done with an approval, whatever the server's next page says. */
     remove(taskId: string): void {
-      store.setState(({rows, total}) => ({rows: rows.filter(row => row.taskId !== taskId), total: total - 1}))
+      store.setState(({rows, total}) => ({rows: rows.filter(row => row.taskId !== taskId), total: total - 1, moves: true}))
+      setTimeout(() => store.setState({moves: false}), settles)
     },
 
     /** The user has opened a copied approval, which counts as read from then on. */
