@@ -189,12 +189,18 @@ test('a conversation is handed on, another ended, a third filed', async ({phone,
 })
 
 test('an agent takes a break, leaves a group, and is told who waits', async ({phone, company}) => {
+  // How things stood is said only once he has changed them.
+  const before = await phone.holdAnswer('system/personal/info')
+  await phone.open('customerServer', {login: 'ticket'})
+  await before.made()
   await phone.tap('接待状态')
   await phone.tap('小休')
   await phone.tap('确定')
   await phone.sees('状态切换成功')
+  before.arrives()
   await company.act('陈志远', 'notifyAgent', {notice: {type: 30001, operator: 'init', onQueueCount: 12}})
   await phone.sees('12')
+  await phone.sees('小休')
 
   await phone.tap('加签技能组')
   await phone.sees('签出订单咨询')

@@ -30,7 +30,7 @@ const fresh: Workbench = {
 /** What an agent sees around his conversations. */
 export const useWorkbench = create<Workbench>(() => fresh)
 
-const {setState} = useWorkbench
+const {setState, getState} = useWorkbench
 
 export const putSigned = (signed: SignGroup[]): void => setState({signed})
 
@@ -48,6 +48,12 @@ function asker() {
     const fault = reply.lost ? lost : reply.message
     if (fault && !silent) overlays.toast(fault)
   }
+}
+
+/** Takes an answer, unless the agent has changed what it is about since it was asked for. */
+function newest<Key extends 'workStatus' | 'signed'>(key: Key): (value: Workbench[Key]) => void {
+  const before = getState()[key]
+  return value => setState(now => (now[key] === before ? {...now, [key]: value} : now))
 }
 
 /** The login has failed. */
@@ -73,7 +79,7 @@ export const listed = (): Promise<void> =>
 export function load(): void {
   const {userId, groupIdList} = agentChat.me
   const ask = asker()
-  void ask(CustomerServerApi.getOnlineState, workStatus => setState({workStatus}), {lost: '网络异常，请稍后重试！'})
+  void ask(CustomerServerApi.getOnlineState, newest('workStatus'), {lost: '网络异常，请稍后重试！'})
   void ask(
     () => CustomerServerApi.getReceiveLimit({userId}),
     receiveLimit => setState({receiveLimit}),
@@ -84,7 +90,7 @@ export function load(): void {
     waiting => setState({waiting}),
     {silent: true},
   )
-  void ask(CustomerServerApi.getCountersignList, putSigned)
+  void ask(CustomerServerApi.getCountersignList, newest('signed'))
   void ask(
     () => CustomerServerApi.getComConfigure({configFieldEnum: 'ROUTE_SESSION_LIST_RANK', groupId: 0}),
     ({fieldValue}) => agentChat.store.setState({reorder: fieldValue === '1'}),
