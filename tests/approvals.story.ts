@@ -37,16 +37,14 @@ test('a page that failed is asked for again, up to the last row', async ({phone,
   await phone.open('workApproval')
   await phone.sees('·23')
   await company.trouble(pending, {status: 500})
-  const toTheEnd = async () => {
-    await phone.scroll(-300)
-    await phone.scroll(4000)
-  }
-  await toTheEnd()
-  await phone.sees(noNetwork)
-  await expect(async () => {
-    await toTheEnd()
-    await expect(phone.find('--没有更多数据了--')).toBeVisible({timeout: 300})
-  }).toPass()
+  const scrollsTo = (text: string) =>
+    expect(async () => {
+      await phone.scroll(-300)
+      await phone.scroll(4000)
+      await expect(phone.find(text)).toBeVisible({timeout: 300})
+    }).toPass()
+  await scrollsTo(noNetwork)
+  await scrollsTo('--没有更多数据了--')
   const pages = (await company.requests(pending)).map(request => request.body.page)
   expect(pages).toEqual([1, 2, 2, 3])
 })
