@@ -140,9 +140,7 @@ export function ApprovalDetails() {
           </DetailCard>
         </ScrollView>
       ) : (
-        <View style={styles.nothing}>
-          {((!loading && id !== '') || login === 'failed') && <Blank failed={failure ?? true} again={again} />}
-        </View>
+        <View style={styles.nothing}>{(failure || login === 'failed') && <Blank failed={failure ?? true} again={again} />}</View>
       )}
       <View>
         {turns && (
