@@ -463,7 +463,7 @@ test('those informed are chosen out of 600, and a later launch gets nothing of t
   await phone.tap('删除方明')
   await phone.tap('确定(5)')
   await phone.tap('确定(5)')
-  await phone.tap('删除段海波')
+  await phone.tapTwice('删除段海波')
   await phone.tap('添加')
   await phone.sees('确定(4)')
   await phone.back()

@@ -5,6 +5,7 @@ import {icons} from '../ui/icons'
 import {useMenu} from '../ui/overlays/menu'
 import {inWidth} from '../ui/pictures/storedPicture'
 import {Pressable} from '../ui/Press'
+import {Remove} from '../ui/Remove'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
 import {FileRow} from './FileRow'
@@ -110,9 +111,7 @@ function Picture({file, onPress, onRemove}: FileProps & {onPress: () => void}) {
           </View>
         )}
       </Pressable>
-      <Pressable accessibilityLabel={`删除${file.name}`} hitSlop={10} style={styles.badge} onPress={onRemove}>
-        <Image source={icons.removeBadge} style={styles.badgeIcon} />
-      </Pressable>
+      <Remove name={file.name} corner={styles.badge} onPress={onRemove} />
     </View>
   )
 }
@@ -126,11 +125,7 @@ function OtherFile({file, show, onRemove}: FileProps & {show: (file: FileRecord)
       path={stored?.filePath ?? name}
       sent={stored ? undefined : sent}
       onPress={stored && (() => show(stored))}
-      tool={
-        <Pressable accessibilityLabel={`删除${name}`} hitSlop={12} onPress={onRemove}>
-          <Image source={icons.remove} style={styles.remove} />
-        </Pressable>
-      }
+      tool={<Remove name={name} onPress={onRemove} />}
     />
   )
 }
@@ -151,6 +146,4 @@ const styles = StyleSheet.create({
   sending: {position: 'absolute', alignItems: 'center', justifyContent: 'center', backgroundColor: faded(colours.black, 0.45)},
   sent: {fontSize: scaleSize(26), color: colours.white},
   badge: {position: 'absolute', top: -scaleSize(14), right: -scaleSize(14)},
-  badgeIcon: {width: scaleSize(36), height: scaleSize(36)},
-  remove: {width: scaleSize(40), height: scaleSize(40)},
 })

@@ -6,6 +6,7 @@ import {useDrawer} from '../ui/overlays/drawers'
 import {useOverlays} from '../ui/overlays/overlays'
 import {Avatar} from '../ui/pictures/Avatar'
 import {Pressable} from '../ui/Press'
+import {Remove} from '../ui/Remove'
 import {officeDesign} from '../ui/scale'
 import {Sheet} from './Sheet'
 import {TextBox} from './TextBox'
@@ -54,13 +55,11 @@ function ShareSheet<Person extends Somebody>({me, pick, send, close}: Ask<Person
         {people.map(person => (
           <View key={person.userId} accessibilityLabel={person.name}>
             <Avatar name={person.name} photo={person.avatar} size={size} />
-            <Pressable
-              accessibilityLabel={`删除${person.name}`}
-              hitSlop={10}
-              style={styles.remove}
-              onPress={() => setPeople(people.filter(other => other !== person))}>
-              <Image source={icons.removeBadge} style={styles.cross} />
-            </Pressable>
+            <Remove
+              name={person.name}
+              corner={styles.remove}
+              onPress={() => setPeople(people.filter(other => other !== person))}
+            />
           </View>
         ))}
       </ScrollView>
@@ -77,5 +76,4 @@ const styles = StyleSheet.create({
   people: {gap: scaleSize(28), paddingTop: scaleSize(20), paddingRight: scaleSize(16)},
   add: {width: size, height: size},
   remove: {position: 'absolute', top: -scaleSize(14), right: -scaleSize(14)},
-  cross: {width: scaleSize(32), height: scaleSize(32)},
 })

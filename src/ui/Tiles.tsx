@@ -3,6 +3,7 @@ import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {colours} from './colours'
 import {icons} from './icons'
 import {Pressable} from './Press'
+import {Remove} from './Remove'
 import {Card} from './Row'
 import {phoneDesign} from './scale'
 import {Text, textScale} from './Text'
@@ -40,11 +41,7 @@ export function Tile({name, badge, onPress, remove, children}: TileProps) {
         </Text>
       </Pressable>
       <Badge badge={badge} />
-      {remove && (
-        <Pressable accessibilityLabel={`删除${name}`} hitSlop={10} style={styles.remove} onPress={remove}>
-          <Image source={icons.removeBadge} style={styles.cross} />
-        </Pressable>
-      )}
+      {remove && <Remove name={name} corner={styles.remove} onPress={remove} />}
     </View>
   )
 }
@@ -113,7 +110,6 @@ const styles = StyleSheet.create({
   },
   badgeText: {fontSize: setSpText(9), lineHeight: setSpText(13)},
   remove: {position: 'absolute', top: scaleSize(2), right: scaleSize(4)},
-  cross: {width: scaleSize(18), height: scaleSize(18)},
   head: {flexDirection: 'row', justifyContent: 'space-between', padding: scaleSize(16), paddingBottom: scaleSize(4)},
   title: {fontSize: scaleSize(16), color: colours.title},
   all: {flexDirection: 'row', alignItems: 'center'},

@@ -10,6 +10,7 @@ import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {Avatar} from '../../ui/pictures/Avatar'
 import {Pressable, Word} from '../../ui/Press'
+import {Remove} from '../../ui/Remove'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {DeedTile, Tile, Tiles, tileSize} from '../../ui/Tiles'
@@ -195,13 +196,7 @@ function Approvers({application, node, orgId, edit, remove}: NodeProps) {
       name={name}
       about={properties?.processDesText}
       onPress={edit}
-      tool={
-        remove && (
-          <Pressable accessibilityLabel={`删除节点${name}`} hitSlop={12} onPress={remove}>
-            <Image source={icons.remove} style={styles.remove} />
-          </Pressable>
-        )
-      }>
+      tool={remove && <Remove name={`节点${name}`} onPress={remove} />}>
       {isOpen(node) && !node.isLost && <Text style={styles.searching}>正在查找审批人...</Text>}
       {node.isLost && <Box text={lost} label={lost} onPress={application.lookUp} />}
       {most !== undefined && !isOpen(node) && (
@@ -273,7 +268,6 @@ const styles = StyleSheet.create({
   again: {fontSize: scaleSize(26), color: colours.main},
   searching: {fontSize: scaleSize(26), color: colours.tips},
   nobody: {fontSize: scaleSize(26), color: colours.alert},
-  remove: {width: scaleSize(40), height: scaleSize(40)},
   add: {
     marginLeft: scaleSize(27),
     paddingLeft: scaleSize(45),

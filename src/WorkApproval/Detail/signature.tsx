@@ -4,8 +4,7 @@ import {pickedIn, type ChangeFiles} from '../../files/uploads'
 import {FieldCard} from '../../form/editors'
 import {askUser} from '../../hostpage/ask'
 import {recordOf} from '../../text/json'
-import {icons} from '../../ui/icons'
-import {Pressable} from '../../ui/Press'
+import {Remove} from '../../ui/Remove'
 import {officeDesign} from '../../ui/scale'
 import {approvalFiles} from '../files'
 import type {AttachmentRecord} from '../records'
@@ -20,13 +19,7 @@ export async function askToSign(change: ChangeFiles<AttachmentRecord>): Promise<
 type Props = {signature: AttachmentRecord; remove: () => void}
 
 export const SignatureField = ({signature, remove}: Props) => (
-  <FieldCard
-    title="签名"
-    tool={
-      <Pressable accessibilityLabel="删除签名" hitSlop={12} onPress={remove}>
-        <Image source={icons.remove} style={styles.remove} />
-      </Pressable>
-    }>
+  <FieldCard title="签名" tool={<Remove name="签名" onPress={remove} />}>
     <Image accessibilityLabel="签名图片" source={{uri: signature.filePath}} resizeMode="contain" style={styles.picture} />
   </FieldCard>
 )
@@ -34,6 +27,5 @@ export const SignatureField = ({signature, remove}: Props) => (
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  remove: {width: scaleSize(40), height: scaleSize(40)},
   picture: {height: scaleSize(200)},
 })
