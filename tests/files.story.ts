@@ -4,7 +4,7 @@ import {expect, test, type Phone} from './trial'
 async function add(phone: Phone, field: string, kind: '图片' | '文件', ...things: string[]): Promise<void> {
   const host = phone.page.locator('#host')
   // Its title has the same words.
-  await phone.in().getByRole('button', {name: field, exact: true}).click()
+  await phone.press(phone.in().getByRole('button', {name: field, exact: true}))
   await phone.tap(kind)
   for (const thing of things) await host.getByRole('button', {name: thing, exact: true}).click()
   if (kind === '图片') await host.getByText(/^完成/).click()

@@ -7,14 +7,14 @@ const fill = (phone: Phone, field: string, text: string) => phone.in().getByRole
 /** Picks a file, or pictures, with the phone's own picker. */
 async function attach(phone: Phone, field: string, file: string): Promise<void> {
   const host = phone.page.locator('#host')
-  await phone.in().getByRole('button', {name: field, exact: true}).click()
+  await phone.press(phone.in().getByRole('button', {name: field, exact: true}))
   await phone.tap(file.startsWith('照片') ? '图片' : '文件')
   await host.getByRole('button', {name: file, exact: true}).click()
   if (file.startsWith('照片')) await host.getByRole('button', {name: /完成|确定/}).click()
 }
 
 async function choose(phone: Phone, field: string, ...options: string[]): Promise<void> {
-  await phone.in().getByRole('button', {name: field, exact: true}).click()
+  await phone.press(phone.in().getByRole('button', {name: field, exact: true}))
   for (const option of options) await phone.tap(option)
 }
 

@@ -121,7 +121,21 @@ class Phone {
     return found[heights.indexOf(Math.min(...heights))]!
   }
 
-  tap = async (text: string | RegExp) => (await this.top(text)).click()
+  private last = {time: 0, x: 0, y: 0}
+
+  /** What comes at once after another press at the same place counts for what stood there, so people wait a moment. */
+  async press(control: Locator): Promise<void> {
+    const soon = this.last.time + 250
+    // A list may still be moving.
+    if (Date.now() < soon) await control.click({trial: true})
+    const {x, y, width, height} = (await control.boundingBox())!
+    const at = {x: x + width / 2, y: y + height / 2}
+    if (Math.hypot(at.x - this.last.x, at.y - this.last.y) < 30) await this.page.waitForTimeout(Math.max(0, soon - Date.now()))
+    await control.click()
+    this.last = {time: Date.now(), ...at}
+  }
+
+  tap = async (text: string | RegExp) => this.press(await this.top(text))
   tapTwice = async (text: string | RegExp) => (await this.top(text)).dblclick()
 
   /** Presses until something opens. */

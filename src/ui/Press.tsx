@@ -3,6 +3,7 @@ import {
   Pressable as Plain,
   StyleSheet,
   View,
+  type GestureResponderEvent,
   type PressableProps,
   type StyleProp,
   type TextStyle,
@@ -23,13 +24,27 @@ type Props = PressableProps & {
   touch?: 'pale' | 'row' | 'none'
 }
 
+const quickTaps = 250
+const fingertip = 20
+let last = {time: 0, x: 0, y: 0, on: undefined as unknown}
+
+/**
+ * Whether a tap is the second of two quick ones, and something else lies under the finger by then: a list has moved, or
+ * given way to another one. It was meant for what stood there.
+ */
+function isStray({currentTarget: on, nativeEvent: {pageX: x, pageY: y}}: GestureResponderEvent): boolean {
+  const before = last
+  last = {time: Date.now(), x, y, on}
+  return on !== before.on && last.time - before.time < quickTaps && Math.hypot(x - before.x, y - before.y) < fingertip
+}
+
 /**
  * Whatever can be tapped, in place of React Native's own. For screen readers it is a button, unless it isn't `accessible`;
  * with nothing to do it is a plain box, and leaves the buttons in it alone.
  */
-export function Pressable({touch = 'pale', style, ...press}: Props) {
+export function Pressable({touch = 'pale', style, onPress, ...press}: Props) {
   const actions = use(MoreActions)
-  if (!press.onPress && !press.onLongPress && !press.disabled) {
+  if (!onPress && !press.onLongPress && !press.disabled) {
     return <View {...(press as ViewProps)} style={typeof style === 'function' ? style({pressed: false}) : style} />
   }
   return (
@@ -37,6 +52,7 @@ export function Pressable({touch = 'pale', style, ...press}: Props) {
       accessibilityRole={press.accessible === false ? undefined : 'button'}
       accessibilityActions={actions.map(({label}) => ({name: label, label}))}
       onAccessibilityAction={({nativeEvent: {actionName}}) => actions.find(({label}) => label === actionName)?.act()}
+      onPress={onPress && (event => !isStray(event) && onPress(event))}
       {...press}
       style={typeof style === 'function' ? style : ({pressed}) => [style, pressed && touches[touch]]}
     />
