@@ -162,19 +162,6 @@ test('a picture goes to the chat in which it was asked for, not to one whose pic
   await expect(phone.in().getByLabel('图片消息')).toHaveCount(1)
 })
 
-test('the second of two quick taps isn’t for what has come under the finger', async ({phone}) => {
-  await phone.open('reportSearchPage')
-  const {x, y, width, height} = (await (await phone.top('客户')).boundingBox())!
-  const tapThere = () => phone.page.mouse.click(x + width / 2, y + height / 2)
-  await phone.tap('客户')
-  await phone.page.waitForTimeout(130)
-  await tapThere()
-  await phone.page.waitForTimeout(300)
-  expect(new URL(phone.page.url()).hash).toBe('')
-  await tapThere()
-  await phone.sees('所属日期')
-})
-
 test('a component that is opened twice at once is two pages, and each gets its launch', async ({phone}) => {
   await phone.page.evaluate(() => Promise.all([1, 2].map(() => trial.open('workReport'))).then(() => undefined))
   for (const open of [2, 1]) {

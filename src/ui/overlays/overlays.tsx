@@ -25,6 +25,7 @@ import {useShallow} from 'zustand/react/shallow'
 import {keepsFocus} from '../../device/focus'
 import {nativeDriver} from '../../device/host'
 import {showToast} from '../../device/showToast'
+import {afterPause} from '../../tasks/afterPause'
 import {colours, faded} from '../colours'
 import {Guard} from '../Guard'
 import {useKeyboardCover} from '../keyboard'
@@ -62,8 +63,8 @@ export type Opening = {
 
 export type Overlay = {key: number; close: Close}
 
-/** What a toast is besides. */
-type Said = {text?: string; outlives?: boolean}
+/** What a toast is besides. `stays` gives it its whole time once more. */
+type Said = {text?: string; outlives?: boolean; stays?: () => void}
 
 type Item = Opening & {key: number; page: number; openedAt: number; closing: boolean} & Said
 
@@ -117,27 +118,21 @@ type ToastOptions = {
   outlives?: boolean
 }
 
-const ends = new Map<number, ReturnType<typeof setTimeout>>()
-
 /** A short message in the page; where that has closed, the host says it. Said again, it only stands there for longer. */
 function toast(page: number, text: string, {long = false, icon, outlives}: ToastOptions = {}): void {
   if (!isOpenPage(page)) return showToast(text)
   const said = useItems.getState().items.find(item => item.page === page && item.text === text && !item.closing)
-  const {key} =
-    said ??
-    open(page, {
-      text,
-      outlives,
-      side: long ? 'bottom' : 'centre',
-      ground: 'none',
-      draw: () => <Toast text={text} low={long} icon={icon} />,
-    })
-  const end = () => {
-    ends.delete(key)
-    closeItem(key)
-  }
-  clearTimeout(ends.get(key))
-  ends.set(key, setTimeout(end, long ? shownFor.long : shownFor.short))
+  if (said) return said.stays?.()
+  const {later: stays} = afterPause(() => close(), long ? shownFor.long : shownFor.short)
+  const {close} = open(page, {
+    text,
+    outlives,
+    stays,
+    side: long ? 'bottom' : 'centre',
+    ground: 'none',
+    draw: () => <Toast text={text} low={long} icon={icon} />,
+  })
+  stays()
 }
 
 /** What has to be dealt with before the page below can be used. */

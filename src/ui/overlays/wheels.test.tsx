@@ -25,7 +25,7 @@ test.each([
   })
   let confirm: ReactTestInstance | null | undefined = page?.root.findAll(({props}) => props.children === '确定')[0]
   while (confirm && !confirm.props.onPress) confirm = confirm.parent
-  await act(async () => confirm?.props.onPress())
+  await act(async () => confirm?.props.onPress({nativeEvent: {}}))
   expect(take).toHaveBeenCalledWith(day)
   await act(async () => page?.unmount())
 })
