@@ -1,11 +1,7 @@
 import {Image, StyleSheet, type StyleProp, type ViewStyle} from 'react-native'
-import {createGate} from '../tasks/gate'
 import {icons} from './icons'
 import {Pressable} from './Press'
 import {phoneDesign} from './scale'
-
-/** What stood beside it comes up under the finger, and the second of two quick taps would take that along. */
-const mayRemove = createGate(300)
 
 type Props = {
   name: string
@@ -16,11 +12,7 @@ type Props = {
 
 /** A cross that takes something away. */
 export const Remove = ({name, corner, onPress}: Props) => (
-  <Pressable
-    accessibilityLabel={`删除${name}`}
-    hitSlop={corner ? 10 : 12}
-    style={corner}
-    onPress={() => mayRemove() && onPress()}>
+  <Pressable accessibilityLabel={`删除${name}`} hitSlop={corner ? 10 : 12} style={corner} onPress={onPress}>
     <Image source={corner ? icons.removeBadge : icons.remove} style={corner ? styles.badge : styles.cross} />
   </Pressable>
 )
