@@ -1,10 +1,8 @@
 import type {ReactElement} from 'react'
-import {ScrollView, StyleSheet} from 'react-native'
+import {StyleSheet} from 'react-native'
 import {useViewer} from '../../files/viewer'
 import {Blank} from '../../ui/Blank'
-import {NoRows, PagedList} from '../../ui/lists/PagedList'
-import {usePager} from '../../ui/lists/pager'
-import {Refresh} from '../../ui/lists/Refresh'
+import {PagedList} from '../../ui/lists/PagedList'
 import {officeDesign} from '../../ui/scale'
 import {ReportSessionStore} from '../session'
 import {toggleLike} from './actions'
@@ -24,7 +22,6 @@ type Props = {
 /** The cards of a list of reports. */
 export function ReportRows({list, kind, open, header}: Props) {
   const ids = useReportIds(list)
-  const {refreshing} = usePager(list.pager)
   const showPictures = useViewer()
   const {share, tell} = useReportActions()
   const more = useCardMenu(kind === 'mine' ? 'mine' : 'other')
@@ -37,16 +34,6 @@ export function ReportRows({list, kind, open, header}: Props) {
     like: async id => tell(await toggleLike(id)),
   }
 
-  const empty = <Blank />
-  // A list is costly to set up. What stands over it shows without waiting for that, or for the rows.
-  if (ids.length === 0) {
-    return (
-      <ScrollView refreshControl={<Refresh refreshing={refreshing} onRefresh={() => void list.pager.pull()} />}>
-        {header}
-        <NoRows pager={list.pager} empty={empty} />
-      </ScrollView>
-    )
-  }
   return (
     <PagedList
       pager={list.pager}
@@ -54,7 +41,7 @@ export function ReportRows({list, kind, open, header}: Props) {
       keyOf={String}
       draw={id => <ReportCard id={id} list={kind} deeds={deeds} />}
       ListHeaderComponent={header}
-      empty={empty}
+      empty={<Blank />}
       endText="没有更多数据了..."
       onEndReachedThreshold={0.05}
       initialNumToRender={3}

@@ -25,7 +25,8 @@ export function List<Row>({rows, keyOf, draw, heightOf, ...list}: ListProps<Row>
     <FlatList
       initialNumToRender={10}
       maxToRenderPerBatch={5}
-      windowSize={5}
+      // Where heights are unknown the list ends with the last row drawn, and a quick thumb must not get there.
+      windowSize={places ? 5 : 11}
       maintainVisibleContentPosition={{minIndexForVisible: 0, autoscrollToTopThreshold: 10}}
       showsVerticalScrollIndicator={false}
       {...list}
