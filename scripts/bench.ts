@@ -1,7 +1,10 @@
 // Measures in Chromium, slowed down to a cheap phone's processor, what a user would feel. Prints, and judges nothing.
 import {execSync} from 'node:child_process'
+import {createRequire} from 'node:module'
+import {join} from 'node:path'
 import {chromium, type Frame} from 'playwright-core'
 import {buildForTrial} from '../trial/bundles.ts'
+import {launchableBy} from '../trial/phone/components.ts'
 import {start} from '../trial/serve.ts'
 
 const customer = '薛宝儿'
@@ -14,9 +17,18 @@ const pages: Record<string, string> = {
   reportDetail: '所属日期',
   approvalDetails: '明细1',
   approvalLaunchList: '请假申请',
+  approvalStatistics: '审批总数：44',
+  reportSort: '今日完成工作',
+  reportSelectContact: '远山科技',
   customerServer: customer,
+  customer: '官网客服',
+  customerServerHrm: customer,
+  hrmApp: '林晓彤',
   MyApp: '群类型',
 }
+
+/** In ms, from launch to content, where it isn't 400. */
+const aims: Record<string, number> = {approvalLaunchList: 450, customerServer: 450}
 
 /** What happens in the company before a page is opened that would otherwise show little. */
 const before: Record<string, object> = {
@@ -33,7 +45,7 @@ const tapsIn = (newestPost: string): [name: string, tapped: string, answer: stri
 ]
 
 const answerTime = 150
-const launches = 9
+const launches = 5
 const rounds = 5
 const manyPosts = 1000
 const letters = 30
@@ -58,7 +70,10 @@ const print = (what: string, figure: string, aim: string): void =>
 const median = (times: number[]): number => times.toSorted((a, b) => a - b)[times.length >> 1]!
 const inMs = (time: number): string => `${Math.round(time)} ms`
 
+const plainLists = join(import.meta.dirname, '../dist/trial/plainLists.js')
+
 await buildForTrial()
+await buildWithPlainLists()
 const {url, close} = await start({ready: true})
 const browser = await chromium.launch({
   executablePath: process.env.CHROMIUM ?? execSync('command -v chromium', {encoding: 'utf8'}).trim(),
@@ -73,7 +88,7 @@ for (const [name, content] of Object.entries(pages)) {
   const times = []
   for (let turn = 0; turn < launches; turn += 1) times.push(await launch(name, content))
   print(`${name}: launch to first paint`, inMs(median(times.map(time => time.paint))), '250 ms')
-  print(`${name}: launch to content`, inMs(median(times.map(time => time.content))), '500 ms')
+  print(`${name}: launch to content`, inMs(median(times.map(time => time.content))), `${aims[name] ?? 400} ms`)
 }
 
 const {feed, newestPost} = await openLongFeed()
@@ -82,10 +97,9 @@ for (let round = 0; round < rounds; round += 1) {
   for (const {what, times} of taps) times.push(await tap(feed, ...what))
 }
 for (const {name, times} of taps) print(`tap: ${name}`, inMs(median(times)), '100 ms')
-print(`frames over ${longFrame} ms in a feed of ${manyPosts} posts`, await longFramesIn(feed), '2 %')
+await compareLists(`in a feed of ${manyPosts} posts`, async () => (await openLongFeed()).feed)
 
-const talk = await openLongTalk()
-print(`frames over ${longFrame} ms in a talk of ${manyMessages} messages`, await longFramesIn(talk), '2 %')
+const talk = await compareLists(`in a talk of ${manyMessages} messages`, openLongTalk)
 const sent = []
 for (let round = 0; round < rounds; round += 1) {
   await talk.getByPlaceholder('请输入您的问题').fill(`答复 ${round}`)
@@ -93,8 +107,7 @@ for (let round = 0; round < rounds; round += 1) {
 }
 print('tap: send a message in it', inMs(median(sent)), '100 ms')
 
-const members = await openLongMembers()
-print(`frames over ${longFrame} ms among ${manyMembers} members`, await longFramesIn(members), '2 %')
+const members = await compareLists(`among ${manyMembers} members`, openLongMembers)
 const jumps = []
 // Each name is seen as soon as its letter is.
 for (const [letter, name] of jumpsTo) jumps.push(await tap(members, `跳到${letter}`, name))
@@ -114,6 +127,30 @@ print('type a letter in a form of 30 fields', inMs(median(typed)), '100 ms')
 
 await browser.close()
 await close()
+
+/** The main package once more, with plain lists of the same rows. */
+async function buildWithPlainLists(): Promise<void> {
+  const root = join(import.meta.dirname, '..')
+  const Metro = createRequire(import.meta.url)('metro')
+  const config = await Metro.loadConfig({config: join(root, 'metro.config.cjs')})
+  const {resolveRequest} = config.resolver
+  config.resolver.resolveRequest = (context: {originModulePath: string}, name: string, platform: string) =>
+    name.endsWith('/List') && context.originModulePath.startsWith(join(root, 'src'))
+      ? {type: 'sourceFile', filePath: join(import.meta.dirname, 'PlainList.tsx')}
+      : resolveRequest(context, name, platform)
+  const quiet = {...config, reporter: {update() {}}}
+  await Metro.runBuild(quiet, {entry: 'main.ts', platform: 'web', dev: false, minify: true, bundleOut: plainLists})
+}
+
+/** Scrolls through the same rows in our list and in a plain one. Leaves ours open. */
+async function compareLists(rows: string, open: () => Promise<Frame>): Promise<Frame> {
+  await page.route('**/ready/main.js', route => route.fulfill({path: plainLists}))
+  const plain = await longFramesIn(await open())
+  await page.unroute('**/ready/main.js')
+  const frame = await open()
+  print(`frames over ${longFrame} ms ${rows}`, await longFramesIn(frame), `2 %, in a plain list ${plain}`)
+  return frame
+}
 
 /** How much slower than this machine the phone is. */
 async function slownessOfPhone(): Promise<number> {
@@ -142,8 +179,8 @@ function answerSlowly(): Promise<unknown> {
   return post('/trial/trouble', {path: '/', delay: answerTime, times: 1e9})
 }
 
-/** The phone just switched on, with its main package loaded and `kept` on the device. */
-async function switchOn(kept: Record<string, unknown> = {}): Promise<Frame> {
+/** The phone just switched on, with a package loaded and `kept` on the device. */
+async function switchOn(kept: Record<string, unknown> = {}, inPackage = 'main'): Promise<Frame> {
   await devtools.send('Emulation.setCPUThrottlingRate', {rate: 1})
   await page.goto(`${url}/?plain`)
   await page.evaluate(entries => {
@@ -152,9 +189,12 @@ async function switchOn(kept: Record<string, unknown> = {}): Promise<Frame> {
       localStorage.setItem(`mmkv.default\\${key}`, JSON.stringify(value))
     }
   }, kept)
-  await page.goto(`${url}/?plain`, {waitUntil: 'networkidle'})
+  await page.goto(`${url}/?plain`)
+  // Whoever asks for a package's host has the phone load the package.
+  await page.evaluate(name => void trial.host(name), inPackage)
+  await page.waitForLoadState('networkidle')
   await devtools.send('Emulation.setCPUThrottlingRate', {rate})
-  return page.frame('main')!
+  return page.frame(inPackage)!
 }
 
 /**
@@ -164,13 +204,16 @@ async function switchOn(kept: Record<string, unknown> = {}): Promise<Frame> {
 function changeOf(text: string | undefined): Promise<number> {
   const seen = () =>
     [...document.querySelectorAll<HTMLInputElement>('.page [aria-label], .page [placeholder], .page [dir]')]
-      .filter(one => !text || [one.ariaLabel, one.placeholder, one.textContent].includes(text))
+      // What is being written stands there before it is sent.
+      .filter(one => !text || [one.ariaLabel, one.placeholder, !one.matches('textarea') && one.textContent].includes(text))
       .filter(one => one.checkVisibility({opacityProperty: true, visibilityProperty: true}))
       .map(one => `${one.getBoundingClientRect().top} ${one.textContent} ${one.ariaBusy}`)
       .join()
   const before = seen()
-  return new Promise(resolve => {
+  const end = performance.now() + 20_000
+  return new Promise((resolve, reject) => {
     const look = () => {
+      if (performance.now() > end) return reject(new Error(`“${text}” never came`))
       if (seen() === before) return requestAnimationFrame(look)
       // The next task runs after this frame has been drawn.
       const {port1, port2} = new MessageChannel()
@@ -185,7 +228,7 @@ async function launch(name: string, content: string): Promise<{paint: number; co
   await post('/trial/reset', {})
   if (before[name]) await post('/trial/act', before[name])
   await answerSlowly()
-  const frame = await switchOn()
+  const frame = await switchOn({}, launchableBy(name)?.package)
   const drawn = Promise.all([frame.evaluate(changeOf, undefined), frame.evaluate(changeOf, content)])
   await page.evaluate(component => trial.open(component), name)
   // The host launches as soon as it knows the session.
