@@ -36,7 +36,11 @@ test('a lost next page says so at the list’s end, and a tap brings it', async 
   await phone.open('workApproval')
   await phone.sees('·23')
   await company.trouble(pending, {drop: true})
-  await phone.scroll(4000)
+  // The last rows may still be on their way to the screen.
+  await expect(async () => {
+    await phone.scroll(4000)
+    await expect(phone.find('网络连接失败，点击重试')).toBeVisible({timeout: 500})
+  }).toPass()
   await phone.tap('网络连接失败，点击重试')
   await phone.seesNot(/点击重试$/)
   expect((await company.requests(pending)).slice(0, 3).map(({body}) => body.page)).toEqual([1, 2, 2])
