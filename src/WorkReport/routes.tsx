@@ -31,6 +31,7 @@ import {TeamReportRule} from './Teams/TeamReportRule'
 import {TeamStaffModal} from './Teams/TeamStaffModal'
 import {ReportSchedule, ReportStatistics, TeamStatisics} from './WebPages/ticketPages'
 import {WebViewPage} from './WebPages/WebViewPage'
+import {askForDraft} from './Writing/draft'
 import {ReportSort} from './Writing/ReportSort'
 
 const screen = colours.reports
@@ -160,7 +161,13 @@ export const reports = createRoots(subApp, {
     first: 'ReportSchedule',
     strips: {heights: launch => (launch.channel ? hidden : launch)},
   },
-  reportSort: {event: 'InitReportSortParams', first: 'ReportSort', logins: writingLogins, params: reportOf},
+  reportSort: {
+    event: 'InitReportSortParams',
+    first: 'ReportSort',
+    logins: writingLogins,
+    params: reportOf,
+    asks: ({templateId, entryType}) => templateId && entryType !== 'recall' && askForDraft(templateId),
+  },
   teamStatisics: {event: 'InitTeamStatisicsParams', first: 'TeamStatisics', params: teamsOf},
   reportInformList: {event: 'InitReportInformListParams', first: 'ReportInformList'},
   personReportList: {

@@ -89,6 +89,12 @@ export const recipientsIn = (list: unknown): Person[] =>
     recordsOf(list).map(({copierId, copierName, userDetail}) => ({copierId, copierName, userDetail})),
   )
 
+/** What is kept of a new report. Sent without waiting for anything, so that it can be asked for ahead of its page. */
+export function askForDraft(templateId: string) {
+  const {userId, openId} = ReportSessionStore.userInfo
+  return ReportApi.getReportDraft({userId, openId, reportType: templateId})
+}
+
 function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   const me = ReportSessionStore.userInfo
   const isNew = reportId === undefined
@@ -174,9 +180,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   async function load(): Promise<void> {
     store.setState({state: 'loading'})
     const {userId, openId} = me
-    const reply = await (isNew
-      ? ReportApi.getReportDraft({userId, openId, reportType: templateId})
-      : ReportApi.getRecallTemlate({userId, openId, id: Number(reportId)}))
+    const reply = await (isNew ? askForDraft(templateId) : ReportApi.getRecallTemlate({userId, openId, id: Number(reportId)}))
     if (reply.done && reply.data) take(reply.data)
     else store.setState({state: 'failed', failure: new Failure(reply)})
   }
