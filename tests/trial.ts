@@ -115,10 +115,10 @@ class Phone {
   /** Of several the topmost one: lists draw their rows in any order. */
   async top(text: string | RegExp): Promise<Locator> {
     await this.sees(text)
-    const found = await this.find(text).all()
-    const boxes = await Promise.all(found.map(one => one.boundingBox()))
-    const heights = boxes.map(box => box?.y ?? Infinity)
-    return found[heights.indexOf(Math.min(...heights))]!
+    const found = this.find(text)
+    // Lists take out rows that nobody sees, also right now.
+    const tops = await found.evaluateAll(all => all.map(one => (one.isConnected ? one.getBoundingClientRect().top : Infinity)))
+    return found.nth(tops.indexOf(Math.min(...tops)))
   }
 
   private last = {time: 0, x: 0, y: 0}
