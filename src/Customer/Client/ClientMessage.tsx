@@ -47,9 +47,8 @@ export function ClientMessage({message, dialog, writeAnew, rate}: Props) {
   if (type === Type.ROBOT_MESSAGE && ftype !== 0 && answers.length > 1) return <CustomerStochasticProblem message={message} />
   if (!String(type).startsWith('1000')) return null
 
-  // The robot has heard the question and knows nothing about it. Without a list its words are the answer.
-  const hasWords = Boolean(content.content) && !content.repositorys
-  const isLost = type === Type.ROBOT_MESSAGE && ftype !== 0 && answers.length === 0 && !hasWords
+  // The robot knows nothing about the question, which it repeats.
+  const isLost = type === Type.ROBOT_MESSAGE && ftype !== 0 && Boolean(content.repositorys) && answers.length === 0
   return (
     <View>
       <Bubble message={message} dialog={dialog} photo={message.favatar || (ftype === 0 ? me.avatarUrl : agent?.photo)} marksRead>

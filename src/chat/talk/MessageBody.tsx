@@ -34,8 +34,10 @@ export function MessageBody({message}: {message: ImMessageRecord}) {
     case Type.REPOSITORY_MESSAGE: {
       const answers = recordsOf(content.repositorys)
       if (answers.length > 1) return <QuestionList content={content} />
-      const text = message.type === Type.ROBOT_NOREQUESTMESSAGE ? notUnderstood : wordsOf(message)
-      return <TextBody text={answers[0] ? wordOf(answers[0].answer) : text} own={(message.ftype ?? 1) === chat.profile.ftype} />
+      const {type, ftype = 1} = message
+      const words = answers[0] ? wordOf(answers[0].answer) : wordsOf(message)
+      const isLost = type === Type.ROBOT_NOREQUESTMESSAGE || (type === Type.ROBOT_MESSAGE && ftype !== 0 && !words)
+      return <TextBody text={isLost ? notUnderstood : words} own={ftype === chat.profile.ftype} />
     }
     default:
       return null
