@@ -4,7 +4,7 @@ test('a post on a dead connection can be left by the back key, and its text stay
   await phone.open('circle')
   await phone.tap('发说说')
   await phone.type('地铁里没有信号')
-  await company.trouble('feed/add', {delay: 4000})
+  await company.trouble('feed/add', {delay: 20_000})
   await phone.tap('发布')
   await phone.sees('上传中')
   await phone.back()

@@ -1,4 +1,8 @@
+import {within} from '../tasks/within'
 import type {Answer} from './envelope'
+
+/** How long the first attempt may still take, in ms, before a second one is made. */
+const patience = 5000
 
 /** What was sent -> how it goes, and the newest id of its kind that was known before. Nobody has heard yet how it ended. */
 const unanswered = new Map<string, {sending: Promise<unknown>; newest: number}>()
@@ -22,8 +26,8 @@ export async function sendOnce<Made extends {id: number | string}, Reply>(
 ): Promise<Answer<Made | Reply | undefined>> {
   const before = unanswered.get(what)
   if (before) {
-    // Whoever didn't wait for it may send it again while it is still on its way.
-    await before.sending.catch(() => undefined)
+    // Whoever didn't wait for it may send it again while it is still on its way, or on a line that is dead.
+    await within(patience, before.sending).catch(() => undefined)
     const there = await look()
     const made = there.data?.rows.find(one => Number(one.id) > before.newest && isIt(one))
     if (made) unanswered.delete(what)
