@@ -86,7 +86,7 @@ const Chosen = ({text, hint, onPress}: ChoiceProps) => (
 /** A field for which something is chosen by a tap anywhere on it. */
 export const ChoiceCard = ({title, required, text, hint, onPress}: TitleProps & ChoiceProps) => (
   <Card>
-    <Pressable touch="row" accessibilityLabel={title} disabled={!onPress} style={styles.field} onPress={onPress}>
+    <Pressable touch="row" accessibilityLabel={title} style={styles.field} onPress={onPress}>
       <Title title={title} required={required} />
       <View style={styles.choice}>
         <Chosen text={text} hint={hint} onPress={onPress} />

@@ -28,7 +28,7 @@ export function TitleBar({title, titleStyle, onPressTitle, background, icon, onP
   return (
     <View style={{paddingTop: useStatusBarGap(), backgroundColor: background}}>
       <View style={styles.bar}>
-        <Pressable accessibilityRole={change && 'button'} disabled={!change} style={styles.middle} onPress={change}>
+        <Pressable style={styles.middle} onPress={change}>
           <Text accessibilityRole={change ? undefined : 'header'} style={[styles.title, titleStyle]} numberOfLines={1}>
             {title}
           </Text>

@@ -115,7 +115,7 @@ function PersonRow({picker, person, onTap, ...line}: PersonProps & Pick<Props, '
     accessibilityState: {checked: tick !== 'off', disabled: tick === 'barred'},
     onPress: () => picker.tap(tick, [person]),
   } as const
-  const taps = {accessibilityRole: 'button', disabled: !onTap, onPress: () => onTap?.(person)} as const
+  const taps = {onPress: onTap && (() => onTap(person))}
 
   return (
     <Pressable {...(chooses ? ticks : taps)} accessibilityLabel={person.name} touch="row" style={styles.row}>
@@ -180,11 +180,10 @@ function DepartmentRow({
   // Whoever has chosen the department itself has all that is in it.
   const shut = settings.department === 'itself' && tick === 'on'
   const opens = {
-    accessibilityRole: 'button',
     disabled: shut,
     onPressIn: () => directory.lookAhead(department),
     onPress: () => open(department),
-  } as const
+  }
 
   if (settings.department === 'none') {
     return (

@@ -49,11 +49,11 @@ export function Pressable({touch = 'pale', style, onPress, ...press}: Props) {
   }
   return (
     <Plain
-      accessibilityRole={press.accessible === false ? undefined : 'button'}
       accessibilityActions={actions.map(({label}) => ({name: label, label}))}
       onAccessibilityAction={({nativeEvent: {actionName}}) => actions.find(({label}) => label === actionName)?.act()}
       onPress={onPress && (event => !isStray(event) && onPress(event))}
       {...press}
+      accessibilityRole={press.accessibilityRole ?? (press.accessible === false ? undefined : 'button')}
       style={typeof style === 'function' ? style : ({pressed}) => [style, pressed && touches[touch]]}
     />
   )

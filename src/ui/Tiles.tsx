@@ -34,7 +34,7 @@ export type TileProps = BadgeProps & {
 export function Tile({name, badge, onPress, remove, children}: TileProps) {
   return (
     <View style={styles.tile}>
-      <Pressable accessibilityLabel={name} disabled={!onPress} style={styles.somebody} onPress={onPress}>
+      <Pressable accessibilityLabel={name} style={styles.somebody} onPress={onPress}>
         {children}
         <Text style={styles.name} numberOfLines={1}>
           {name}

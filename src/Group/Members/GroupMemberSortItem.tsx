@@ -21,10 +21,9 @@ export function GroupMemberSortItem({member: {userId, userName}, label, ticked, 
   const {check, checked} = GroupImages.Group
   return (
     <Pressable
-      accessibilityRole={ticked === undefined ? 'button' : 'checkbox'}
+      accessibilityRole={ticked === undefined ? undefined : 'checkbox'}
       accessibilityLabel={userName}
       aria-checked={ticked}
-      disabled={!onPress}
       touch="row"
       style={styles.row}
       onPress={onPress}>

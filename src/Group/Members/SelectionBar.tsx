@@ -19,7 +19,7 @@ type Props = {
 export const SelectionBar = ({text, show, before, after}: Props) => (
   <View style={styles.bar}>
     {before}
-    <Pressable disabled={!show} hitSlop={12} style={styles.count} onPress={show}>
+    <Pressable hitSlop={12} style={styles.count} onPress={show}>
       <Text style={[styles.text, show && styles.some]}>{text}</Text>
       {show && <Image source={GroupImages.Group.up} style={styles.up} />}
     </Pressable>

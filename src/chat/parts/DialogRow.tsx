@@ -61,7 +61,7 @@ export function DialogRow({
   const {look} = useRoom()
   const time = useTimed(() => rowTime(times))
   return (
-    <Pressable disabled={!onPress} touch="row" style={styles.row} onPress={onPress}>
+    <Pressable touch="row" style={styles.row} onPress={onPress}>
       {isSystem ? (
         <ChatAvatar face={ChatImages.AvatarImage.systemMsg} size={46} />
       ) : (

@@ -19,12 +19,7 @@ type Props = {
 export function Tip({children, band, link, onPress}: Props) {
   const {look} = useRoom()
   return (
-    <Pressable
-      accessibilityRole={link ? 'button' : undefined}
-      accessibilityLabel={link}
-      disabled={!link}
-      style={styles.line}
-      onPress={onPress}>
+    <Pressable accessibilityLabel={link} style={styles.line} onPress={onPress}>
       <Text style={[styles.text, band && styles.band]}>
         {children}
         {link && <Text style={{color: look.accent}}>{` ${link}`}</Text>}
