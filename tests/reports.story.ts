@@ -395,8 +395,11 @@ test('without a network a page says so, whatever it waits for, and goes on when 
   await phone.tap('华东项目组')
   await tryAgain('team/getDetail')
   await phone.sees('解散团队')
-  await company.trouble('getReportDraft', {drop: true})
+  // It is asked for ahead of its page, and once more by the page.
+  await phone.page.route('**/getReportDraft*', route => route.abort())
   await phone.open('reportSort')
+  await phone.sees('网络连接失败')
+  await phone.page.unroute('**/getReportDraft*')
   await tryAgain('getReportDraft')
   await phone.sees('今日完成工作')
 })

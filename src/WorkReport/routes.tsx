@@ -31,7 +31,7 @@ import {TeamReportRule} from './Teams/TeamReportRule'
 import {TeamStaffModal} from './Teams/TeamStaffModal'
 import {ReportSchedule, ReportStatistics, TeamStatisics} from './WebPages/ticketPages'
 import {WebViewPage} from './WebPages/WebViewPage'
-import {askForDraft} from './Writing/draft'
+import {askAheadForDraft} from './Writing/draft'
 import {ReportSort} from './Writing/ReportSort'
 
 const screen = colours.reports
@@ -166,7 +166,7 @@ export const reports = createRoots(subApp, {
     first: 'ReportSort',
     logins: writingLogins,
     params: reportOf,
-    asks: ({templateId, entryType}) => templateId && entryType !== 'recall' && askForDraft(templateId),
+    asks: ({templateId, entryType}) => templateId && entryType !== 'recall' && askAheadForDraft(templateId),
   },
   teamStatisics: {event: 'InitTeamStatisicsParams', first: 'TeamStatisics', params: teamsOf},
   reportInformList: {event: 'InitReportInformListParams', first: 'ReportInformList'},

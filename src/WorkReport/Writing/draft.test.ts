@@ -4,7 +4,7 @@ import {peopleIn} from '../../people/person'
 import {chinaTime} from '../../text/times'
 import {ReportHttp} from '../http'
 import {ReportSessionStore} from '../session'
-import {leaveDraft, openDraft, type Draft, type Opening} from './draft'
+import {askAheadForDraft, leaveDraft, openDraft, type Draft, type Opening} from './draft'
 import type {ReportField} from './fields'
 
 jest.mock('../http', () => ({ReportHttp: {get: jest.fn(), post: jest.fn()}}))
@@ -295,4 +295,18 @@ test('a report whose answer was lost is found again after its page was left for 
   expect(await again.submit()).toMatchObject({sent: true})
   expect(sentTo(submits)).toHaveLength(1)
   expect(JSON.parse(sentTo(keeps).at(-1).templateContent)[0].fieldVal).toBe('')
+})
+
+test('a draft is asked for ahead of its page only while nothing newer than the server’s stands here', async () => {
+  const asked = () => jest.mocked(ReportHttp.get).mock.calls.filter(([path]) => path === contents).length
+  const keeping = later()
+  replies[keeps] = keeping.reply
+  const draft = await open()
+  const left = leaveDraft(draft)
+  void askAheadForDraft('t')
+  expect(asked()).toBe(1)
+  keeping.come({code: 10200, data: {}})
+  await left
+  void askAheadForDraft('t')
+  expect(asked()).toBe(2)
 })

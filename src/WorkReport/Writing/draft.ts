@@ -90,7 +90,7 @@ export const recipientsIn = (list: unknown): Person[] =>
   )
 
 /** What is kept of a new report. Sent without waiting for anything, so that it can be asked for ahead of its page. */
-export function askForDraft(templateId: string) {
+function askForDraft(templateId: string) {
   const {userId, openId} = ReportSessionStore.userInfo
   return ReportApi.getReportDraft({userId, openId, reportType: templateId})
 }
@@ -318,21 +318,27 @@ export const useDraft = <Value>(draft: Draft, select: (now: DraftState) => Value
 /** Those on a page, and those of which the server doesn't know all yet. */
 const drafts = new Map<string, Draft>()
 
+function keyOf({templateId, reportId}: Opening): string {
+  const {userId, companyId} = ReportSessionStore.userInfo
+  return `${userId} ${companyId} ${reportId === undefined ? `template ${templateId}` : `report ${reportId}`}`
+}
+
+/** Before its page is drawn. While it is still written on or kept, the answer would be older than what stands there. */
+export const askAheadForDraft = (templateId: string) => !drafts.has(keyOf({templateId})) && askForDraft(templateId)
+
 /**
  * Begins a report or goes on with it. A draft of which the server doesn't know all yet, because a file is still on
  * its way or there was no network, is taken up as it was left; one that is open already is the same on both pages, and
  * moves to the day that the newer one is for.
  */
-export function openDraft({templateId, reportId, ...asked}: Opening): Draft {
-  const subject = reportId === undefined ? `template ${templateId}` : `report ${reportId}`
-  const {userId, companyId} = ReportSessionStore.userInfo
-  const key = `${userId} ${companyId} ${subject}`
+export function openDraft(opening: Opening): Draft {
+  const key = keyOf(opening)
   let draft = drafts.get(key)
   if (!draft || draft.store.getState().state === 'sent') {
-    draft = createDraft(key, {templateId, reportId, ...asked})
+    draft = createDraft(key, opening)
     drafts.set(key, draft)
     void draft.load()
-  } else if (draft.pages === 0 || asked.day) draft.follow(asked)
+  } else if (draft.pages === 0 || opening.day) draft.follow(opening)
   draft.pages += 1
   return draft
 }
