@@ -23,7 +23,8 @@ jest.mock('../../http/send', () => ({
 jest.mock('../../ui/overlays/overlays', () => ({overlays: {toast: jest.fn()}}))
 
 const detail = (name: string): Reply => ({code: 10200, data: {processName: name}})
-const settled = () => new Promise(resolve => setTimeout(resolve))
+// What has come is drawn a moment later.
+const settled = () => new Promise(resolve => setTimeout(() => setTimeout(resolve)))
 
 async function opened(id: string) {
   const page = createApprovalPage()

@@ -55,7 +55,21 @@ export function createApprovalPage() {
   /** `likely` is the engine by the list's word: the server has the last one, but isn't waited for. */
   async function show(id: string, known?: Engine, likely?: Engine): Promise<void> {
     const mine = (turn += 1)
-    const tell = listener()
+    const draw = listener()
+    // Many answers come close together. The form shows at once, and all others a moment later as one.
+    let news: Partial<Approval> = {}
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const drawNews = () => {
+      clearTimeout(timer)
+      timer = undefined
+      draw(news)
+      news = {}
+    }
+    const tell = (more: News): void => {
+      news = {...news, ...more}
+      if (more?.content) drawNews()
+      else timer ??= setTimeout(drawNews)
+    }
     const check = async () => {
       const engine = await engineFor(id).catch(() => likely)
       if (engine !== likely && mine === turn) void show(id, engine)
@@ -72,6 +86,7 @@ export function createApprovalPage() {
     } catch (failure) {
       tell({failure: failure as Error})
     } finally {
+      drawNews()
       if (mine === turn) store.setState({loading: false})
     }
   }
