@@ -44,6 +44,7 @@ export function CustomerServerSessionList({rows, empty, onOpen, onTransfer, onEn
       draw={draw}
       ListEmptyComponent={empty}
       onScrollBeginDrag={closeOpenRow}
+      initialNumToRender={7}
     />
   )
 }

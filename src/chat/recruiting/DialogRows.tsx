@@ -33,6 +33,7 @@ export function DialogRows({rows, blank, draw, hide}: Props) {
       ListEmptyComponent={blank ?? none}
       ListFooterComponent={rows.length > 0 ? <Text style={styles.note}>只显示最近30天的联系人</Text> : undefined}
       onScrollBeginDrag={closeOpenRow}
+      initialNumToRender={7}
     />
   )
 }
