@@ -89,7 +89,7 @@ test('a late second tap doesn’t agree to the approval that has come up under i
   })
   await phone.open('workApproval')
   const {x, y} = (await (await phone.top('同意')).boundingBox())!
-  await phone.page.mouse.click(x + 10, y + 10)
+  await phone.tap('同意')
   await phone.sees('已同意')
   await phone.page.mouse.click(x + 10, y + 10)
   await phone.sees('·22')
