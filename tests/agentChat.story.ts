@@ -260,3 +260,15 @@ test('groups that were signed before are ticked, and stay', async ({phone, compa
   await phone.seesNot('选择加签技能组')
   expect((await company.last('personal/edit')).body).toEqual({groupIds: '13,11,12'})
 })
+
+test('whoever looks at customers further down keeps his place when others come', async ({phone, company}) => {
+  await phone.open('customerServer')
+  await phone.sees('阎锐')
+  await phone.scroll(400)
+  const place = async () => (await phone.find('阎锐').boundingBox())?.y
+  await expect.poll(place).toBeLessThan(300)
+  const before = await place()
+  await company.act('王建国', 'comeToService')
+  await phone.sees('王建国')
+  expect(await place()).toBeCloseTo(before!, 0)
+})
