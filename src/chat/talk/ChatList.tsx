@@ -101,6 +101,7 @@ export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: P
         rows={messages}
         keyOf={({flowId}) => flowId}
         draw={draw}
+        windowSize={5}
         // A page that didn't come is asked for by a tap alone: its line would report the list's end over and over.
         onEndReached={waits || lost ? undefined : () => void history.more()}
         onEndReachedThreshold={1}

@@ -24,7 +24,7 @@ export function List<Row>({rows, keyOf, draw, heightOf, ...list}: ListProps<Row>
   return (
     <FlatList
       initialNumToRender={10}
-      maxToRenderPerBatch={5}
+      maxToRenderPerBatch={8}
       // Where heights are unknown the list ends with the last row drawn, and a quick thumb must not get there.
       windowSize={places ? 5 : 11}
       maintainVisibleContentPosition={{minIndexForVisible: 0, autoscrollToTopThreshold: 10}}
