@@ -84,7 +84,10 @@ test('a post that is still on its way is there once, though its writer goes back
   const first = await phone.holdAnswer('feed/add')
   await phone.tap('发布')
   await first.made()
+  // Until the keyboard has gone, the key is for the keyboard.
+  await phone.sees('上传中')
   await phone.back()
+  await phone.seesNot('上传中')
   await phone.tap('发布')
   await phone.sees('上传中')
   first.arrives()

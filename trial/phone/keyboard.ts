@@ -41,7 +41,8 @@ export function createKeyboard({field, changed}: Settings) {
 
   return {
     hide,
-    shown: () => !keyboard.hidden,
+    /** It goes a moment after its field has lost the focus, and takes no key any more. */
+    shown: () => !keyboard.hidden && field() !== undefined,
 
     /** Follows the focus inside a package's frame. */
     watch(frame: HTMLIFrameElement) {
