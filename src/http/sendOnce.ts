@@ -5,7 +5,7 @@ import type {Answer} from './envelope'
 const patience = 5000
 
 /** What was sent -> how it goes, and the newest id of its kind that was known before. Nobody has heard yet how it ended. */
-const unanswered = new Map<string, {sending: Promise<unknown>; newest: number}>()
+const unanswered = new Map<string | object, {sending: Promise<unknown>; newest: number}>()
 
 type Sending<Made, Reply> = {
   /** the newest id of its kind that is known */
@@ -18,10 +18,11 @@ type Sending<Made, Reply> = {
 
 /**
  * Sends what must not stand there twice. Where an answer is lost the server may have made it all the same: before it is
- * sent again it is looked for. `what` names the sender, the place and the text.
+ * sent again it is looked for. `what` names the sender, the place and the text, or is the very draft, where the same text
+ * may be meant once more.
  */
 export async function sendOnce<Made extends {id: number | string}, Reply>(
-  what: string,
+  what: string | object,
   {newest, send, look, isIt}: Sending<Made, Reply>,
 ): Promise<Answer<Made | Reply | undefined>> {
   const before = unanswered.get(what)

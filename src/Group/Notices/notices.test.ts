@@ -63,12 +63,25 @@ test.each([
   expect(addGroupNotice).toHaveBeenCalledTimes(sendings)
 })
 
+test('a notice that is written anew goes out, though the answer to an equal one was lost', async () => {
+  const data: object[] = []
+  const addGroupNotice = jest.fn(async () => {
+    data.push({id: data.length + 1, userId: 'me', content: JSON.stringify({word: '停电'})})
+    if (data.length === 1) throw new Error('lost')
+    return {code: 10200}
+  })
+  const page = fakePage({addGroupNotice, allGroupNotice: async () => ({code: 10200, data})})
+  await publishNotice(page, {...draft, word: '停电'})
+  expect(await publishNotice(page, {...draft, word: '停电'})).toBeUndefined()
+  expect(addGroupNotice).toHaveBeenCalledTimes(2)
+})
+
 test('while the list of notices is refused a notice goes out once, but not again', async () => {
   const addGroupNotice = jest.fn(async () => {
     throw new Error('lost')
   })
   const page = fakePage({addGroupNotice, allGroupNotice: async () => ({code: 500, message: '服务暂不可用'})})
-  const once = {...draft, word: '加班'}
+  const once = {...draft}
   await publishNotice(page, once)
   await publishNotice(page, once)
   expect(addGroupNotice).toHaveBeenCalledTimes(1)

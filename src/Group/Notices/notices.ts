@@ -152,7 +152,7 @@ export async function publishNotice(page: GroupPage, draft: Draft, former?: Noti
     // Another service tells what there is. Without it a notice goes out once, but not a second time.
     const {rows} = (await look()).data
     const newest = Math.max(0, ...rows.map(({id}) => Number(id)))
-    return sendOnce([launch.userId, launch.chatId, pictures.length, word].join(' '), {newest, send, look, isIt})
+    return sendOnce(draft, {newest, send, look, isIt})
   }
 
   try {
