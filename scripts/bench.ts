@@ -79,18 +79,19 @@ const browser = await chromium.launch({
   executablePath: process.env.CHROMIUM ?? execSync('command -v chromium', {encoding: 'utf8'}).trim(),
   args: ['--disable-gpu', '--disable-background-networking', '--no-first-run'],
 })
-const page = await browser.newPage({viewport: {width: 375, height: 667}, locale: 'zh-CN', timezoneId: 'Asia/Shanghai'})
-const devtools = await page.context().newCDPSession(page)
+let {page, devtools} = await openWindow()
 const rate = await slownessOfPhone()
 console.log(`This machine is slowed down ${rate.toFixed(1)} times.`)
 
 for (const [name, content] of Object.entries(pages)) {
+  await renewWindow()
   const times = []
   for (let turn = 0; turn < launches; turn += 1) times.push(await launch(name, content))
   print(`${name}: launch to first paint`, inMs(median(times.map(time => time.paint))), '250 ms')
   print(`${name}: launch to content`, inMs(median(times.map(time => time.content))), `${aims[name] ?? 400} ms`)
 }
 
+await renewWindow()
 const {feed, newestPost} = await openLongFeed()
 const taps = tapsIn(newestPost).map(([name, ...what]) => ({name, what, times: [] as number[]}))
 for (let round = 0; round < rounds; round += 1) {
@@ -120,6 +121,7 @@ for (let turn = 0; turn < rounds; turn += 1) {
 }
 print('type a letter to search them', inMs(median(searched)), '100 ms')
 
+await renewWindow()
 const form = await openLongForm()
 const typed: number[] = []
 for (let turn = 0; turn < letters; turn += 1) typed.push(await typeLetter(form))
@@ -127,6 +129,17 @@ print('type a letter in a form of 30 fields', inMs(median(typed)), '100 ms')
 
 await browser.close()
 await close()
+
+async function openWindow() {
+  const opened = await browser.newPage({viewport: {width: 375, height: 667}, locale: 'zh-CN', timezoneId: 'Asia/Shanghai'})
+  return {page: opened, devtools: await opened.context().newCDPSession(opened)}
+}
+
+/** With each phone that has been switched on in it, a window becomes slower. */
+async function renewWindow(): Promise<void> {
+  await page.close()
+  ;({page, devtools} = await openWindow())
+}
 
 /** The main package once more, with plain lists of the same rows. */
 async function buildWithPlainLists(): Promise<void> {
@@ -144,9 +157,10 @@ async function buildWithPlainLists(): Promise<void> {
 
 /** Scrolls through the same rows in our list and in a plain one. Leaves ours open. */
 async function compareLists(rows: string, open: () => Promise<Frame>): Promise<Frame> {
+  await renewWindow()
   await page.route('**/ready/main.js', route => route.fulfill({path: plainLists}))
   const plain = await longFramesIn(await open())
-  await page.unroute('**/ready/main.js')
+  await renewWindow()
   const frame = await open()
   print(`frames over ${longFrame} ms ${rows}`, await longFramesIn(frame), `2 %, in a plain list ${plain}`)
   return frame
@@ -215,10 +229,8 @@ function changeOf(text: string | undefined): Promise<number> {
     const look = () => {
       if (performance.now() > end) return reject(new Error(`“${text}” never came`))
       if (seen() === before) return requestAnimationFrame(look)
-      // The next task runs after this frame has been drawn.
-      const {port1, port2} = new MessageChannel()
-      port1.onmessage = () => resolve(performance.timeOrigin + performance.now())
-      return port2.postMessage(0)
+      // Runs right after this frame has been drawn, before all that follows from it.
+      return scheduler.postTask(() => resolve(performance.timeOrigin + performance.now()), {priority: 'user-blocking'})
     }
     requestAnimationFrame(look)
   })
@@ -328,12 +340,7 @@ async function typeLetter(frame: Frame): Promise<number> {
     const drawn = new Promise<number>(resolve => {
       let pressed = 0
       addEventListener('keydown', ({timeStamp}) => (pressed = timeStamp), {once: true, capture: true})
-      const draw = () => {
-        // The next task runs after this frame has been drawn.
-        const {port1, port2} = new MessageChannel()
-        port1.onmessage = () => resolve(performance.now() - pressed)
-        port2.postMessage(0)
-      }
+      const draw = () => scheduler.postTask(() => resolve(performance.now() - pressed), {priority: 'user-blocking'})
       addEventListener('input', () => requestAnimationFrame(draw), {once: true, capture: true})
     })
     return {drawn}

@@ -113,7 +113,7 @@ async function openPlace(place: Place): Promise<void> {
   started()
   waiting.push({to: packageOf(component.package), event: component.event, payload: component.payload(known, own)})
   launch(place, component, run, known, own)
-  setTimeout(sendWaiting)
+  sendWaiting()
 }
 
 /** Opens another component for whoever uses the phone. */
@@ -154,10 +154,11 @@ function showTop(): void {
   }
   for (const {frame} of packages.values()) frame.classList.toggle('shown', frame === top?.package.frame)
   $('#home').inert = top !== undefined
+  namePlaces()
+  if (plain) return
   nameOpenPage(top?.place.open, userName())
   drawPlayed(top?.place.open, userName)
   drawScreens((top && launchableBy(top.place.open)?.apart) ?? [], show)
-  namePlaces()
 }
 
 const namePlaces = (): void => nameInAddress([...pages.map(({place}) => place), ...toCome])
