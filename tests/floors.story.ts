@@ -69,9 +69,10 @@ test('two messages at once stand under one another', async ({phone, company}) =>
 test('a page that can’t be loaded says why, and asks again', async ({phone, company}) => {
   await company.act('', 'keepAs', {id: 'p1001', form: 'newer', orgId: null})
   const why = phone.find('网络连接失败')
-  const lose = (path: string) => phone.page.route(`**/${path}*`, route => route.abort(), {times: 1})
+  const lose = (path: string, times = 1) => phone.page.route(`**/${path}*`, route => route.abort(), {times})
 
-  await lose('get/bpmn/detail')
+  // Once before the page is drawn, and once by the page.
+  await lose('get/bpmn/detail', 2)
   await phone.open('approvalDetails')
   await expect(why).toBeVisible()
   await phone.tap('重试')

@@ -12,7 +12,7 @@ import {ApprovalDetailRejected} from './Detail/ApprovalDetailRejected'
 import {ApprovalDetails} from './Detail/ApprovalDetails'
 import {ApprovalGroupChat} from './Detail/ApprovalGroupChat'
 import {ApprovalOperation} from './Detail/ApprovalOperation'
-import {engineFor} from './Detail/engines'
+import {askBoth, engineFor} from './Detail/engines'
 import {firstApprovals} from './Inbox/approvalList'
 import {ApprovalSearchPage} from './Inbox/ApprovalSearchPage'
 import {CopyToMy} from './Inbox/CopyToMy'
@@ -64,7 +64,7 @@ export const approvals = createRoots(subApp, {
     strips: {bottom: colours.white},
     logins: detailLogins,
     params: readDetailsLaunch,
-    asks: ({procInstId}) => engineFor(procInstId),
+    asks: ({procInstId}) => askBoth(procInstId),
   },
   approvalLaunchList: {
     event: 'InitApprovalLaunchListParams',

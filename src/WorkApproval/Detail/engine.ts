@@ -59,6 +59,8 @@ export type Told = {
 /** One of the two services on which approvals run. */
 export type Engine = {
   name: 'newer' | 'older'
+  /** asks for the application itself, the first thing that `read` waits for */
+  ask: (processId: string) => Promise<Answer>
   /** Hands over what it learns, piece by piece. Ends when no more will come; rejects where the application didn't. */
   read: (processId: string, tell: (news: Partial<Told>) => void) => Promise<void>
   /** What acting takes where nothing but ids is known. Rejects where that can't be told. */

@@ -13,3 +13,6 @@ export const startTypeOf = (engine: Engine | undefined): string => (engine === n
 /** On which engine an approval runs. Rejects where the server doesn't say. */
 export const engineFor = async (processId: string, read = engineCalled): Promise<Engine> =>
   read((await granted(ApprovalApi.getProcessType({processId}))).data)
+
+/** Both are asked for the application, as the one that has it would otherwise wait until the server has said which it is. */
+export const askBoth = (processId: string) => [engineFor(processId), newerEngine.ask(processId), olderEngine.ask(processId)]

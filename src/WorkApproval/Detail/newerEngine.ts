@@ -10,9 +10,7 @@ import {contentOf, detailIn, postOf} from './content'
 import type {Action, Engine, Given} from './engine'
 import {newerTimeline} from './timeline'
 
-type Foreign = Record<string, unknown>
-
-const detailOf = (processId: string): Promise<Foreign> => detailIn(ApprovalApi.bpmnDetail({processId, operator: asUser()}))
+const ask = (processId: string) => ApprovalApi.bpmnDetail({processId, operator: asUser()})
 
 /** What can be done with a copy, for which this engine sends no buttons. */
 const copyButtons: Button[] = [
@@ -83,9 +81,10 @@ const deeds: Record<Action, Deed> = {
 
 export const newerEngine: Engine = {
   name: 'newer',
+  ask,
 
   async read(processId, tell) {
-    const detail = await detailOf(processId)
+    const detail = await detailIn(ask(processId))
     const content = contentOf(detail, detail.processName, detail.processId)
     tell({
       content,
@@ -114,7 +113,7 @@ export const newerEngine: Engine = {
 
   async prepare(action, processId, taskId) {
     const asked = action === 'agree' && granted(ApprovalApi.agreeButton({operator: asUser(), processId, taskId}))
-    const [detail, reply] = await Promise.all([detailOf(processId), asked])
+    const [detail, reply] = await Promise.all([detailIn(ask(processId)), asked])
     return {orgId: wordOf(detail.orgId), signs: Boolean(reply && reply.data)}
   },
 

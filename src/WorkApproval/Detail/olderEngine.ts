@@ -62,8 +62,11 @@ const deeds: Record<Action, (task: Task, given: Given) => Promise<Answer>> = {
     ApprovalApi.relatedMeProcess({activityId: target, comment: reason, processId, taskId, userId: myself(), type: 2}),
 }
 
+const ask = (procInstId: string) => ApprovalApi.getTempDetailsInfo({procInstId})
+
 export const olderEngine: Engine = {
   name: 'older',
+  ask,
 
   async read(processId, tell) {
     const readFlow = async () => {
@@ -74,7 +77,7 @@ export const olderEngine: Engine = {
       const {signs, ...timeline} = olderTimeline(data)
       tell({timeline, signs, morePage: textOf(data.h5FormUrl)})
     }
-    const form = detailIn(ApprovalApi.getTempDetailsInfo({procInstId: processId}))
+    const form = detailIn(ask(processId))
     const flow = readFlow()
     const allowed = ApprovalApi.getButtons({processId, userId: me().staffId})
     const detail = async () => {
