@@ -114,6 +114,7 @@ test('a like counts once, also when the list comes anew before its answer', asyn
   const answer = await phone.holdAnswer('like/cancel*')
   await heart.click()
   await expect(heart).toHaveAttribute('aria-busy', 'true')
+  await answer.made()
   await phone.pull()
   await expect(heart).toHaveText(String(before - 1))
   answer.arrives()

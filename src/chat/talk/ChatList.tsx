@@ -62,7 +62,7 @@ export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: P
 
   // Whoever is at the newest message stays there. Whoever has just written something wants to see it, wherever he was.
   const follow = useEffectEvent(() => {
-    if (seen === undefined || newest?.sending) toNewest()
+    if (newest && (seen === undefined || newest.sending)) toNewest()
   })
   useEffect(() => follow(), [newest?.flowId])
 

@@ -1,4 +1,4 @@
-import {memo, type ReactElement, type Ref} from 'react'
+import {memo, useEffect, useImperativeHandle, useRef, type ReactElement, type Ref} from 'react'
 import {FlatList, type FlatListProps} from 'react-native'
 
 export type ListRef<Row> = FlatList<Row>
@@ -19,10 +19,21 @@ export type ListProps<Row> = {
 } & Omit<FlatListProps<Row>, 'data' | 'renderItem' | 'keyExtractor' | 'getItemLayout' | 'extraData'>
 
 /** Rows of any number, of which those near the screen are drawn. Whoever has gone down keeps his place when rows come in above. */
-export function List<Row>({rows, keyOf, draw, heightOf, ...list}: ListProps<Row>) {
+export function List<Row>({ref, rows, keyOf, draw, heightOf, ...list}: ListProps<Row>) {
+  const own = useRef<ListRef<Row>>(null)
+  useImperativeHandle(ref, () => own.current!, [])
+  // Rows that give way to others may do so within one frame, in which the list would stay where it was.
+  const isEmpty = rows.length === 0
+  const hadRows = useRef(false)
+  useEffect(() => {
+    if (isEmpty && hadRows.current) own.current?.scrollToOffset({offset: 0, animated: false})
+    hadRows.current = !isEmpty
+  }, [isEmpty])
+
   const places = heightOf && placesOf(rows, heightOf)
   return (
     <FlatList
+      ref={own}
       initialNumToRender={10}
       maxToRenderPerBatch={8}
       // Where heights are unknown the list ends with the last row drawn, and a quick thumb must not get there.
