@@ -155,9 +155,10 @@ export function createChat(profile: Profile) {
     line: {start: socket.start, end: socket.end},
     goOn: () => void list.load(),
     welcome() {
+      // First what the user waits for.
+      void list.load()
       outbox.bringBack()
       socket.start()
-      void list.load()
     },
     forget() {
       outbox.putAway()

@@ -30,9 +30,9 @@ type Place = {index: number; count: number; width: number; onChange: (index: num
  * Pages that follow the finger. A native pager would win over the rows that are swiped inside it, and over the swipe
  * that goes back; this one comes after them.
  */
-function createSlider() {
-  const x = new Animated.Value(0)
-  let now: Place = {index: 0, count: 0, width: 0, onChange: () => undefined}
+function createSlider(first: number) {
+  const x = new Animated.Value(-first * screenW)
+  let now: Place = {index: first, count: 0, width: screenW, onChange: () => undefined}
   const settle = () => Animated.timing(x, {toValue: -now.index * now.width, duration: 220, useNativeDriver: nativeDriver}).start()
   const neighbour = (dx: number) => Math.max(0, Math.min(now.count - 1, now.index - Math.sign(dx)))
   const pan = PanResponder.create({
@@ -65,9 +65,10 @@ function createSlider() {
 
 /** Pages side by side under their titles, changed by a tap on a title or by swiping. A page is made when first seen. */
 export function Segments({segments, index, onChange, beside}: Props) {
-  const [width, setWidth] = useState(0)
+  // Mostly they are as wide as the screen, and are drawn at once.
+  const [width, setWidth] = useState(screenW)
   const [seen, setSeen] = useState<number[]>([index])
-  const [{x, pan, show}] = useState(createSlider)
+  const [{x, pan, show}] = useState(() => createSlider(index))
   if (!seen.includes(index)) setSeen([...seen, index])
   useEffect(() => show({index, count: segments.length, width, onChange}))
 
@@ -98,7 +99,7 @@ export function Segments({segments, index, onChange, beside}: Props) {
         <Animated.View style={[styles.row, {width: width * segments.length, transform: [{translateX: x}]}]}>
           {segments.map(({title, page}, place) => (
             <View key={title} aria-hidden={place !== index} style={[styles.page, {width}]}>
-              {width > 0 && seen.includes(place) ? page : null}
+              {seen.includes(place) ? page : null}
             </View>
           ))}
         </Animated.View>
@@ -107,7 +108,7 @@ export function Segments({segments, index, onChange, beside}: Props) {
   )
 }
 
-const {scaleSize} = officeDesign
+const {scaleSize, screenW} = officeDesign
 const lineHeight = scaleSize(56) * textScale()
 
 const styles = StyleSheet.create({

@@ -3,6 +3,7 @@ import './agents'
 import './service'
 import {chatSubApp} from '../../chat/subApp'
 import {createRoots, type SubApp} from '../../hostpage/createRoots'
+import {CustomerApi} from './api'
 import {clientChat, clientLook, toast} from './clientChat'
 import {CustomerHome} from './CustomerHome'
 import {readClientLaunch, type ClientLaunch} from './launch'
@@ -15,4 +16,10 @@ const subApp: SubApp<ClientLaunch, ClientRoutes> = {
   ...chatSubApp(clientChat, clientLook, ({message}) => toast(message)),
 }
 
-export const clients = createRoots(subApp, {customer: {event: 'InitParams', first: 'Home'}})
+export const clients = createRoots(subApp, {
+  customer: {
+    event: 'InitParams',
+    first: 'Home',
+    asks: () => CustomerApi.getChannelMsg({channelNo: clientChat.me.channelNo}),
+  },
+})

@@ -8,7 +8,7 @@ import {phoneDesign} from '../scale'
 import {Text} from '../Text'
 import {openRow, touchRow} from './openRow'
 
-function createSwipe(width: number, onOpen: (open: boolean) => void) {
+function createSwipe(width: number, onTouch: () => void, onOpen: (open: boolean) => void) {
   const x = new Animated.Value(0)
   let open = false
   let from = 0
@@ -20,6 +20,7 @@ function createSwipe(width: number, onOpen: (open: boolean) => void) {
   const close = () => settle(false)
   const pan = PanResponder.create({
     onStartShouldSetPanResponderCapture() {
+      onTouch()
       touchRow(close)
       return false
     },
@@ -54,24 +55,28 @@ type Props = {actions: readonly SwipeAction[]; children: ReactNode}
 /** A row that is swiped to the left to show what can be done with it. Its list calls `closeOpenRow` when it is scrolled. */
 export function SwipeRow({actions, children}: Props) {
   const [open, setOpen] = useState(false)
-  const [{x, shown, pan, close}] = useState(() => createSwipe(actions.length * actionWidth, setOpen))
+  /** Its actions are drawn once a finger has come down on it: nobody sees those of most rows. */
+  const [touched, setTouched] = useState(false)
+  const [{x, shown, pan, close}] = useState(() => createSwipe(actions.length * actionWidth, () => setTouched(true), setOpen))
   return (
     <View {...pan.panHandlers} style={styles.row}>
-      <Animated.View style={[styles.actions, {opacity: shown}]} aria-hidden={!open}>
-        {actions.map(({label, colour, icon, act}) => (
-          <Pressable
-            key={label}
-            accessibilityLabel={label}
-            style={[styles.action, !icon && {backgroundColor: colour}]}
-            onPress={() => {
-              close()
-              act()
-            }}>
-            {icon && <Image source={icon} style={styles.icon} />}
-            <Text style={[styles.label, {color: icon ? colour : colours.white}]}>{label}</Text>
-          </Pressable>
-        ))}
-      </Animated.View>
+      {touched && (
+        <Animated.View style={[styles.actions, {opacity: shown}]} aria-hidden={!open}>
+          {actions.map(({label, colour, icon, act}) => (
+            <Pressable
+              key={label}
+              accessibilityLabel={label}
+              style={[styles.action, !icon && {backgroundColor: colour}]}
+              onPress={() => {
+                close()
+                act()
+              }}>
+              {icon && <Image source={icon} style={styles.icon} />}
+              <Text style={[styles.label, {color: icon ? colour : colours.white}]}>{label}</Text>
+            </Pressable>
+          ))}
+        </Animated.View>
+      )}
       <Animated.View style={{transform: [{translateX: x}]}}>
         <MoreActions value={actions}>{children}</MoreActions>
         {open && <Pressable touch="none" accessibilityLabel="收起" style={StyleSheet.absoluteFill} onPress={close} />}
