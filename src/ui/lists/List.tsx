@@ -18,6 +18,9 @@ export type ListProps<Row> = {
   ref?: Ref<ListRef<Row>>
 } & Omit<FlatListProps<Row>, 'data' | 'renderItem' | 'keyExtractor' | 'getItemLayout' | 'extraData'>
 
+/** Rows of known heights come a few at a time, so that none holds up a frame. */
+const steady = {maxToRenderPerBatch: 2, updateCellsBatchingPeriod: 10, windowSize: 5}
+
 /** Rows of any number, of which those near the screen are drawn. Whoever has gone down keeps his place when rows come in above. */
 export function List<Row>({ref, rows, keyOf, draw, heightOf, ...list}: ListProps<Row>) {
   const own = useRef<ListRef<Row>>(null)
@@ -34,10 +37,7 @@ export function List<Row>({ref, rows, keyOf, draw, heightOf, ...list}: ListProps
   return (
     <FlatList
       ref={own}
-      initialNumToRender={10}
-      maxToRenderPerBatch={8}
-      // Where heights are unknown the list ends with the last row drawn, and a quick thumb must not get there.
-      windowSize={places ? 5 : 11}
+      {...(places && steady)}
       maintainVisibleContentPosition={{minIndexForVisible: 0, autoscrollToTopThreshold: 10}}
       showsVerticalScrollIndicator={false}
       {...list}
