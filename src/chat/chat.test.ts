@@ -285,13 +285,16 @@ test('two launches without a network leave the login that there is', async () =>
 })
 
 test('whoever is somebody else in another company sees nothing of the last one there', async () => {
-  const {chat, line, messages} = await connected()
+  const {chat, line, messages, state} = await connected()
   line.gives(written(1))
+  // The company's own rules.
+  chat.store.setState({reorder: false, recallMinutes: 0})
   person = 'another'
   dialogs = []
   await chat.launch({token: 'host', ticket: 'another', companyId: 'other'})
   newest().accepts()
   expect(messages()).toEqual([])
+  expect(state()).toMatchObject({reorder: true, recallMinutes: 2})
 })
 
 test.each([null, 7, {token: 't'}, {token: 't', userInfo: 7}])('a login that is answered by %j has failed', async answer => {

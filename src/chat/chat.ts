@@ -53,8 +53,10 @@ export function createChat(profile: Profile) {
     messages: {},
     drafts: {},
     handedOn: [],
+    reorder: true,
+    recallMinutes: profile.recallMinutes,
   }
-  const store = createStore<ChatState>(() => ({...empty, connection: 'none', reorder: true, recallMinutes: 2}))
+  const store = createStore<ChatState>(() => ({...empty, connection: 'none'}))
   const me = createSession({...nobody, env: profile.env})
   const bus = new EventBus()
   const endpoints = () => ofEnvironment(profile.endpoints, me.env)

@@ -77,6 +77,8 @@ export type Profile = Side & {
   copies: number[]
   /** a text can be copied before it has arrived */
   copiesUnsent: boolean
+  /** for how many minutes a message can be taken back until the company has said so; 0 where nothing ever can */
+  recallMinutes: number
   /** emojis go to the end of the text, wherever the cursor is */
   appendsEmojis: boolean
   /** the emojis' button stands before the input */

@@ -79,6 +79,7 @@ const servingSide = {
   answers: {images: 'CutomerServerEventImages', files: 'CutomerServerEventFiles'},
   copies: [Type.NORMAL_MESSAGE],
   copiesUnsent: false,
+  recallMinutes: 2,
   appendsEmojis: false,
   emojisFirst: false,
   picturesFromOldest: false,
@@ -106,6 +107,7 @@ const askingSide = {
   answers: {images: 'CutomerEventImages', files: 'CutomerEventFiles'},
   copies: [Type.NORMAL_MESSAGE, Type.REPOSITORY_MESSAGE],
   copiesUnsent: true,
+  recallMinutes: 2,
   appendsEmojis: true,
   emojisFirst: false,
   picturesFromOldest: true,
@@ -151,6 +153,7 @@ export const agent: Profile = {
 /** Recruiters. Recalled messages and system messages leave their list of dialogs alone. */
 export const recruiter: Profile = {
   ...servingSide,
+  recallMinutes: 0,
   emojisFirst: true,
   env: '2',
   endpoints: recruitingChat,
@@ -249,6 +252,7 @@ export const client: Profile = {
 /** Candidates, who talk with recruiters. */
 export const candidate: Profile = {
   ...askingSide,
+  recallMinutes: 0,
   env: '2',
   endpoints: recruitingChat,
   calls: {

@@ -8,9 +8,6 @@ import {colours} from '../../ui/colours'
 /** The candidates' chat with recruiters. It lives as long as the package runs. */
 export const candidateChat = createChat(candidate)
 
-// Nothing can be taken back here.
-candidateChat.store.setState({recallMinutes: 0})
-
 export const candidateLook: Look = {
   ...recruitingLook,
   send: colours.main,

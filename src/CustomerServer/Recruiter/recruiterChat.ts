@@ -7,9 +7,6 @@ import {call} from '../../device/host'
 /** The recruiters' chat. It lives as long as the package runs. */
 export const recruiterChat = createChat(recruiter)
 
-// Nothing can be taken back here.
-recruiterChat.store.setState({recallMinutes: 0})
-
 export const recruiterLook: Look = {
   ...recruitingLook,
   avatarSize: 46,
