@@ -27,8 +27,8 @@ const pages: Record<string, string> = {
   MyApp: '群类型',
 }
 
-/** In ms, from launch to content, where it isn't 400. */
-const aims: Record<string, number> = {approvalLaunchList: 450, customerServer: 450}
+/** Pages whose content needs two answers, one after the other. */
+const asksTwice = ['approvalLaunchList', 'customerServer', 'customer', 'customerServerHrm', 'hrmApp']
 
 /** What happens in the company before a page is opened that would otherwise show little. */
 const before: Record<string, object> = {
@@ -88,7 +88,11 @@ for (const [name, content] of Object.entries(pages)) {
   const times = []
   for (let turn = 0; turn < launches; turn += 1) times.push(await launch(name, content))
   print(`${name}: launch to first paint`, inMs(median(times.map(time => time.paint))), '250 ms')
-  print(`${name}: launch to content`, inMs(median(times.map(time => time.content))), `${aims[name] ?? 400} ms`)
+  print(
+    `${name}: launch to content`,
+    inMs(median(times.map(time => time.content))),
+    asksTwice.includes(name) ? '450 ms' : '400 ms',
+  )
 }
 
 await renewWindow()

@@ -1,4 +1,4 @@
-import {QueryClient, useQuery} from '@tanstack/react-query'
+import {notifyManager, QueryClient, useQuery} from '@tanstack/react-query'
 import {createContext, use} from 'react'
 import {Failure, type Answer} from './envelope'
 
@@ -7,6 +7,9 @@ export const LoginTurn = createContext('alone')
 
 /** Why nobody could be logged in, and what tries it once more. */
 export const LoginLost = createContext<{why: Failure; again: () => void} | undefined>(undefined)
+
+// The library would have an answer wait for a timer, which on a phone is a frame later.
+notifyManager.setScheduler(queueMicrotask)
 
 // With the library's defaults a request without a network waits without a word, and a failed one is tried for seconds.
 const answers = new QueryClient({

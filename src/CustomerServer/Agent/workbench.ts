@@ -71,7 +71,7 @@ export const listed = (): Promise<void> =>
       if (!isThere()) return
       off()
       // First they are drawn.
-      setTimeout(resolve)
+      requestAnimationFrame(() => setTimeout(resolve))
     })
   })
 
