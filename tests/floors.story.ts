@@ -66,6 +66,18 @@ test('two messages at once stand under one another', async ({phone, company}) =>
   }).toPass({intervals: [50]})
 })
 
+test('rows in another order begin at the top', async ({phone}) => {
+  await phone.open('approvalSubmitted')
+  await phone.sees('催办')
+  const topmost = async () => (await (await phone.top('催办')).boundingBox())?.y
+  await phone.scroll(900)
+  await expect.poll(topmost).toBeLessThan(0)
+  await phone.tap('排序')
+  await phone.tap('最早')
+  await phone.tap('确定')
+  await expect.poll(topmost).toBeGreaterThan(0)
+})
+
 test('a page that can’t be loaded says why, and asks again', async ({phone, company}) => {
   await company.act('', 'keepAs', {id: 'p1001', form: 'newer', orgId: null})
   const why = phone.find('网络连接失败')

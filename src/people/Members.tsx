@@ -46,6 +46,7 @@ export function Members({picker, people, badge, onTap, nothing, texts = usual}: 
       <PeopleList
         picker={picker}
         rows={rows}
+        word={text}
         about={nameAlone}
         badge={badge}
         onTap={onTap}

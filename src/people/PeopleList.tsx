@@ -29,6 +29,8 @@ const keyOf = (row: Row): string => {
 type Props = {
   picker: Picker
   rows: readonly Row[]
+  /** the word by which they were found */
+  word?: string
   open?: (level: Level) => void
   /** what stands under a name; as a rule department and position */
   about?: (person: Person) => string
@@ -41,7 +43,7 @@ type Props = {
 }
 
 /** Whom one can choose, with companies and departments that lead to more. */
-export function PeopleList({picker, rows, open = () => {}, header, footer, ...person}: Props) {
+export function PeopleList({picker, rows, word, open = () => {}, header, footer, ...person}: Props) {
   function draw(row: Row): ReactElement {
     switch (row.is) {
       case 'heading':
@@ -60,6 +62,7 @@ export function PeopleList({picker, rows, open = () => {}, header, footer, ...pe
   return (
     <List
       rows={rows}
+      answers={word}
       keyOf={keyOf}
       draw={draw}
       ListHeaderComponent={header}

@@ -117,7 +117,7 @@ export function FoundView({picker, word, about, nothing = '暂无内容'}: Found
   // That nobody was found for the last word says nothing of this one.
   const waits = found.isPending || (isPlaceholderData && data?.length === 0)
   const foot = <Foot of={[{...found, isPending: waits}]} nothing={data?.length === 0 && nothing} />
-  return <PeopleList picker={picker} rows={rowsOf(data ?? [])} about={about} footer={foot} />
+  return <PeopleList picker={picker} rows={rowsOf(data ?? [])} word={word} about={about} footer={foot} />
 }
 
 type Asked = {isPending: boolean; isLoadingError: boolean; error: Error | null; refetch: () => unknown}

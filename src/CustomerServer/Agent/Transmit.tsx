@@ -129,6 +129,7 @@ export function Transmit() {
                   {chooser}
                   <List
                     rows={group?.userInfos ?? []}
+                    answers={group?.groupId}
                     keyOf={({userId}) => userId}
                     draw={item => (
                       <Target

@@ -39,6 +39,7 @@ export function GroupSearchMembers() {
       )}
       <List
         rows={found}
+        answers={word}
         keyOf={({userId}) => userId}
         draw={member => <GroupMemberSortItem member={member} onPress={() => open(member)} />}
         ListEmptyComponent={<Blank text="暂无搜索结果" />}

@@ -30,6 +30,7 @@ export function MessageSerach({search, keyword}: {search: Search; keyword: strin
     <PagedList
       pager={search.pager}
       rows={[...found]}
+      answers={keyword}
       keyOf={keyOf}
       draw={message => <Result message={message} keyword={keyword} onPress={() => open(message)} />}
       ListHeaderComponent={

@@ -39,6 +39,7 @@ export function GroupMemberSortList({members, group, chosen, onPress}: Props) {
         <List
           ref={list}
           rows={rows}
+          answers={word}
           keyOf={row => ('letter' in row ? row.letter : row.member.userId)}
           heightOf={row => ('letter' in row ? letterHeight : memberHeight)}
           draw={row =>

@@ -6,11 +6,12 @@ import {useApprovalList, type ApprovalList} from './approvalList'
 
 /** The rows of a list of approvals, or what stands in their place. Both can be pulled. */
 export function ApprovalRows({list, draw}: {list: ApprovalList; draw: (row: ApprovalListRecord) => ReactElement}) {
-  const {rows} = useApprovalList(list)
+  const {rows, answered} = useApprovalList(list)
   return (
     <PagedList
       pager={list.pager}
       rows={rows}
+      answers={answered}
       keyOf={row => `${row.processInstanceId}/${row.taskId}`}
       draw={draw}
       empty={<Blank />}

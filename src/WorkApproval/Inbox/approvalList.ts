@@ -37,6 +37,8 @@ type Settings = {
 export type Rows = Asked & {
   rows: ApprovalListRecord[]
   total: number
+  /** the question that the rows answer */
+  answered: string
   /** a row has just gone, and another one has come up under the finger */
   moves: boolean
 }
@@ -46,12 +48,11 @@ const settles = 500
 
 /** One list of approvals: what it asks for, its rows, and its pages. */
 export function createApprovalList({kind, rules, onPage}: Settings) {
-  const store = createStore<Rows>(() => ({form: rules.fresh(kind), rows: [], total: 0, moves: false}))
+  const store = createStore<Rows>(() => ({form: rules.fresh(kind), rows: [], total: 0, answered: '', moves: false}))
   const now = store.getState
 
-  /** The question that the rows answer. */
-  let answered = ''
-  const question = () => JSON.stringify(requestOf(kind, now(), 1))
+  const questionOf = (asked: Asked) => JSON.stringify(requestOf(kind, asked, 1))
+  const question = () => questionOf(now())
 
   const pager = createPager({
     async load(page: number | null, pulled) {
@@ -60,7 +61,7 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
       const days = page === null && !asked.filter ? windowOf(rules.fresh(kind)) : {}
       const form = {...asked.form, ...days}
       // Asked for anew, the list stays as long as it is: whoever has decided something far down goes on from there.
-      const isSame = page === null && !pulled && answered === question()
+      const isSame = page === null && !pulled && asked.answered === question()
       const count = isSame ? Math.max(1, Math.ceil(asked.rows.length / form.size)) : 1
       const pages = Array.from({length: count}, (_, at) => (page ?? 1) + at)
       const replies = await Promise.all(pages.map(at => granted(calls[kind](requestOf(kind, {...asked, form}, at)))))
@@ -74,14 +75,15 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
       )
       const {total: counted, size} = answers.at(-1)!
       const total = counted ?? rows.length
-      store.setState({rows, total, form: {...now().form, ...days}})
-      if (first) answered = question()
+      const form = {...now().form, ...days}
+      const answered = first ? questionOf({...now(), form}) : now().answered
+      store.setState({rows, total, form, answered})
       onPage?.({first, count: rows.length, total})
       return {next, ended: size === 0 || rows.length >= total}
     },
     failed(page) {
       // Rows that answer another question would stand under the wrong filter, and go on with its pages.
-      if (page === null && answered !== question()) store.setState({rows: [], total: 0})
+      if (page === null && now().answered !== question()) store.setState({rows: [], total: 0})
       return undefined
     },
   })

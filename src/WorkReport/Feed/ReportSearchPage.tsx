@@ -111,6 +111,7 @@ function AllHits({search, kind}: {search: Search; kind: Hit['kind']}) {
     <PagedList<Hit>
       pager={search.pager}
       rows={kind === 'team' ? teams : reports}
+      answers={text}
       keyOf={({id}) => String(id)}
       draw={hit => <HitRow hit={hit} word={text.trim()} />}
       ListHeaderComponent={

@@ -13,25 +13,27 @@ export type ListProps<Row> = {
   keyOf: (row: Row, place: number) => string
   /** draws the same for the same row until it is another function */
   draw: (row: Row) => ReactElement
+  /** the question that the rows answer: with another one the list begins at its top again */
+  answers?: string
   /** where each row's height is known: the list measures none, and finds its way to any */
   heightOf?: (row: Row) => number
   ref?: Ref<ListRef<Row>>
 } & Omit<FlatListProps<Row>, 'data' | 'renderItem' | 'keyExtractor' | 'getItemLayout' | 'extraData'>
 
 /** Rows of known heights come a few at a time, so that none holds up a frame. */
-const steady = {maxToRenderPerBatch: 2, updateCellsBatchingPeriod: 10, windowSize: 5}
+const steady = {maxToRenderPerBatch: 4, updateCellsBatchingPeriod: 10, windowSize: 5}
 
 /** Rows of any number, of which those near the screen are drawn. Whoever has gone down keeps his place when rows come in above. */
-export function List<Row>({ref, rows, keyOf, draw, heightOf, ...list}: ListProps<Row>) {
+export function List<Row>({ref, rows, keyOf, draw, answers, heightOf, ...list}: ListProps<Row>) {
   const own = useRef<ListRef<Row>>(null)
   useImperativeHandle(ref, () => own.current!, [])
-  // Rows that give way to others may do so within one frame, in which the list would stay where it was.
+  // Other rows begin at the top, also where they come within one frame, in which the list would stay where it was.
   const isEmpty = rows.length === 0
   const hadRows = useRef(false)
   useEffect(() => {
-    if (isEmpty && hadRows.current) own.current?.scrollToOffset({offset: 0, animated: false})
+    if (hadRows.current) own.current?.scrollToOffset({offset: 0, animated: false})
     hadRows.current = !isEmpty
-  }, [isEmpty])
+  }, [isEmpty, answers])
 
   const places = heightOf && placesOf(rows, heightOf)
   return (
