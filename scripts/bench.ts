@@ -47,6 +47,7 @@ const tapsIn = (newestPost: string): [name: string, tapped: string, answer: stri
 const answerTime = 150
 const launches = 5
 const rounds = 5
+const skims = 3
 const manyPosts = 1000
 const letters = 30
 const manyMessages = 1000
@@ -69,6 +70,7 @@ const print = (what: string, figure: string, aim: string): void =>
   console.log(`${what.padEnd(44)}${figure.padStart(8)}   aim ${aim}`)
 const median = (times: number[]): number => times.toSorted((a, b) => a - b)[times.length >> 1]!
 const inMs = (time: number): string => `${Math.round(time)} ms`
+const inPercent = (share: number): string => `${(100 * share).toFixed(1)} %`
 
 const plainLists = join(import.meta.dirname, '../dist/trial/plainLists.js')
 
@@ -84,9 +86,13 @@ const rate = await slownessOfPhone()
 console.log(`This machine is slowed down ${rate.toFixed(1)} times.`)
 
 for (const [name, content] of Object.entries(pages)) {
-  await renewWindow()
   const times = []
-  for (let turn = 0; turn < launches; turn += 1) times.push(await launch(name, content))
+  for (let turn = 0; turn < launches; turn += 1) {
+    await renewWindow()
+    // The first one in a window waits for the browser.
+    await launch(name, content)
+    times.push(await launch(name, content))
+  }
   print(`${name}: launch to first paint`, inMs(median(times.map(time => time.paint))), '250 ms')
   print(
     `${name}: launch to content`,
@@ -159,14 +165,20 @@ async function buildWithPlainLists(): Promise<void> {
   await Metro.runBuild(quiet, {entry: 'main.ts', platform: 'web', dev: false, minify: true, bundleOut: plainLists})
 }
 
-/** Scrolls through the same rows in our list and in a plain one. Leaves ours open. */
+/** Scrolls through the same rows in a plain list and in ours, several times in turn. Leaves ours open. */
 async function compareLists(rows: string, open: () => Promise<Frame>): Promise<Frame> {
-  await renewWindow()
-  await page.route('**/ready/main.js', route => route.fulfill({path: plainLists}))
-  const plain = await longFramesIn(await open())
-  await renewWindow()
-  const frame = await open()
-  print(`frames over ${longFrame} ms ${rows}`, await longFramesIn(frame), `2 %, in a plain list ${plain}`)
+  const plain: number[] = []
+  const ours: number[] = []
+  let frame: Frame
+  do {
+    await renewWindow()
+    await page.route('**/ready/main.js', route => route.fulfill({path: plainLists}))
+    plain.push(await longFramesIn(await open()))
+    await renewWindow()
+    frame = await open()
+    ours.push(await longFramesIn(frame))
+  } while (ours.length < skims)
+  print(`frames over ${longFrame} ms ${rows}`, inPercent(median(ours)), `2 %, in a plain list ${inPercent(median(plain))}`)
   return frame
 }
 
@@ -353,9 +365,10 @@ async function typeLetter(frame: Frame): Promise<number> {
   return letter.evaluate(({drawn}) => drawn)
 }
 
-async function longFramesIn(frame: Frame): Promise<string> {
+/** How many of the frames take too long while the list is skimmed. */
+async function longFramesIn(frame: Frame): Promise<number> {
   const frames = await skim(frame)
-  return `${((100 * frames.filter(time => time > longFrame).length) / frames.length).toFixed(1)} %`
+  return frames.filter(time => time > longFrame).length / frames.length
 }
 
 /** Scrolls on and on, and gives the time that each frame took. */
