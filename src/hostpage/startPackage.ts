@@ -1,6 +1,14 @@
-import {LogBox} from 'react-native'
+import {FlatList, Image, LogBox, ScrollView} from 'react-native'
 import {registerComponents, type Components, type Launchable} from '../device/components'
+import {useAnswer} from '../http/useAnswer'
+import {Blank} from '../ui/Blank'
+import {Busy} from '../ui/Busy'
+import {PagedList} from '../ui/lists/PagedList'
+import {useDrawer} from '../ui/overlays/drawers'
+import {Pressable} from '../ui/Press'
 import {scaleFonts} from '../ui/Text'
+import {createRoots} from './createRoots'
+import {Screen} from './Screen'
 
 type Package = {
   /** whether the phone's font size setting enlarges the texts */
@@ -17,9 +25,14 @@ export const rootsOf = <Roots extends {[Name in keyof Roots]: () => Launchable}>
   ...names: (keyof Roots & string)[]
 ): Components => Object.fromEntries(names.map(name => [name, () => load()[name]()]))
 
+/** What every page is drawn with. Whatever is named here is evaluated. */
+const common = () => [createRoots, Screen, useAnswer, useDrawer, Pressable, Blank, Busy, PagedList, FlatList, ScrollView, Image]
+
 /** A package's start-up: runs once when the host loads it, and launches nothing. */
 export function startPackage({scalesFonts, components}: Package): void {
   LogBox?.ignoreAllLogs()
   scaleFonts(scalesFonts)
   registerComponents(components)
+  // While the package waits for its first page. That one would have to wait for it.
+  setTimeout(common)
 }

@@ -2,6 +2,7 @@ import {useDeferredValue, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {CommentPrompt} from '../../comments/CommentPrompt'
 import {useBack, useLeave, useLogin} from '../../hostpage/hooks'
+import {untilDrawn} from '../../tasks/untilDrawn'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
@@ -45,8 +46,12 @@ export function TalkDetail() {
     }),
   )
   const [company] = useState(() => CircleSession.blocId)
-  // Another company has no such post.
-  useLogin(() => (company === CircleSession.blocId ? void comments.pull() : leave()))
+  useLogin(() => {
+    // Another company has no such post.
+    if (company !== CircleSession.blocId) return leave()
+    // First the screen answers the tap.
+    void untilDrawn().then(comments.pull)
+  })
 
   const openPerson = (userId: string) => push('PersonInfo', {userId, talkId: String(id)})
 

@@ -3,6 +3,7 @@ import {forgotten} from '../../chat/chat'
 import {NOT_ALLOWED} from '../../chat/login'
 import {ImMessageType as Type, type ImFrame} from '../../chat/records'
 import type {Answer} from '../../http/envelope'
+import {untilDrawn} from '../../tasks/untilDrawn'
 import {numberOf, recordOf, wordOf} from '../../text/json'
 import {overlays} from '../../ui/overlays/overlays'
 import {agentChat} from './agentChat'
@@ -70,8 +71,7 @@ export const listed = (): Promise<void> =>
     const off = agentChat.store.subscribe(() => {
       if (!isThere()) return
       off()
-      // First they are drawn.
-      requestAnimationFrame(() => setTimeout(resolve))
+      void untilDrawn().then(resolve)
     })
   })
 

@@ -13,12 +13,14 @@ import {ReportSessionStore} from '../session'
 /** Those who write reports and those who make rules for them know templates by different ids. */
 type WhoAsks = 'writer' | 'ruler'
 
-export const useTemplateAnswer = (whoAsks: WhoAsks) =>
-  useAnswer(['report templates', whoAsks], () => {
+export function useTemplateAnswer(whoAsks: WhoAsks, enabled = true) {
+  const ask = () => {
     const {userId, openId, companyId, companyOpenId} = ReportSessionStore.userInfo
     const known = whoAsks === 'writer' ? {companyId} : {openId}
     return ReportApi.queryAllTemplate({userId, ...known, companyOpenId, isUsing: 1})
-  })
+  }
+  return useAnswer(['report templates', whoAsks], ask, {enabled})
+}
 
 /** The templates that the user may write on. */
 export const useTemplates = (whoAsks: WhoAsks = 'writer'): readonly Template[] => useTemplateAnswer(whoAsks).data ?? []

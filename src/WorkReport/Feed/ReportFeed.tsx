@@ -13,7 +13,7 @@ import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportImages} from '../Assets/images'
-import {useTemplates, useTemplateSheet} from '../Components/templates'
+import {useTemplateAnswer, useTemplateSheet} from '../Components/templates'
 import type {ReportLaunch} from '../login'
 import {useOpenPage} from '../openPage'
 import {ReportRows} from '../Reading/ReportRows'
@@ -39,7 +39,7 @@ const unknownTotal = 10_000
 
 function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
   const [feed] = useState(() => createFeed(isChannel))
-  const {tab, filters} = useFeed(feed)
+  const {tab, filters, settled} = useFeed(feed)
   const channel = ReportSessionStore.useSession(now => now.channel)
   const [seen, setSeen] = useState<readonly Tab[]>([tab])
   if (!seen.includes(tab)) setSeen([...seen, tab])
@@ -50,7 +50,7 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
   const openFilter = useFilterSheet()
   const pickTemplate = useTemplateSheet()
   // Asked for ahead, so that the sheet shows them at once.
-  useTemplates()
+  useTemplateAnswer('writer', settled)
 
   const login = useLogin<ReportLaunch>(({writeFlag, token, ticket, channel: given}) => {
     feed.begin()

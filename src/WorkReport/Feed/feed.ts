@@ -1,5 +1,7 @@
 import {createStore, useStore} from 'zustand'
+import {useShallow} from 'zustand/react/shallow'
 import type {Answer} from '../../http/envelope'
+import {untilDrawn} from '../../tasks/untilDrawn'
 import {ReportApi} from '../api'
 import {createReportList, type ReportList} from '../Reading/reportList'
 import {ReportSessionStore, type ReadState} from '../session'
@@ -10,6 +12,8 @@ type State = {
   readState: ReadState
   /** what the tabs were narrowed to last; without one there is no chip */
   filters: Partial<Record<Tab, ReportFeedFilter>>
+  /** what the user waits for is there, and the rest may be asked for */
+  settled: boolean
 }
 
 const calls = {other: ReportApi.getOtherReport, mine: ReportApi.getMineReport}
@@ -31,9 +35,16 @@ export const firstReports = (isChannel: boolean) => ask('other', 1, firstChoice(
 
 const lasts = 5000
 
+const notNarrowed: State['filters'] = {}
+
 /** What others sent to the user, and what the user wrote. */
 export function createFeed(isChannel: boolean) {
-  const store = createStore<State>(() => ({tab: 'other', readState: firstChoice(isChannel), filters: {}}))
+  const store = createStore<State>(() => ({
+    tab: 'other',
+    readState: firstChoice(isChannel),
+    filters: notNarrowed,
+    settled: false,
+  }))
   const now = store.getState
   const listOf = (tab: Tab): ReportList =>
     createReportList(page => ask(tab, page, now().readState, now().filters[tab]), {
@@ -45,10 +56,13 @@ export function createFeed(isChannel: boolean) {
   const lists = {other: listOf('other'), mine: listOf('mine')}
 
   /** The rows of the former question go at once. */
-  function askAnew(tab: Tab): void {
+  function askAnew(tab: Tab): Promise<void> {
     lists[tab].reset()
-    void lists[tab].pager.first()
+    return lists[tab].pager.first()
   }
+
+  /** asks for the list out of sight, which waits until the one in sight is drawn */
+  let askRest = (): void => undefined
 
   /** whose reports the lists hold */
   let company = ''
@@ -73,31 +87,42 @@ export function createFeed(isChannel: boolean) {
       const isSame = isChannel && !isOther && String(readState) === String(before)
       company = companyId
       // Another company has other templates, teams and people to narrow a list to.
-      store.setState(({filters}) => ({readState, filters: isOther ? {} : filters}))
-      for (const tab of ['other', 'mine'] as const) {
-        if (isSame) void lists[tab].renew()
-        else askAnew(tab)
-      }
+      store.setState(({filters}) => ({readState, filters: isOther ? notNarrowed : filters}))
+      const load = (tab: Tab) => (isSame ? lists[tab].renew() : askAnew(tab))
+      const {tab} = now()
+      const hidden = tab === 'other' ? 'mine' : 'other'
+      if (!isSame) lists[hidden].reset()
+      const rest = (askRest = () => {
+        askRest = () => undefined
+        store.setState({settled: true})
+        void load(hidden)
+      })
+      void load(tab)
+        .then(untilDrawn)
+        .then(() => askRest === rest && rest())
       setTimeout(keepChoice, lasts)
     },
 
-    show: (tab: Tab): void => store.setState({tab}),
+    show(tab: Tab): void {
+      askRest()
+      store.setState({tab})
+    },
 
     toggleUnread(): void {
       store.setState(({readState}) => ({readState: readState ? '' : '1'}))
-      askAnew('other')
+      void askAnew('other')
     },
 
     async readAll(): Promise<Answer> {
       const reply = await ReportApi.reportAllReady({userId: ReportSessionStore.userInfo.userId})
-      if (reply.done) askAnew('other')
+      if (reply.done) void askAnew('other')
       return reply
     },
 
     /** Narrows a tab, or widens it again. */
     filter(tab: Tab, filter?: ReportFeedFilter): void {
       store.setState(({filters}) => ({filters: {...filters, [tab]: filter}}))
-      askAnew(tab)
+      void askAnew(tab)
     },
 
     /** A report was opened: lists of unread ones are shorter now. */
@@ -108,11 +133,15 @@ export function createFeed(isChannel: boolean) {
     /** The user has sent a report. */
     showSent(): void {
       store.setState({tab: 'mine'})
-      askAnew('mine')
+      void askAnew('mine')
     },
   }
 }
 
 export type Feed = ReturnType<typeof createFeed>
 
-export const useFeed = (feed: Feed): State => useStore(feed.store)
+export const useFeed = (feed: Feed): State =>
+  useStore(
+    feed.store,
+    useShallow(now => now),
+  )

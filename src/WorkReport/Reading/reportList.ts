@@ -12,11 +12,13 @@ type Settings = {
   holds?: (report: Report) => boolean
 }
 
+const nothing: {ids: Id[]; total: number} = {ids: [], total: 0}
+
 /**
  * A list of reports that comes page by page, counted from 1. It keeps their order; what they hold stands in `Reports`.
  */
 export function createReportList(ask: (page: number) => Promise<Answer>, {size = 10, holds = () => true}: Settings = {}) {
-  const store = createStore<{ids: Id[]; total: number}>(() => ({ids: [], total: 0}))
+  const store = createStore(() => nothing)
   const now = store.getState
   const stands = (id: Id): boolean => {
     const report = Reports.get(id)
@@ -89,7 +91,7 @@ export function createReportList(ask: (page: number) => Promise<Answer>, {size =
     reset(): void {
       turn += 1
       pager.reset()
-      store.setState({ids: [], total: 0})
+      store.setState(nothing)
     },
   }
 }

@@ -1,5 +1,6 @@
 import {useState, type ReactElement} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {useStore} from 'zustand'
 import {AskAgain, Blank} from '../Blank'
 import {Busy} from '../Busy'
 import {colours} from '../colours'
@@ -28,32 +29,44 @@ export function NoRows({pager, empty, small}: {pager: Pager; empty: ReactElement
 
 /** Rows that come page by page: pulled down it asks for the first page, near its end for the next one. */
 export function PagedList<Row>({pager, rows, empty, endText, waiting, ...list}: Props<Row>) {
-  const {refreshing, loading, more, ended, lost, why} = usePager(pager)
-  // A sign that turns below the screen would cost each frame.
+  // Whatever else the pager says concerns the last line, and leaves the list as it is.
+  const refreshing = useStore(pager.store, now => now.refreshing)
   const [reachedAt, setReachedAt] = useState<number>()
-  const onItsWay = !refreshing && (loading || (more && reachedAt === rows.length))
-  const footer = ended ? (
-    <Text style={styles.end}>{endText}</Text>
-  ) : onItsWay ? (
-    (waiting ?? <Busy small text="数据加载中..." />)
-  ) : (
-    lost && <AskAgain failed={why} onPress={() => void pager.more()} />
-  )
 
   function reachEnd() {
     setReachedAt(rows.length)
     void pager.more()
   }
 
+  const footer = <LastLine pager={pager} reached={reachedAt === rows.length} endText={endText} waiting={waiting} />
   return (
     <List
       {...list}
       rows={rows}
       ListEmptyComponent={<NoRows pager={pager} empty={empty} />}
-      ListFooterComponent={rows.length > 0 ? <View style={styles.footer}>{footer}</View> : undefined}
+      ListFooterComponent={rows.length > 0 ? footer : undefined}
       onEndReached={rows.length > 0 ? reachEnd : undefined}
       refreshControl={<Refresh refreshing={refreshing} onRefresh={() => void pager.pull()} />}
     />
+  )
+}
+
+type LastLineProps = Pick<Props<unknown>, 'pager' | 'endText' | 'waiting'> & {reached: boolean}
+
+function LastLine({pager, reached, endText, waiting}: LastLineProps) {
+  const {refreshing, loading, more, ended, lost, why} = usePager(pager)
+  // A sign that turns below the screen would cost each frame.
+  const onItsWay = !refreshing && (loading || (more && reached))
+  return (
+    <View style={styles.footer}>
+      {ended ? (
+        <Text style={styles.end}>{endText}</Text>
+      ) : onItsWay ? (
+        (waiting ?? <Busy small text="数据加载中..." />)
+      ) : (
+        lost && <AskAgain failed={why} onPress={() => void pager.more()} />
+      )}
+    </View>
   )
 }
 
