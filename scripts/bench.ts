@@ -107,7 +107,9 @@ const taps = tapsIn(newestPost).map(([name, ...what]) => ({name, what, times: []
 for (let round = 0; round < rounds; round += 1) {
   for (const {what, times} of taps) times.push(await tap(feed, ...what))
 }
-for (const {name, times} of taps) print(`tap: ${name}`, inMs(median(times)), '100 ms')
+for (const {name, times} of taps) {
+  print(`tap: ${name}`, inMs(median(times)), name === 'open a post' ? '60 ms' : '100 ms')
+}
 await compareLists(`in a feed of ${manyPosts} posts`, async () => (await openLongFeed()).feed)
 
 const talk = await compareLists(`in a talk of ${manyMessages} messages`, openLongTalk)
