@@ -150,6 +150,20 @@ test('a heart is the same everywhere', async ({phone}) => {
   await expect(phone.find('点赞').last()).toHaveText(` ${before}`)
 })
 
+test('comments that couldn’t be loaded are asked for again below those that are known', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.sees('马晓东')
+  await company.trouble('comment/getList', {drop: true})
+  await phone.tap('失物招领：前台有一把黑色雨伞和一副蓝牙耳机。')
+  await phone.tap(/点击重试$/)
+  await phone.seesNot(/点击重试$/)
+  const count = await phone
+    .in()
+    .getByText(/^评论 \(\d+\)$/)
+    .textContent()
+  await expect(phone.in().getByText('回复', {exact: true})).toHaveCount(Math.min(10, Number(count!.match(/\d+/)![0])))
+})
+
 test('comments come ten at a time, and a reply names whom it answers', async ({phone, company}) => {
   await phone.open('circle')
   await phone.sees('马晓东')

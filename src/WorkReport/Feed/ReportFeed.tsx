@@ -62,6 +62,7 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
   useAppEvent<{refresh?: boolean}>('EventDetailType', ({refresh}) => refresh && feed.renew())
 
   async function write(): Promise<void> {
+    feed.settle()
     const template = await pickTemplate()
     if (template) open('ReportSort', {templateId: template.templateId})
   }

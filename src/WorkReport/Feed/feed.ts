@@ -55,14 +55,20 @@ export function createFeed(isChannel: boolean) {
     })
   const lists = {other: listOf('other'), mine: listOf('mine')}
 
+  /** the list out of sight, which is asked for once the one in sight is drawn */
+  let owed: {tab: Tab; ask: () => unknown} | undefined
+  function askOwed(): void {
+    const due = owed
+    owed = undefined
+    due?.ask()
+  }
+
   /** The rows of the former question go at once. */
   function askAnew(tab: Tab): Promise<void> {
+    if (owed?.tab === tab) owed = undefined
     lists[tab].reset()
     return lists[tab].pager.first()
   }
-
-  /** asks for the list out of sight, which waits until the one in sight is drawn */
-  let askRest = (): void => undefined
 
   /** whose reports the lists hold */
   let company = ''
@@ -92,19 +98,24 @@ export function createFeed(isChannel: boolean) {
       const {tab} = now()
       const hidden = tab === 'other' ? 'mine' : 'other'
       if (!isSame) lists[hidden].reset()
-      const rest = (askRest = () => {
-        askRest = () => undefined
-        store.setState({settled: true})
-        void load(hidden)
-      })
+      const due = {tab: hidden, ask: () => load(hidden)} as const
+      owed = due
       void load(tab)
         .then(untilDrawn)
-        .then(() => askRest === rest && rest())
+        .then(() => {
+          store.setState({settled: true})
+          if (owed === due) askOwed()
+        })
+      // Each launch asks for these ahead.
+      if (hidden === 'other') askOwed()
       setTimeout(keepChoice, lasts)
     },
 
+    /** The user wants to write: the templates are what he waits for. */
+    settle: (): void => store.setState({settled: true}),
+
     show(tab: Tab): void {
-      askRest()
+      askOwed()
       store.setState({tab})
     },
 

@@ -54,7 +54,8 @@ export function PagedList<Row>({pager, rows, empty, endText, waiting, ...list}: 
 type LastLineProps = Pick<Props<unknown>, 'pager' | 'endText' | 'waiting'> & {reached: boolean}
 
 function LastLine({pager, reached, endText, waiting}: LastLineProps) {
-  const {refreshing, loading, more, ended, lost, why} = usePager(pager)
+  const {state, refreshing, loading, more, ended, lost, why} = usePager(pager)
+  const again = lost ? pager.more : state === 'failed' ? pager.first : undefined
   // A sign that turns below the screen would cost each frame.
   const onItsWay = !refreshing && (loading || (more && reached))
   return (
@@ -64,7 +65,7 @@ function LastLine({pager, reached, endText, waiting}: LastLineProps) {
       ) : onItsWay ? (
         (waiting ?? <Busy small text="数据加载中..." />)
       ) : (
-        lost && <AskAgain failed={why} onPress={() => void pager.more()} />
+        again && <AskAgain failed={why} onPress={() => void again()} />
       )}
     </View>
   )
