@@ -33,6 +33,6 @@ export function startPackage({scalesFonts, components}: Package): void {
   LogBox?.ignoreAllLogs()
   scaleFonts(scalesFonts)
   registerComponents(components)
-  // While the package waits for its first page. That one would have to wait for it.
+  // The package has time until its first page comes, which would have to wait for this.
   setTimeout(common)
 }

@@ -55,17 +55,12 @@ export function createFeed(isChannel: boolean) {
     })
   const lists = {other: listOf('other'), mine: listOf('mine')}
 
-  /** the list out of sight, which is asked for once the one in sight is drawn */
-  let owed: {tab: Tab; ask: () => unknown} | undefined
-  function askOwed(): void {
-    const due = owed
-    owed = undefined
-    due?.ask()
-  }
+  /** asks for the user's own reports, which wait until those of others are drawn or he wants to see them */
+  let askMine: (() => unknown) | undefined
 
   /** The rows of the former question go at once. */
   function askAnew(tab: Tab): Promise<void> {
-    if (owed?.tab === tab) owed = undefined
+    if (tab === 'mine') askMine = undefined
     lists[tab].reset()
     return lists[tab].pager.first()
   }
@@ -95,19 +90,17 @@ export function createFeed(isChannel: boolean) {
       // Another company has other templates, teams and people to narrow a list to.
       store.setState(({filters}) => ({readState, filters: isOther ? notNarrowed : filters}))
       const load = (tab: Tab) => (isSame ? lists[tab].renew() : askAnew(tab))
-      const {tab} = now()
-      const hidden = tab === 'other' ? 'mine' : 'other'
-      if (!isSame) lists[hidden].reset()
-      const due = {tab: hidden, ask: () => load(hidden)} as const
-      owed = due
-      void load(tab)
-        .then(untilDrawn)
-        .then(() => {
-          store.setState({settled: true})
-          if (owed === due) askOwed()
-        })
-      // Each launch asks for these ahead.
-      if (hidden === 'other') askOwed()
+      const others = load('other')
+      if (!isSame) lists.mine.reset()
+      const mine = (askMine = () => {
+        askMine = undefined
+        void load('mine')
+      })
+      if (now().tab === 'mine') mine()
+      void others.then(untilDrawn).then(() => {
+        store.setState({settled: true})
+        if (askMine === mine) mine()
+      })
       setTimeout(keepChoice, lasts)
     },
 
@@ -115,7 +108,7 @@ export function createFeed(isChannel: boolean) {
     settle: (): void => store.setState({settled: true}),
 
     show(tab: Tab): void {
-      askOwed()
+      if (tab === 'mine') askMine?.()
       store.setState({tab})
     },
 
