@@ -63,8 +63,8 @@ const longFrame = 25
 /** as a thumb skims through posts: pixels, and pixels a second */
 const skimming = {yDistance: -30_000, speed: 1500}
 
-/** A cheap phone is about four times as slow as a usual desktop, which does the work in `slownessOfPhone` in 10 ms. */
-const phoneNeeds = 4 * 10
+/** A cheap phone is about four times as slow as a usual desktop, which does the work in `slownessOfPhone` in 10.5 ms. */
+const phoneNeeds = 4 * 10.5
 
 const print = (what: string, figure: string, aim: string): void =>
   console.log(`${what.padEnd(44)}${figure.padStart(8)}   aim ${aim}`)
@@ -82,8 +82,8 @@ const browser = await chromium.launch({
   args: ['--disable-gpu', '--disable-background-networking', '--no-first-run'],
 })
 let {page, devtools} = await openWindow()
-const rate = await slownessOfPhone()
-console.log(`This machine is slowed down ${rate.toFixed(1)} times.`)
+let rate = 1
+const rates: number[] = []
 
 for (const [name, content] of Object.entries(pages)) {
   const times = []
@@ -139,6 +139,9 @@ const typed: number[] = []
 for (let turn = 0; turn < letters; turn += 1) typed.push(await typeLetter(form))
 print('type a letter in a form of 30 fields', inMs(median(typed)), '100 ms')
 
+const [slowest, fastest] = [Math.min(...rates), Math.max(...rates)].map(one => one.toFixed(1))
+console.log(`This machine was slowed down ${slowest} to ${fastest} times. The closer these are, the surer the figures.`)
+
 await browser.close()
 await close()
 
@@ -147,10 +150,15 @@ async function openWindow() {
   return {page: opened, devtools: await opened.context().newCDPSession(opened)}
 }
 
-/** With each phone that has been switched on in it, a window becomes slower. */
+/**
+ * With each phone that has been switched on in it, a window becomes slower. What else runs on a machine changes its own
+ * speed from minute to minute.
+ */
 async function renewWindow(): Promise<void> {
   await page.close()
   ;({page, devtools} = await openWindow())
+  rate = await slownessOfPhone()
+  rates.push(rate)
 }
 
 /** The main package once more, with plain lists of the same rows. */
@@ -187,7 +195,7 @@ async function compareLists(rows: string, open: () => Promise<Frame>): Promise<F
 /** How much slower than this machine the phone is. */
 async function slownessOfPhone(): Promise<number> {
   const times = await page.evaluate(() =>
-    Array.from({length: 60}, () => {
+    Array.from({length: 50}, () => {
       const began = performance.now()
       const rows = Array.from({length: 20_000}, (_, id) => ({id, name: `row ${(id * 7919) % 20_000}`}))
       rows.sort((a, b) => (a.name < b.name ? -1 : 1))
@@ -195,7 +203,7 @@ async function slownessOfPhone(): Promise<number> {
       return performance.now() - began
     }),
   )
-  return Math.max(1, phoneNeeds / Math.min(...times))
+  return Math.max(1, phoneNeeds / median(times))
 }
 
 async function post(path: string, body: object, headers = {}): Promise<any> {
