@@ -52,6 +52,24 @@ test('a notice with two pictures is written, read, changed and pinned', async ({
   expect(top.y).toBeLessThan(200)
 })
 
+test('a notice like an earlier one goes out, though the first try found no network', async ({phone, company}) => {
+  const write = async () => {
+    await phone.tap('写公告')
+    await phone.type('请今天下班前提交周报', '填写公告，1-2000字')
+    await phone.tap('发表')
+  }
+  await phone.open('GroupNoticeList')
+  await write()
+  await phone.sees('请今天下班前提交周报')
+  await phone.page.route('**/affiche/*', route => route.abort())
+  await write()
+  await phone.hostShows('请求失败')
+  await phone.page.unroute('**/affiche/*')
+  await phone.tap('发表')
+  await expect(phone.find('请今天下班前提交周报')).toHaveCount(2)
+  expect(await company.requests('affiche/save')).toHaveLength(2)
+})
+
 test('a notice is signed before it can be read, and shows who has', async ({phone}) => {
   await phone.open('GroupNoticeList', {user: '李佳宁'})
   // She hasn't proved who she is.

@@ -1,6 +1,6 @@
 import {useNavigation, useRoute, type RouteProp} from '@react-navigation/native'
 import type {NativeStackNavigationProp} from '@react-navigation/native-stack'
-import type {Notice} from './Notices/notices'
+import type {Editing, Notice} from './Notices/notices'
 
 /** The screens that look after chats, and what each is opened with. */
 export type GroupRoutes = {
@@ -32,8 +32,7 @@ export type GroupRoutes = {
   /** launched by the host, a page shows the notice of its launch */
   GroupNoticeDetail: {noticeId: Notice['id']} | undefined
   GroupNoticeDetailList: {afficheId: Notice['id']}
-  /** without a notice a new one is written */
-  GroupNoticeEditor: {notice: Notice} | undefined
+  GroupNoticeEditor: Editing | undefined
 }
 
 export const useGroupNavigation = () => useNavigation<NativeStackNavigationProp<GroupRoutes>>()

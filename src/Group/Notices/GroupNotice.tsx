@@ -89,6 +89,11 @@ export function GroupNotice() {
     {label: '删除', colour: colours.remove, icon: GroupImages.Group.groupDelete, act: () => remove(notice)},
   ]
 
+  function write() {
+    const newest = list.data === undefined ? undefined : Math.max(0, ...notices.map(({id}) => Number(id)))
+    navigation.navigate('GroupNoticeEditor', {newest})
+  }
+
   async function refresh() {
     setPulled(true)
     await list.refetch()
@@ -113,7 +118,7 @@ export function GroupNotice() {
         rightImgUrl={mayWrite ? GroupImages.Common.navAdd : undefined}
         rightLabel="写公告"
         goBack={back}
-        handleRightBtn={() => navigation.navigate('GroupNoticeEditor')}
+        handleRightBtn={write}
       />
       {list.isPending ? (
         <Blank waits />

@@ -38,7 +38,8 @@ const flipped = (flag: 0 | 1): 0 | 1 => (flag ? 0 : 1)
 /** Writes a notice, or changes one. */
 export function GroupNoticeEditor() {
   const page = useGroupPage()
-  const former = useGroupParams<'GroupNoticeEditor'>()?.notice
+  const editing = useGroupParams<'GroupNoticeEditor'>()
+  const former = editing?.notice
   const back = useBack()
   const leave = useLeave()
   const confirm = useConfirmDrawer()
@@ -62,7 +63,7 @@ export function GroupNoticeEditor() {
       if (sure === false) change({sign: 0})
       if (!sure) return
     }
-    const fault = await cover(publishNotice(page, draft, former))
+    const fault = await cover(publishNotice(page, draft, editing))
     showToast(fault ?? (former ? '修改成功' : '发表成功'))
     // Also after a failure: it may be published though the answer is lost.
     noticesChanged(page)

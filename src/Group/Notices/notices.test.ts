@@ -26,7 +26,7 @@ test('pictures from the device are stored first, wherever they lie; the others s
   const upload = async (path: string) => (path === '/lost.png' ? undefined : {url: `https://a${path}`})
   const page = fakePage({upload, updateGroupNotice})
   const publish = (...paths: string[]) =>
-    publishNotice(page, {...draft, pictures: [kept, ...paths.map(url => ({url}))]}, {id: 7, groupId: 'g'} as Notice)
+    publishNotice(page, {...draft, pictures: [kept, ...paths.map(url => ({url}))]}, {notice: {id: 7, groupId: 'g'} as Notice})
 
   expect(await publish('/storage/1.png', '/lost.png')).toBe('请求失败')
   expect(updateGroupNotice).not.toHaveBeenCalled()
@@ -58,8 +58,8 @@ test.each([
   })
   const page = fakePage({addGroupNotice, allGroupNotice: async () => ({code: 10200, data})})
   const again = {...draft}
-  expect(await publishNotice(page, again)).toBe('请求失败')
-  expect(await publishNotice(page, again)).toBe(made ? undefined : '请求失败')
+  expect(await publishNotice(page, again, {newest: 1})).toBe('请求失败')
+  expect(await publishNotice(page, again, {newest: 1})).toBe(made ? undefined : '请求失败')
   expect(addGroupNotice).toHaveBeenCalledTimes(sendings)
 })
 

@@ -100,13 +100,24 @@ export function writeContent({word, pictures, files}: Written): string {
 
 export type Draft = NoticeContent & {allRead: 0 | 1; top: 0 | 1; sign: 0 | 1}
 
+export type Editing = {
+  /** what is changed; without it a new notice is written */
+  notice?: Notice
+  /** the last id before a new one, by which that is recognised if its answer is lost */
+  newest?: number
+}
+
 const noAnswer = '请求失败'
 
 /**
- * Stores the pictures that lie on the device, then publishes the notice, or changes `former`. Tells what went wrong,
- * if anything did; nothing of a failed attempt is used again.
+ * Stores the pictures that lie on the device, then publishes the notice. Tells what went wrong, if anything did; nothing
+ * of a failed attempt is used again.
  */
-export async function publishNotice(page: GroupPage, draft: Draft, former?: Notice): Promise<string | undefined> {
+export async function publishNotice(
+  page: GroupPage,
+  draft: Draft,
+  {notice: former, newest = Infinity}: Editing = {},
+): Promise<string | undefined> {
   const {launch, api} = page
   const {pictures, files, allRead, top, sign} = draft
   const word = draft.word.trim()
@@ -148,15 +159,8 @@ export async function publishNotice(page: GroupPage, draft: Draft, former?: Noti
     return notice.userId === launch.userId && shown?.word === word && shown.pictures.length === pictures.length
   }
 
-  async function sendNew(): Promise<Answer<unknown>> {
-    // Another service tells what there is. Without it a notice goes out once, but not a second time.
-    const {rows} = (await look()).data
-    const newest = Math.max(0, ...rows.map(({id}) => Number(id)))
-    return sendOnce(draft, {newest, send, look, isIt})
-  }
-
   try {
-    const reply = await (former ? send() : sendNew())
+    const reply = await (former ? send() : sendOnce(draft, {newest, send, look, isIt}))
     return reply.done ? undefined : reply.message
   } catch (error) {
     return error instanceof Failure ? error.message : noAnswer
