@@ -103,14 +103,13 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
   const isEverybodys = group.groupType === types.everybody
   const [leave] = useOnce(async () => {
     // The same request dissolves the group of its owner, which the user may become while the question stands open.
+    const loss = () => (GroupDataCache.get(launch)?.owner === launch.userId ? losses.dissolve : losses.leave)
     let asked: string | undefined
-    for (;;) {
+    while (asked !== loss()) {
+      asked = loss()
+      if (!(await confirm(asked))) return
       const fault = await cover(page.load())
       if (fault) return overlays.toast(fault)
-      const loss = GroupDataCache.get(launch)?.owner === launch.userId ? losses.dissolve : losses.leave
-      if (loss === asked) break
-      if (!(await confirm(loss))) return
-      asked = loss
     }
     const {done, lost} = await cover(api.removeMember({teamId: group.teamId, staffId: launch.userId}))
     // Whoever has left hears so from the group.
