@@ -88,6 +88,11 @@ test('a notice is signed before it can be read, and shows who has', async ({phon
   await phone.sees('未读(20)')
   await phone.tap('已读(7)')
   await phone.sees('李佳宁')
+  // It stays while there is no network.
+  await phone.page.route('**/affiche/getById*', route => route.abort(), {times: 1})
+  await phone.back()
+  await phone.sees('请求失败')
+  await phone.sees(/^新品保密协议/)
 })
 
 test('from the chat a notice leads to its signature, unless it is left before', async ({phone, company}) => {

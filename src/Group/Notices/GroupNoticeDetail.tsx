@@ -27,9 +27,7 @@ export function GroupNoticeDetail() {
   const noticeId = opened ?? page.launch.noticeId
   const back = useBack()
   const {toast} = useOverlays()
-  const [view] = useState(() =>
-    createNoticeView(page, noticeId, signed => toast(signed ? '签署成功' : '签署生成图片失败，请重试')),
-  )
+  const [view] = useState(() => createNoticeView(page, noticeId, toast))
   const shown = useStore(view.store)
 
   // The list has done so for those that it opens.

@@ -31,11 +31,8 @@ export async function letSign(page: GroupPage, notice: Notice, isWanted: () => b
 
 export type NoticeState = {state: 'waiting'} | {state: 'ready'; notice: Notice} | {state: 'failed'; message: string}
 
-/**
- * One notice on the screen. Its screen calls `load` at the start, and `close` in the end. `onSigned` hears how a
- * signature ended that the notice had to have first.
- */
-export function createNoticeView(page: GroupPage, id: Notice['id'], onSigned?: (signed: boolean) => void) {
+/** One notice on the screen. Its screen calls `load` at the start, and `close` in the end, and `tells` the user. */
+export function createNoticeView(page: GroupPage, id: Notice['id'], tells: (text: string) => void = () => {}) {
   const {launch, api} = page
   const store = createStore<NoticeState>(() => ({state: 'waiting'}))
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -63,7 +60,7 @@ export function createNoticeView(page: GroupPage, id: Notice['id'], onSigned?: (
   async function askToSign(mine: number): Promise<void> {
     const signed = await sign(page, id)
     if (signed === undefined || mine !== turn) return
-    onSigned?.(signed)
+    tells(signed ? '签署成功' : '签署生成图片失败，请重试')
     if (signed) await load()
   }
 
@@ -78,6 +75,8 @@ export function createNoticeView(page: GroupPage, id: Notice['id'], onSigned?: (
       void markRead(notice)
       return
     }
+    // Whoever comes back to it without a network reads on.
+    if (reply.lost && store.getState().state === 'ready') return tells(reply.message)
     store.setState({state: 'failed', message: reply.done ? '请求失败' : reply.message}, true)
     // Somebody may have deleted it, and the list below still shows it.
     if (!reply.done && !reply.lost) noticesChanged(page)

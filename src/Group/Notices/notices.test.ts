@@ -119,8 +119,8 @@ test('a notice is signed before it counts as read, and never after its page has 
   const saveGroupNoticeRead = jest.fn(async () => {})
   let reply: object = {code: 20001, message: '请先签署'}
   const page = fakePage({saveGroupNoticeRead, getGroupNoticeById: async () => reply, clearNoticeHint() {}})
-  const onSigned = jest.fn()
-  const view = createNoticeView(page, 7, onSigned)
+  const tells = jest.fn()
+  const view = createNoticeView(page, 7, tells)
 
   await view.load()
   view.close()
@@ -134,7 +134,7 @@ test('a notice is signed before it counts as read, and never after its page has 
   reply = {code: 10200, data: {id: 7, groupId: 'g', content: ''}}
   DeviceEventEmitter.emit('EventNoticeSign', {code: true})
   await jest.advanceTimersByTimeAsync(0)
-  expect(onSigned).toHaveBeenCalledWith(true)
+  expect(tells).toHaveBeenCalledWith('签署成功')
   expect(view.store.getState().state).toBe('ready')
   expect(saveGroupNoticeRead).toHaveBeenCalledTimes(1)
   jest.useRealTimers()
