@@ -1,7 +1,6 @@
 import {useEffect, useState, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
-import {isWebPage} from '../../text/addresses'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {PagedList} from '../../ui/lists/PagedList'
@@ -33,11 +32,11 @@ export function MediaList({title, kind, thumbnail, caption, open}: Props) {
   const back = useBack()
   const [search] = useState(() => createSearch(page, kind))
   const found = useFound(search)
-  const readable = found.filter(({file}) => isWebPage(file.url))
+  const readable = found.filter(({file}) => file.url)
   useEffect(() => void search.pager.first(), [search])
 
   const tile = (message: Message) => {
-    const url = isWebPage(message.file.url) ? message.file.url : ''
+    const {url} = message.file
     return (
       <Pressable
         key={keyOf(message)}

@@ -21,6 +21,14 @@ test('pictures stand four to a row, under the week and the months', () => {
   ])
 })
 
+test.each([
+  ['https://a.example.com/1.jpg', true],
+  ['data:image/png;base64,iVBO', true],
+  ['file:///data/secret', false],
+])('a picture at %s can be opened: %s', (url, opens) => {
+  expect(messagesIn([{body: JSON.stringify({url})}])[0]!.file.url).toBe(opens ? url : '')
+})
+
 test('messages without an id are told apart, so that lists show each of them', () => {
   const messages = messagesIn([{createTime: 2}, {createTime: 1}, {msid: 'a'}, {createTime: 1, body: '好'}])
   expect(new Set(messages.map(keyOf)).size).toBe(4)

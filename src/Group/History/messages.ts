@@ -1,3 +1,4 @@
+import {isWebPage} from '../../text/addresses'
 import {isRecord, numberOf, parseJson, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {sizeInUnit} from '../../text/sizes'
 import {formatTime, mondayOf} from '../../text/times'
@@ -14,13 +15,16 @@ export type Message = {
   /** the time that result rows show */
   shownAt: number
   text: string
-  /** what a picture, film or file is; empty where that can't be read */
+  /** what a picture, film or file is; empty where that can't be read or opened */
   file: {url: string; name: string; size: number}
 }
 
+/** Other addresses reach into the phone. Some pictures stand in the message itself. */
+const mayOpen = (url: string): boolean => isWebPage(url) || url.startsWith('data:image/')
+
 function fileIn(body: unknown): Message['file'] {
   const {url, filename, filesize} = recordOf(isRecord(body) ? body : parseJson(body))
-  return {url: textOf(url), name: textOf(filename), size: numberOf(filesize)}
+  return {url: mayOpen(textOf(url)) ? textOf(url) : '', name: textOf(filename), size: numberOf(filesize)}
 }
 
 export const messagesIn = (list: unknown): Message[] =>
