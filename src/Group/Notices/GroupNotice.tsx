@@ -42,7 +42,7 @@ export function GroupNotice() {
 
   // What is on screen stays there, and only a word says that it may be old.
   const tellFailure = useEffectEvent(() => {
-    if (list.isRefetchError) toast(list.error.message)
+    if (list.isRefetchError && isSeen()) toast(list.error.message)
   })
   useEffect(() => tellFailure(), [list.errorUpdatedAt])
 
@@ -66,7 +66,9 @@ export function GroupNotice() {
     void changing.run(String(id), async () => {
       const {done, lost, message} = await waitFor(ask())
       const isThere = lost && isMade(noticesIn((await list.refetch()).data).find(notice => notice.id === id))
-      showToast(done || isThere ? success : message)
+      // The list may say the same, and the page says it once.
+      if (lost && !isThere) toast(message)
+      else showToast(done || isThere ? success : message)
       noticesChanged(page)
     })
 
