@@ -8,17 +8,27 @@ export type GroupPackage = {
   looksNamesUp: boolean
   /** what the staff search says when it finds nobody */
   nobodyFound: string
+  /** the back key leaves a search for words as it is, until the user cancels it */
+  keepsSearch: boolean
   /** toasts are lighter, and smaller */
   lightToasts: boolean
 }
 
 export const packages = {
-  main: {swipesBack: false, namesCompany: true, looksNamesUp: true, nobodyFound: '暂无数据', lightToasts: false},
+  main: {
+    swipesBack: false,
+    namesCompany: true,
+    looksNamesUp: true,
+    nobodyFound: '暂无数据',
+    keepsSearch: false,
+    lightToasts: false,
+  },
   group: {
     swipesBack: true,
     namesCompany: false,
     looksNamesUp: false,
     nobodyFound: '暂无搜索数据',
+    keepsSearch: true,
     lightToasts: true,
   },
 } satisfies Record<string, GroupPackage>

@@ -48,14 +48,20 @@ function createWordSearch(page: GroupPage) {
   }
 }
 
+/** What each page has searched last. */
+const searches = new WeakMap<GroupPage, ReturnType<typeof createWordSearch>>()
+
 /** Finds what was said in a chat. */
 export function GroupSearch() {
   const page = useGroupPage()
   const navigation = useGroupNavigation()
   const back = useBack()
-  const [word, setWord] = useState('')
-  const [words] = useState(() => createWordSearch(page))
-  useEffect(() => words.cancel, [words])
+  const [words] = useState(() => (page.settings.keepsSearch && searches.get(page)) || createWordSearch(page))
+  const [word, setWord] = useState(words.search.word)
+  useEffect(() => {
+    searches.set(page, words)
+    return words.cancel
+  }, [page, words])
   const isGroup = page.launch.scene === scenes.group
 
   function change(typed: string) {
@@ -63,9 +69,14 @@ export function GroupSearch() {
     words.type(typed)
   }
 
+  function cancel() {
+    change('')
+    back()
+  }
+
   return (
     <AboveKeyboard style={styles.screen}>
-      <SearchHead text={word} change={change} goBack={back} />
+      <SearchHead text={word} change={change} goBack={cancel} />
       {word ? (
         <MessageSerach search={words.search} keyword={word} />
       ) : (

@@ -24,6 +24,7 @@ export function MessageSerach({search, keyword}: {search: Search; keyword: strin
   function open(message: Message) {
     showInChat(launch, message)
     navigation.popToTop()
+    search.find('')
   }
 
   return (

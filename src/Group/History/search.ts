@@ -93,6 +93,7 @@ export function createSearch({launch, api}: GroupPage, name: keyof typeof kinds,
   return {
     store,
     pager,
+    word: (): string => word,
 
     /** What was found for another word is gone, also what is still on its way. */
     find(text: string): void {
