@@ -52,7 +52,7 @@ const makeGroups = (): Group[] => [
     name: '临江项目沟通群',
     type: 1,
     by: '林晓彤',
-    helpedBy: '陈志远 吕一凡',
+    helpedBy: '陈志远 叶知秋',
     members: idsOf([...people.slice(40, 52), ...people.slice(0, 6)]),
     joinMode: 3,
     question: '项目的英文名是什么？',
