@@ -80,7 +80,7 @@ export function contentOf({content}: Pick<Notice, 'content'>): NoticeContent | u
 /** What the settings say of the last notice. `told` is the server's answer, which is empty where there is none. */
 export function summaryOf(told: unknown): string {
   const {sign, content} = recordOf(told)
-  if (sign) return '签署公告'
+  if (flagOf(sign)) return '签署公告'
   const {word, pictures = []} = contentOf({content: textOf(content)}) ?? {}
   return word || (pictures.length > 0 ? '图片' : '')
 }
@@ -141,7 +141,7 @@ export async function publishNotice(
       top,
       sign,
       userName: launch.userName,
-      groupId: former?.groupId ?? launch.chatId,
+      groupId: former?.groupId || launch.chatId,
       sendToChat: 1,
       content: writeContent({word, pictures: all, files: former ? files : null}),
       afficheBody: {body: word, pic: all[0]?.url ?? (former ? null : ''), fileCount: 0, width: none, height: none},
