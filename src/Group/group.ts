@@ -24,7 +24,7 @@ export type Group = {
   companyId: string
   adminList: readonly Member[]
   groupMemberList: readonly Member[]
-  /** asked of those who want to join; the server never tells them */
+  /** asked of those who want to join; the server never tells them, and what was set on another day may be old */
   question?: string
   answer?: string
 }
@@ -64,7 +64,6 @@ export function readGroup(record: Record<string, unknown>, settings: GroupPackag
     companyId: wordOf(record.companyId),
     adminList: membersIn(record.adminList, settings),
     groupMemberList,
-    ...(record.question !== undefined && {question: wordOf(record.question), answer: wordOf(record.answer)}),
   }
 }
 

@@ -7,7 +7,7 @@ type Reply = {status: number; body: unknown}
 const mockSend = jest.fn<Promise<Reply>, [{path: string; query?: {id: string}}]>()
 jest.mock('../http/send', () => ({send: (request: {path: string}) => mockSend(request)}))
 
-const mockDevice: Record<string, unknown> = {groupDataList: {'me kept': {teamId: 'kept', name: '旧友'}}}
+const mockDevice: Record<string, unknown> = {groupDataList: {'me kept': {teamId: 'kept', name: '旧友', question: '几楼'}}}
 jest.mock('../device/storage', () => ({
   stored: (key: string) => mockDevice[key],
   storeLater: (key: string, value: () => unknown) => ({later: () => (mockDevice[key] = value())}),
@@ -22,6 +22,7 @@ test('a kept group shows without a network, to its user only, and stays beside o
   const pages = [open('kept'), open('kept', 'somebody else')]
   expect(await Promise.all(pages.map(page => page.load()))).toEqual(['请求失败', '请求失败'])
   expect(pages.map(page => GroupDataCache.get(page.launch)?.name)).toEqual(['旧友', undefined])
+  expect(GroupDataCache.get(pages[0]!.launch)?.question).toBeUndefined()
 
   mockDevice.groupDataList = {'me other': {}}
   mockSend.mockResolvedValue(answer({teamId: 'new'}))
