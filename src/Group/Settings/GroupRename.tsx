@@ -72,6 +72,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: scaleSize(16),
     flexDirection: 'row',
     alignItems: 'center',
+    gap: scaleSize(8),
     borderRadius: scaleSize(12),
     backgroundColor: colours.white,
   },
