@@ -95,6 +95,6 @@ export const useGroup = ({launch}: GroupPage): Group | undefined => GroupDataCac
 export function useRights(page: GroupPage): (deed: Deed) => boolean {
   const group = useGroup(page)
   // A page for notices hears the role from the host, and may know nothing of the group.
-  const role = page.launch.role ?? (group ? roleOf(group, page.launch.userId) : 'outsider')
-  return deed => may(role, deed, group)
+  const role = page.launch.role ?? (group && roleOf(group, page.launch.userId))
+  return deed => role !== undefined && may(role, deed, group)
 }

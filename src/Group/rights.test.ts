@@ -26,7 +26,7 @@ test.each([
   ['o', 'rename changePicture manage writeNotices invite remove appoint dismiss handOver dissolve'],
   ['a', 'rename changePicture manage writeNotices invite remove leave'],
   ['m', 'invite leave'],
-  ['stranger', ''],
+  ['somebody whom the server leaves out', 'invite leave'],
 ])('%s may %s', (userId, rights) => {
   expect(deeds.filter(deed => may(roleOf(group(), userId), deed, group())).join(' ')).toBe(rights)
 })
@@ -50,6 +50,7 @@ test.each<[who: string, deed: Deed, to: string, fields?: Partial<Group>]>([
 test.each<[string, Partial<Group>, boolean, boolean]>([
   ['of everybody', {groupType: 2}, false, false],
   ['that nobody may join', {joinMode: 4}, false, true],
+  ['whose members are not told', {groupMemberList: []}, false, true],
 ])('in a group %s', (_, fields, invites, leaves) => {
   expect([may('member', 'invite', group(fields)), may('member', 'leave', group(fields))]).toEqual([invites, leaves])
 })

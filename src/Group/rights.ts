@@ -1,6 +1,6 @@
 import {joinModes, types, type Group, type Member} from './group'
 
-export type Role = 'owner' | 'admin' | 'member' | 'outsider'
+export type Role = 'owner' | 'admin' | 'member'
 
 /** Deed -> who may do it -> to whom. The list is empty where it is done to nobody. */
 const deeds = {
@@ -21,27 +21,22 @@ const deeds = {
 export type Deed = keyof typeof deeds
 
 const isEverybodys = ({groupType}: Group): boolean => groupType === types.everybody
+/** Nobody is invited or removed there, nor where the server tells of no members. */
+const isFixed = (group: Group): boolean => isEverybodys(group) || group.groupMemberList.length === 0
 
 /** In which groups nobody may do it. */
 const closed: Partial<Record<Deed, (group: Group) => boolean>> = {
-  invite: group => isEverybodys(group) || group.joinMode === joinModes.closed,
-  remove: isEverybodys,
+  invite: group => isFixed(group) || group.joinMode === joinModes.closed,
+  remove: isFixed,
   leave: isEverybodys,
   dissolve: isEverybodys,
 }
 
 export const mostAdmins = 10
 
-const isIn = (members: readonly Member[], userId: string): boolean => members.some(member => member.userId === userId)
-
-/** The part of somebody who is in the group. */
-export const rankOf = ({owner, adminList}: Group, userId: string): Role =>
-  userId === owner ? 'owner' : isIn(adminList, userId) ? 'admin' : 'member'
-
-export function roleOf(group: Group, userId: string): Role {
-  const rank = rankOf(group, userId)
-  return rank === 'member' && !isIn(group.groupMemberList, userId) ? 'outsider' : rank
-}
+/** The part of somebody who is in the group, whose members may not all be listed. */
+export const roleOf = ({owner, adminList}: Group, userId: string): Role =>
+  userId === owner ? 'owner' : adminList.some(admin => admin.userId === userId) ? 'admin' : 'member'
 
 const targetsOf = (role: Role, deed: Deed): Role[] | undefined => (deeds[deed] as Partial<Record<Role, Role[]>>)[role]
 
@@ -53,5 +48,5 @@ export const may = (role: Role, deed: Deed, group?: Group): boolean =>
 export function whom(group: Group, userId: string, deed: Deed): readonly Member[] {
   const role = roleOf(group, userId)
   if (!may(role, deed, group)) return []
-  return group.groupMemberList.filter(member => targetsOf(role, deed)?.includes(rankOf(group, member.userId)))
+  return group.groupMemberList.filter(member => targetsOf(role, deed)?.includes(roleOf(group, member.userId)))
 }

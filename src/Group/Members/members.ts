@@ -1,6 +1,6 @@
 import {named, type Group, type Member} from '../group'
 import {GroupAvatarCache} from '../photographs'
-import {rankOf} from '../rights'
+import {roleOf} from '../rights'
 import {initialOf} from './initials'
 
 /** A letter's heading, or somebody with what stands behind the name. */
@@ -37,8 +37,8 @@ export function without(members: readonly Member[], gone: readonly Member[]): re
 export function memberRows(members: readonly Member[], group?: Group) {
   const found = new Map<string, Member[]>(sections.map(section => [section, []]))
   for (const member of named(members)) {
-    const rank = group ? rankOf(group, member.userId) : 'member'
-    found.get(rank === 'member' ? initialOf(member.userName) : rank)?.push(member)
+    const role = group ? roleOf(group, member.userId) : 'member'
+    found.get(role === 'member' ? initialOf(member.userName) : role)?.push(member)
   }
 
   const rows: MemberRow[] = []

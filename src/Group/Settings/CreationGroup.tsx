@@ -19,7 +19,7 @@ import {PersonTile} from '../Components/PersonTile'
 import {foundGroup, mayBeFounded} from '../Members/joining'
 import {useGroupNavigation} from '../navigation'
 import {useGroup, useGroupPage} from '../page'
-import {rankOf} from '../rights'
+import {roleOf} from '../rights'
 import {MembersCard} from './MembersCard'
 
 const shown = 3
@@ -69,7 +69,7 @@ export function CreationGroup() {
           {group &&
             members
               .slice(0, shown)
-              .map(member => <PersonTile key={member.userId} member={member} role={rankOf(group, member.userId)} />)}
+              .map(member => <PersonTile key={member.userId} member={member} role={roleOf(group, member.userId)} />)}
           <DeedTile name="邀请" picture={GroupImages.Group.groupAdd} onPress={() => navigation.navigate('AddGroupMembers')} />
           <DeedTile name="删除" picture={GroupImages.Group.groupDel} onPress={() => navigation.navigate('DelGroupMembers')} />
         </MembersCard>

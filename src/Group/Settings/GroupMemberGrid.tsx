@@ -4,7 +4,7 @@ import {PersonTile} from '../Components/PersonTile'
 import {named, type Group} from '../group'
 import {useGroupNavigation} from '../navigation'
 import {useRights, type GroupPage} from '../page'
-import {rankOf} from '../rights'
+import {roleOf} from '../rights'
 import {MembersCard} from './MembersCard'
 
 const tiles = 20
@@ -19,7 +19,7 @@ export function GroupMemberGrid({page, group}: {page: GroupPage; group: Group}) 
   return (
     <MembersCard count={members.length}>
       {members.slice(0, tiles - deeds).map(member => (
-        <PersonTile key={member.userId} member={member} role={rankOf(group, member.userId)} />
+        <PersonTile key={member.userId} member={member} role={roleOf(group, member.userId)} />
       ))}
       {may('invite') && (
         <DeedTile name="邀请" picture={GroupImages.Group.groupAdd} onPress={() => navigation.navigate('AddGroupMembers')} />
