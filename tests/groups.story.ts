@@ -123,8 +123,11 @@ test('members go, one becomes administrator, and the group is handed over and le
   await phone.seesNot('转让群主')
   await phone.back()
 
+  // The question doesn't wait for the server.
+  const group = await phone.holdAnswer('group/getById*')
   await phone.tap('退出群聊')
   await phone.tap('确定')
+  group.arrives()
   await phone.sees('操作成功')
   await expect.poll(() => phone.calls('goHome')).toHaveLength(1)
 
