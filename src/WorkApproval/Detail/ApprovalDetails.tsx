@@ -63,10 +63,10 @@ export function ApprovalDetails() {
 
   const openWithTicket = useOpenWithTicket()
   const login = useLogin(() => void page.open(procInstId, startType))
-  const again = () => page.done(id, 'again')
+  const again = () => page.done(id)
   useWaitingSign((loading || login === 'waiting') && !content)
-  useTold('acted', ({id: done, show}) => page.done(done, show))
-  useToldByAll(done => done && page.done(done, 'again'))
+  useTold('acted', ({id: done, next}) => page.done(done, next))
+  useToldByAll(done => done && page.done(done))
   useTold('grouped', () => void page.loadGroup())
   // The arrow returns from a link first.
   const back = useBack(way => way !== 'control' || !page.leaveLink())

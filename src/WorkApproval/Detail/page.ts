@@ -118,12 +118,16 @@ export function createApprovalPage() {
     /** Goes to the approval before or after this one. False where there is none. */
     move,
 
-    /** Something was done with an approval. Nothing happens when another one is on show by now. */
-    done(id: string, then: 'next' | 'again'): void {
+    /**
+     * Something was done with an approval: it shows anew, or the one after it does, where there was a `next` one. Nothing
+     * happens when another one is on show by now.
+     */
+    done(id: string, next?: string): void {
       const {approval} = now()
       if (approval.id !== id) return
-      if (then === 'next') move('after')
-      else void show(id, approval.engine)
+      if (!next) void show(id, approval.engine)
+      // Loaded anew meanwhile, the page may not know any more which one that is.
+      else if (!move('after')) void show(next)
     },
 
     follow(link: string): Promise<void> {
