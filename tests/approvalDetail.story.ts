@@ -283,7 +283,13 @@ test('an approval is talked about', async ({phone, company}) => {
   await phone.hostShows('群 g-p1001 的聊天在宿主应用里打开。')
   await phone.back()
 
+  await company.trouble('isExistGroup', {code: 10500})
   await phone.open('approvalDetails', {user: '方明'})
+  await phone.sees('服务暂不可用')
+  await phone.tap('更多')
+  await phone.tap('创建群聊')
+  await phone.sees('您确定要加入该审批创建的群组?')
+  await phone.tap('取消')
   await phone.tap('更多')
   await phone.tap('加入群聊')
   await phone.tap('确定')

@@ -13,7 +13,8 @@ export type Approval = Told & {
   neighbours?: Neighbours
   /** missing until they have come */
   comments?: Comment[]
-  group: Group
+  /** missing as long as nobody can say whether there is one */
+  group?: Group
 }
 
 type PageState = {
@@ -31,7 +32,6 @@ const blank = (id: string): Approval => ({
   signs: false,
   favourite: false,
   pinned: false,
-  group: {access: 'none', id: null},
 })
 
 const around = [neighboursOf, commentsOn, groupOf]
