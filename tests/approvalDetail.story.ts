@@ -213,12 +213,13 @@ test('the host has each of the five actions done, and gets its page back', async
   await act('repeal', 'p1001', {user: '赵明轩'}, '撤销', reason('撤销'))
 })
 
-test('a message leaves the sign free that an approval is loading, and lost comments can be asked for', async ({
+test('a message leaves the sign free that an approval is loading, and lost comments and buttons can be asked for', async ({
   phone,
   company,
 }) => {
   await company.trouble('getProcessComment', {code: 10500, delay: 2500})
   await company.trouble('getTempDetailsInfo', {delay: 7000})
+  await company.trouble('getButtons', {code: 10500})
   await phone.open('approvalDetails')
   await expect(async () => {
     const boxes = ['正在加载中...', '服务暂不可用'].map(text => phone.find(text).first().boundingBox({timeout: 500}))
@@ -227,6 +228,8 @@ test('a message leaves the sign free that an approval is loading, and lost comme
   }).toPass({intervals: [50]})
   await phone.tap('加载失败，点击重试')
   await phone.seesNot('加载失败，点击重试')
+  await phone.tap('服务暂不可用，点击重试')
+  await phone.sees('同意')
 })
 
 test('an approval is talked about', async ({phone, company}) => {
@@ -283,7 +286,13 @@ test('an approval is talked about', async ({phone, company}) => {
   await phone.hostShows('群 g-p1001 的聊天在宿主应用里打开。')
   await phone.back()
 
+  await company.trouble('isExistGroup', {code: 10500})
   await phone.open('approvalDetails', {user: '方明'})
+  await phone.sees('服务暂不可用')
+  await phone.tap('更多')
+  await phone.tap('创建群聊')
+  await phone.sees('您确定要加入该审批创建的群组?')
+  await phone.tap('取消')
   await phone.tap('更多')
   await phone.tap('加入群聊')
   await phone.tap('确定')

@@ -83,10 +83,11 @@ test('a page that can’t be loaded says why, and asks again', async ({phone, co
   const why = phone.find('网络连接失败')
   const lose = (path: string, times = 1) => phone.page.route(`**/${path}*`, route => route.abort(), {times})
 
-  // Once before the page is drawn, and once by the page.
-  await lose('get/bpmn/detail', 2)
+  // It is asked for before the page is drawn, and by the page once more where that has failed by then.
+  await lose('get/bpmn/detail', 9)
   await phone.open('approvalDetails')
   await expect(why).toBeVisible()
+  await phone.page.unrouteAll()
   await phone.tap('重试')
   await phone.tap('更多')
   await lose('list/participant')

@@ -11,7 +11,7 @@ import {useFadingTitle} from '../../office/fadingTitle'
 import {TitleBar} from '../../office/TitleBar'
 import {useOnce} from '../../tasks/useOnce'
 import {queryValue} from '../../text/addresses'
-import {Blank} from '../../ui/Blank'
+import {AskAgain, Blank} from '../../ui/Blank'
 import {colours, faded} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useCover} from '../../ui/overlays/cover'
@@ -48,7 +48,7 @@ export function ApprovalDetails() {
   const {procInstId, startType, approvalType, source, isFromGroupChat} = params
   const [page] = useState(createApprovalPage)
   const {approval, loading} = useApprovalPage(page)
-  const {id, content, failure, timeline, post, morePage, informed, comments, neighbours} = approval
+  const {id, content, failure, timeline, post, morePage, informed, comments, neighbours, buttons, unsure} = approval
   // It lies below the fold, and the form is on screen sooner without it.
   const flow = useDeferredValue(timeline)
   const {toast} = useOverlays()
@@ -63,10 +63,10 @@ export function ApprovalDetails() {
 
   const openWithTicket = useOpenWithTicket()
   const login = useLogin(() => void page.open(procInstId, startType))
-  const again = () => page.done(id, 'again')
+  const again = () => page.done(id)
   useWaitingSign((loading || login === 'waiting') && !content)
-  useTold('acted', ({id: done, show}) => page.done(done, show))
-  useToldByAll(done => done && page.done(done, 'again'))
+  useTold('acted', ({id: done, next}) => page.done(done, next))
+  useToldByAll(done => done && page.done(done))
   useTold('grouped', () => void page.loadGroup())
   // The arrow returns from a link first.
   const back = useBack(way => way !== 'control' || !page.leaveLink())
@@ -92,6 +92,7 @@ export function ApprovalDetails() {
     })
 
   const title = content ? `${content.applicant}的${content.name}` : ''
+  const bar = barOf(buttons, approvalType, source)
   const turns = approvalType === 1 && !isFromGroupChat && neighbours && timeline?.state === RUNNING
   return (
     <View style={styles.screen}>
@@ -160,7 +161,8 @@ export function ApprovalDetails() {
           <Word disabled={!content} place={styles.first} style={[styles.more, !content && styles.faint]} onPress={openMenu}>
             更多
           </Word>
-          {barOf(approval.buttons, approvalType, source).map((button, at) => (
+          {unsure && bar.length === 0 && <AskAgain failed={unsure} onPress={again} />}
+          {bar.map((button, at) => (
             <Pressable
               key={at}
               disabled={isActing || pressing}

@@ -1,4 +1,4 @@
-import type {Answer} from '../../http/envelope'
+import type {Answer, Failure} from '../../http/envelope'
 import type {Person} from '../../people/person'
 import type {ApprovalListRecord, AttachmentRecord} from '../records'
 import type {Button} from './buttons'
@@ -49,6 +49,8 @@ export type Told = {
   morePage?: string
   informed: Who[]
   buttons: Button[]
+  /** why nobody can say which buttons there are */
+  unsure?: Failure
   /** agreeing needs a signature */
   signs: boolean
   favourite: boolean

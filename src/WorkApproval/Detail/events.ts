@@ -3,8 +3,8 @@ import {pageEvents, usePage} from '../../hostpage/hooks'
 
 /** What the screens above an approval's page tell it. */
 export const {useTell, useTold} = pageEvents<{
-  /** something was done with an approval */
-  acted: {id: string; show: 'next' | 'again'}
+  /** something was done with an approval, after which the next one shows, if there is one */
+  acted: {id: string; next?: string}
   /** an approval has a group chat now */
   grouped: undefined
 }>()

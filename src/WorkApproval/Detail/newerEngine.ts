@@ -1,4 +1,4 @@
-import {granted, type Answer} from '../../http/envelope'
+import {Failure, granted, type Answer} from '../../http/envelope'
 import {peopleIn} from '../../people/person'
 import {recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {ApprovalApi} from '../api'
@@ -24,7 +24,8 @@ async function rightsOn(processId: string, orgId: string | null | undefined) {
   const operator = asMember(member)
   if (orgId && !member) return {operator, buttons: []}
   const reply = await ApprovalApi.bpmnButton({operator, processId})
-  const buttons = reply.done ? buttonsIn(reply.data, {agreesLast: false}) : []
+  if (!reply.done) return {operator, buttons: [], unsure: new Failure(reply)}
+  const buttons = buttonsIn(reply.data, {agreesLast: false})
   return {operator, buttons: buttons.filter(({name}) => name !== 'markUnread' && name !== 'pin')}
 }
 
@@ -104,9 +105,9 @@ export const newerEngine: Engine = {
       if (reply.data) tell({post: postOf(reply.data)})
     }
     const buttons = async () => {
-      const {buttons: sent} = await rightsOn(processId, content.orgId)
+      const {buttons: sent, unsure} = await rightsOn(processId, content.orgId)
       const signs = sent.some(({name, properties}) => name === 'agree' && properties.manual_sign)
-      tell({buttons: [...sent, ...copyButtons], signs})
+      tell({buttons: [...sent, ...copyButtons], signs, unsure})
     }
     await Promise.all([post(), buttons()])
   },

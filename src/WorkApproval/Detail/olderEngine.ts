@@ -1,4 +1,4 @@
-import {granted, type Answer} from '../../http/envelope'
+import {Failure, granted, type Answer} from '../../http/envelope'
 import {peopleIn} from '../../people/person'
 import {isRecord, recordsOf, textOf, wordOf} from '../../text/json'
 import {ApprovalApi} from '../api'
@@ -86,7 +86,7 @@ export const olderEngine: Engine = {
       const reply = await allowed
       // Only the flow says whether agreeing needs a signature.
       await flow
-      if (!reply.done) return
+      if (!reply.done) return tell({unsure: new Failure(reply)})
       const buttons = buttonsIn(reply.data, {agreesLast: true})
       const pinned = buttons.some(({name, properties}) => name === 'pin' && Number(properties.isSign) !== 0)
       tell({buttons, pinned})

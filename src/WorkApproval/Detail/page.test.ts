@@ -74,18 +74,24 @@ test('the waiting sign ends when an approval can’t be read, and the page knows
   await answer('p1', {code: 10500, message: '审批不存在', data: null})
   expect(shown()).toEqual(['p1', undefined, false])
   expect(page.now().approval.failure?.message).toBe('审批不存在')
-  page.done('p1', 'again')
+  page.done('p1')
   expect(page.now().approval.failure).toBeUndefined()
 })
 
 test('after an action the page goes on only from the approval that was acted on', async () => {
   const {page, answer, shown} = await opened('p1')
   await answer('p1')
-  page.done('p9', 'next')
-  page.done('p9', 'again')
+  page.done('p9', 'p2')
+  page.done('p9')
   expect(shown()[0]).toBe('p1')
-  page.done('p1', 'next')
+  page.done('p1', 'p2')
   expect(shown()[0]).toBe('p2')
+})
+
+test('the page goes on also where it doesn’t know any more what comes next', async () => {
+  const {page, shown} = await opened('p7')
+  page.done('p7', 'p8')
+  expect(shown()[0]).toBe('p8')
 })
 
 test('a link leads back to where it was followed, also after a reload', async () => {
@@ -93,7 +99,7 @@ test('a link leads back to where it was followed, also after a reload', async ()
   void page.follow('p7')
   await settled()
   await answer('p7')
-  page.done('p7', 'again')
+  page.done('p7')
   expect(page.leaveLink()).toBe(true)
   expect(shown()[0]).toBe('p1')
   expect(page.leaveLink()).toBe(false)

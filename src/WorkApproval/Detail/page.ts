@@ -13,7 +13,8 @@ export type Approval = Told & {
   neighbours?: Neighbours
   /** missing until they have come */
   comments?: Comment[]
-  group: Group
+  /** missing as long as nobody can say whether there is one */
+  group?: Group
 }
 
 type PageState = {
@@ -31,7 +32,6 @@ const blank = (id: string): Approval => ({
   signs: false,
   favourite: false,
   pinned: false,
-  group: {access: 'none', id: null},
 })
 
 const around = [neighboursOf, commentsOn, groupOf]
@@ -118,12 +118,16 @@ export function createApprovalPage() {
     /** Goes to the approval before or after this one. False where there is none. */
     move,
 
-    /** Something was done with an approval. Nothing happens when another one is on show by now. */
-    done(id: string, then: 'next' | 'again'): void {
+    /**
+     * Something was done with an approval: it shows anew, or the one after it does, where there was a `next` one. Nothing
+     * happens when another one is on show by now.
+     */
+    done(id: string, next?: string): void {
       const {approval} = now()
       if (approval.id !== id) return
-      if (then === 'next') move('after')
-      else void show(id, approval.engine)
+      if (!next) void show(id, approval.engine)
+      // Loaded anew meanwhile, the page may not know any more which one that is.
+      else if (!move('after')) void show(next)
     },
 
     follow(link: string): Promise<void> {

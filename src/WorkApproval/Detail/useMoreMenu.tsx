@@ -2,6 +2,7 @@ import {call} from '../../device/host'
 import {useShareSheet} from '../../office/ShareSheet'
 import type {Person} from '../../people/person'
 import {useOnce} from '../../tasks/useOnce'
+import {useCover} from '../../ui/overlays/cover'
 import {useConfirm, useDrawer} from '../../ui/overlays/drawers'
 import {MenuSheet} from '../../ui/overlays/menu'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -20,6 +21,7 @@ export function useMoreMenu(page: ApprovalPage, from: OpenedFrom, press: (button
   const {id, engine, content, buttons, favourite, group} = approval
   const {toast} = useOverlays()
   const confirm = useConfirm()
+  const cover = useCover()
   const navigation = useApprovalNavigation()
   const openShare = useShareSheet<Person>()
   const pickPeople = usePickPeople()
@@ -62,13 +64,19 @@ export function useMoreMenu(page: ApprovalPage, from: OpenedFrom, press: (button
   const chats: Record<Group['access'], Entry> = {
     none: ['创建群聊', createGroup],
     open: ['加入群聊', join],
-    joined: ['进入群聊', () => call('VrnApprovalModule', 'callEnterGroupChat', group.id)],
+    joined: ['进入群聊', () => call('VrnApprovalModule', 'callEnterGroupChat', page.now().approval.group?.id)],
     closed: ['已在群聊', () => undefined],
+  }
+  async function openChat(): Promise<void> {
+    // As long as nobody could say whether there is one, a second one might be created.
+    if (!group) await cover(page.loadGroup())
+    const {group: now} = page.now().approval
+    if (now) chats[now.access][1]()
   }
   const entries: Entry[] = [
     ...menuOf(buttons, from).map((button): Entry => [button.name === 'add' ? '加签' : '驳回', () => press(button)]),
     ['分享', shareIt],
-    chats[group.access],
+    [chats[group?.access ?? 'none'][0], openChat],
   ]
 
   const open = useDrawer(answer => (

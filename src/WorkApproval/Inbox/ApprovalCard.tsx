@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
+import {useStore} from 'zustand'
 import {briefName} from '../../text/names'
 import {formatTime} from '../../text/times'
 import {colours} from '../../ui/colours'
@@ -9,6 +10,7 @@ import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
 import {ApprovalAvatar} from '../Components/ApprovalAvatar'
 import type {ApprovalListRecord} from '../records'
+import type {ApprovalList} from './approvalList'
 import type {Tag} from './tags'
 
 type Props = {
@@ -68,15 +70,18 @@ export function ApprovalCard({record, person, tags, pinned, children, onPress}: 
   )
 }
 
+type Action = {word: string; onPress: () => void; busy?: boolean}
+
 /** Words at the end of a card that can be tapped, with thin lines between them. */
-export function Actions({actions}: {actions: {word: string; onPress: () => void; busy?: boolean}[]}) {
+export function Actions({list, actions}: {list: ApprovalList; actions: Action[]}) {
+  const moves = useStore(list.store, now => now.moves)
   return (
     <View style={styles.actions}>
       {actions.map(({word, onPress, busy}, place) => (
         <View key={word} style={styles.actions}>
           {place > 0 && <View style={styles.separator} />}
-          <Pressable disabled={busy} style={styles.act} onPress={onPress}>
-            <Text style={[styles.action, busy && styles.busy]}>{word}</Text>
+          <Pressable disabled={busy || moves} style={styles.act} onPress={onPress}>
+            <Text style={[styles.action, (busy || moves) && styles.busy]}>{word}</Text>
           </Pressable>
         </View>
       ))}

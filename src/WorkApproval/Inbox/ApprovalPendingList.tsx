@@ -6,7 +6,7 @@ import {tellAll} from '../Detail/events'
 import {useApprovalNavigation, type ApprovalOperationParams} from '../navigation'
 import type {ApprovalListRecord, ListScreen} from '../records'
 import {Actions, ApprovalCard} from './ApprovalCard'
-import {useApprovalList, type ApprovalList} from './approvalList'
+import type {ApprovalList} from './approvalList'
 import {ApprovalRows} from './ApprovalRows'
 import {openApproval} from './openApproval'
 import {tagsOf} from './tags'
@@ -23,7 +23,6 @@ function PendingRow({list, record, source}: Props & {record: ApprovalListRecord}
   const overlays = useOverlays()
   const isHere = useIsHere()
   const {processInstanceId: procInstId, taskId, startType, orgId} = record
-  const {moves} = useApprovalList(list)
   const isActing = acting.useIsRunning(procInstId)
 
   const operate = (operationType: ApprovalOperationParams['operationType'], isManual?: boolean) =>
@@ -57,10 +56,11 @@ function PendingRow({list, record, source}: Props & {record: ApprovalListRecord}
       tags={tagsOf('pending', record)}
       onPress={() => void openApproval(record, {navigation, listType: 'pending', source})}>
       <Actions
+        list={list}
         actions={[
           ...(canTransfer ? [{word: '转交', onPress: () => operate('zjOther')}] : []),
           {word: '拒绝', onPress: () => operate('refused')},
-          {word: '同意', onPress: () => void agreeHere(), busy: isActing || moves},
+          {word: '同意', onPress: () => void agreeHere(), busy: isActing},
         ]}
       />
     </ApprovalCard>

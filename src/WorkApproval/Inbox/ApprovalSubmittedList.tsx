@@ -9,12 +9,14 @@ import {ApprovalRows} from './ApprovalRows'
 import {headerNameOf, openApproval} from './openApproval'
 import {tagsOf} from './tags'
 
+type Props = {list: ApprovalList; source: ListScreen}
+
 /** Approvals that the user started. */
-export function ApprovalSubmittedList({list, source}: {list: ApprovalList; source: ListScreen}) {
-  return <ApprovalRows list={list} draw={row => <SubmittedRow record={row} source={source} />} />
+export function ApprovalSubmittedList({list, source}: Props) {
+  return <ApprovalRows list={list} draw={row => <SubmittedRow list={list} record={row} source={source} />} />
 }
 
-function SubmittedRow({record, source}: {record: ApprovalListRecord; source: ListScreen}) {
+function SubmittedRow({list, record, source}: Props & {record: ApprovalListRecord}) {
   const navigation = useApprovalNavigation()
   const overlays = useOverlays()
   const {userId, userName} = ApprovalSessionStore.useSession(now => now.userInfo)
@@ -38,7 +40,7 @@ function SubmittedRow({record, source}: {record: ApprovalListRecord; source: Lis
       person={{id: userId, name: userName}}
       tags={tagsOf('submitted', record)}
       onPress={() => void openApproval(record, {navigation, listType: 'submitted', source})}>
-      <Actions actions={record.endTime ? ended : running} />
+      <Actions list={list} actions={record.endTime ? ended : running} />
     </ApprovalCard>
   )
 }

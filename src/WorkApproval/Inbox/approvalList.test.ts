@@ -54,6 +54,24 @@ test('asked for anew a list stays as long as it is, unless the user pulls it', a
   mockSend.mockImplementation(mockPage)
 })
 
+test.each([
+  ['the same approvals', [1, 2, 3], false],
+  ['all but the last one', [1, 2], false],
+  ['all but the first one', [2, 3], true],
+  ['a new one before them', [4, 1, 2, 3], true],
+])('taps are held back where other rows come under the finger: %s', async (_, ids, held) => {
+  const answer = (all: number[]) => async () => ({
+    status: 200,
+    body: {code: 10200, data: {records: all.map(processInstanceId => ({processInstanceId})), total: all.length}},
+  })
+  const list = createApprovalList({kind: 'pending', rules})
+  for (const all of [[1, 2, 3], ids]) {
+    mockSend.mockImplementationOnce(answer(all))
+    await list.pager.first()
+  }
+  expect(list.now().moves).toBe(held)
+})
+
 test('a list that stayed open overnight ends today, and its further pages end with the first one', async () => {
   jest.useFakeTimers({now: new Date('2026-08-30T23:50'), doNotFake: ['setTimeout', 'nextTick', 'setImmediate', 'queueMicrotask']})
   mockSend.mockClear()

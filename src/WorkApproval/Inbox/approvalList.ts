@@ -39,12 +39,14 @@ export type Rows = Asked & {
   total: number
   /** the question that the rows answer */
   answered: string
-  /** a row has just gone, and another one has come up under the finger */
+  /** other rows have just come under the finger */
   moves: boolean
 }
 
-/** For how long a tap may still be meant for a row that has gone, in ms. */
+/** For how long a tap may still be meant for the row that stood there before, in ms. */
 const settles = 500
+
+const idOf = ({taskId, processInstanceId}: ApprovalListRecord): string => taskId + processInstanceId
 
 /** One list of approvals: what it asks for, its rows, and its pages. */
 export function createApprovalList({kind, rules, onPage}: Settings) {
@@ -53,6 +55,13 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
 
   const questionOf = (asked: Asked) => JSON.stringify(requestOf(kind, asked, 1))
   const question = () => questionOf(now())
+
+  let settling: ReturnType<typeof setTimeout>
+  function settle(): void {
+    clearTimeout(settling)
+    store.setState({moves: true})
+    settling = setTimeout(() => store.setState({moves: false}), settles)
+  }
 
   const pager = createPager({
     async load(page: number | null, pulled) {
@@ -69,10 +78,12 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
     },
     take({answers, days, next}, page) {
       const first = page === null
+      const before = now().rows
       const rows = answers.reduce<ApprovalListRecord[]>(
-        (held, {records}) => [...held, ...newIn(records, held, row => row.taskId + row.processInstanceId)],
-        first ? [] : now().rows,
+        (held, {records}) => [...held, ...newIn(records, held, idOf)],
+        first ? [] : before,
       )
+      if (before.some((row, at) => rows[at] && idOf(rows[at]) !== idOf(row))) settle()
       const {total: counted, size} = answers.at(-1)!
       const total = counted ?? rows.length
       const form = {...now().form, ...days}
@@ -131,8 +142,8 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
 
     /** The user is done with an approval, whatever the server's next page says. */
     remove(taskId: string): void {
-      store.setState(({rows, total}) => ({rows: rows.filter(row => row.taskId !== taskId), total: total - 1, moves: true}))
-      setTimeout(() => store.setState({moves: false}), settles)
+      store.setState(({rows, total}) => ({rows: rows.filter(row => row.taskId !== taskId), total: total - 1}))
+      settle()
     },
 
     /** The user has opened a copied approval, which counts as read from then on. */

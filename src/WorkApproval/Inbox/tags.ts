@@ -1,3 +1,4 @@
+import {briefName} from '../../text/names'
 import {colours} from '../../ui/colours'
 import type {ApprovalListRecord, ListKind} from '../records'
 
@@ -43,5 +44,5 @@ export function progressOf({flowState, runUsers}: ApprovalListRecord): {waitsFor
   const ended = {1: ' 已撤销', 2: '审批拒绝', 3: '审批通过'}[String(flowState)]
   if (ended) return {state: ended}
   if (String(flowState) !== '4' || !runUsers?.length) return undefined
-  return {waitsFor: `${runUsers[0]}等${runUsers.length}人`, state: ' 审批中'}
+  return {waitsFor: `${briefName(runUsers[0] ?? '')}等${runUsers.length}人`, state: ' 审批中'}
 }

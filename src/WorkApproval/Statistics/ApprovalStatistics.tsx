@@ -71,7 +71,10 @@ export function ApprovalStatistics() {
                 accessibilityState={{selected: type === dateType}}
                 hitSlop={8}
                 style={styles.range}
-                onPress={() => (type === dateType ? again() : changeRange(type))}>
+                onPress={() => {
+                  changeRange(type)
+                  if (type === dateType) again()
+                }}>
                 <Text style={[styles.rangeText, type === dateType && styles.chosenText]}>{navText}</Text>
                 <View style={[styles.mark, type === dateType && styles.chosenMark]} />
               </Pressable>

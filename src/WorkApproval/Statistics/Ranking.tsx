@@ -1,3 +1,4 @@
+import {useState} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
 import {granted} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
@@ -43,9 +44,13 @@ export function Ranking({question, onChange, quiet}: Props) {
     return {data: {rows: reply.data ?? [], total: reply.count ?? 0}}
   })
   const rows = rankRows(data?.rows ?? [])
+  // The page would jump to its top as soon as the rows are gone.
+  const [height, setHeight] = useState(0)
 
   return (
-    <View style={styles.card}>
+    <View
+      style={[styles.card, isPending && {minHeight: height}]}
+      onLayout={({nativeEvent}) => setHeight(nativeEvent.layout.height)}>
       <View style={styles.heading}>
         <Image source={Common.approval_type_account} style={styles.icon} />
         <Text style={styles.title}>审批类型统计</Text>
