@@ -297,6 +297,16 @@ test('a report whose answer was lost is found again after its page was left for 
   expect(JSON.parse(sentTo(keeps).at(-1).templateContent)[0].fieldVal).toBe('')
 })
 
+test('a recalled report whose answer was lost isn’t sent again, however many were written since', async () => {
+  replies[recalls] = () => undefined
+  const draft = await open({reportId: '7'})
+  draft.answer(field(draft, 0), '更正')
+  expect(await draft.submit()).toMatchObject({sent: false})
+  replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report: {id: 7, state: 2}}})
+  expect(await draft.submit()).toMatchObject({sent: true})
+  expect(sentTo(recalls)).toHaveLength(1)
+})
+
 test('a draft is asked for ahead of its page only while nothing newer than the server’s stands here', async () => {
   const asked = () => jest.mocked(ReportHttp.get).mock.calls.filter(([path]) => path === contents).length
   const keeping = later()

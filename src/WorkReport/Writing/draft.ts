@@ -9,11 +9,12 @@ import {choose} from '../../people/choice'
 import {peopleIn, type Person} from '../../people/person'
 import {afterPause} from '../../tasks/afterPause'
 import {createQueue} from '../../tasks/queue'
-import {parseJson, recordOf, recordsOf, wordOf} from '../../text/json'
+import {numberOf, parseJson, recordOf, recordsOf, wordOf} from '../../text/json'
 import {dateOf} from '../../text/times'
 import {ReportApi} from '../api'
 import {reportFiles} from '../files'
 import {periodOf, type Period} from '../periods'
+import {askForReport} from '../Reading/actions'
 import {fromFeed, recalled, type Report} from '../Reading/reports'
 import type {Cycle, DraftRecord, Id, SubmitBody} from '../records'
 import {reportBegun, ReportSessionStore} from '../session'
@@ -201,22 +202,24 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     ]
   }
 
-  /** The newest reports, numbered by the time when they were sent: nobody knows the newest id before that. */
-  function newestReports() {
+  /** Another report on the template may have been sent just before this one. */
+  function isThis({templateId: template, firstField}: Report): boolean {
+    const sameField = contentOf(fields(), form.now().answers).find(({titleVal}) => titleVal === firstField?.title)
+    return wordOf(sameField?.fieldVal) === (firstField?.value ?? '') && String(template) === templateId
+  }
+
+  /** This report, if it has arrived. A new one is known by the time when it was sent: before that nobody knows its id. */
+  function arrived() {
     const {userId, companyId, companyOpenId} = me
+    if (!isNew)
+      return rowsIn(askForReport(reportId), detail => (detail && numberOf(detail.report.state) !== recalled ? [{id: 1}] : []))
     const asked = ReportApi.getMineReport({userId, compId: companyId, companyOpenId, pageNum: 1, pageSize: 10})
     return rowsIn(asked, data =>
       recordsOf(recordOf(data).data)
         .map(fromFeed)
-        .map(report => ({id: dateOf(`${report.createtime}+08:00`).getTime(), report})),
+        .filter(isThis)
+        .map(({createtime}) => ({id: dateOf(`${createtime}+08:00`).getTime()})),
     )
-  }
-
-  /** Whether a report that the server has is this one. Another one on the template may have been sent just before. */
-  function isThis({id, state, templateId: template, firstField}: Report): boolean {
-    if (!isNew) return String(id) === String(reportId) && state !== recalled
-    const sameField = contentOf(fields(), form.now().answers).find(({titleVal}) => titleVal === firstField?.title)
-    return wordOf(sameField?.fieldVal) === (firstField?.value ?? '') && String(template) === templateId
   }
 
   async function send(): Promise<Submission> {
@@ -231,8 +234,8 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       const reply = await sendOnce(JSON.stringify(report), {
         newest: isNew ? Date.now() - clocksDiffer : 0,
         send: async () => ({...(await (isNew ? ReportApi.addYqReport : ReportApi.updateYqReport)(report)), data: undefined}),
-        look: newestReports,
-        isIt: one => isThis(one.report),
+        look: arrived,
+        isIt: () => true,
       })
       // It was sent before, and may have been kept as a draft since: the next report would begin with its text.
       if (reply.data && isNew) {
