@@ -298,8 +298,10 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       store.setState({submitting: true})
       const outcome = await send()
       store.setState({submitting: false})
-      if (outcome.sent) openCalendarAnew()
-      if (outcome.sent && !quiet) AppEvents.$emit('EventSortType', {})
+      if (outcome.sent) {
+        openCalendarAnew()
+        AppEvents.$emit(quiet ? 'reportSentQuietly' : 'EventSortType', {})
+      }
       return outcome
     },
 
