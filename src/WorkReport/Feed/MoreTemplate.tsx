@@ -18,7 +18,7 @@ import {ReportApi} from '../api'
 import {ReportImages} from '../Assets/images'
 import type {Link, Links} from '../records'
 import {ReportSessionStore} from '../session'
-import {linkIcons, useLinks} from './links'
+import {askLinksAgain, linkIcons, useLinks} from './links'
 
 const {Common} = ReportImages
 const mostShown = 4
@@ -53,6 +53,8 @@ export function MoreTemplate() {
       AppEvents.$emit('EventSaveAppType', {})
       leave()
     } else if (reply.message) toast(reply.message)
+    // It may have come through though nothing came back.
+    else if (reply.lost) askLinksAgain()
   })
 
   return (
