@@ -120,7 +120,9 @@ function Row({link: {appPath, appName}, deed, picture, onPress, children}: RowPr
             <Image source={picture} style={styles.icon} />
           </Pressable>
           <Image source={icon} style={styles.picture} />
-          <Text style={styles.name}>{appName}</Text>
+          <Text style={styles.name} numberOfLines={1}>
+            {appName}
+          </Text>
         </>
       )}
       <View style={styles.end}>{children}</View>
@@ -156,6 +158,6 @@ const styles = StyleSheet.create({
   },
   icon: {width: scaleSize(40), height: scaleSize(40)},
   picture: {width: scaleSize(52), height: scaleSize(52)},
-  name: {fontSize: scaleSize(30), color: colours.title},
+  name: {flexShrink: 1, fontSize: scaleSize(30), color: colours.title},
   end: {marginLeft: 'auto'},
 })
