@@ -307,6 +307,15 @@ test('a recalled report whose answer was lost isn’t sent again, however many w
   expect(sentTo(recalls)).toHaveLength(1)
 })
 
+test('a recalled report that can’t be read isn’t overwritten', async () => {
+  const data = {reportDraft: {templateContent: templateContent.slice(0, -1)}, memberUserInfoList: [saved]}
+  replies['/varnel-report/rn/report/recallReportDetail'] = () => ({code: 10200, data})
+  const draft = await open({reportId: '7'})
+  await draft.submit()
+  await leaveDraft(draft)
+  expect(sentTo(recalls)).toEqual([])
+})
+
 test('a draft is asked for ahead of its page only while nothing newer than the server’s stands here', async () => {
   const asked = () => jest.mocked(ReportHttp.get).mock.calls.filter(([path]) => path === contents).length
   const keeping = later()

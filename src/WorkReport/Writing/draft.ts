@@ -9,7 +9,7 @@ import {choose} from '../../people/choice'
 import {peopleIn, type Person} from '../../people/person'
 import {afterPause} from '../../tasks/afterPause'
 import {createQueue} from '../../tasks/queue'
-import {numberOf, parseJson, recordOf, recordsOf, wordOf} from '../../text/json'
+import {numberOf, recordOf, recordsOf, wordOf} from '../../text/json'
 import {dateOf} from '../../text/times'
 import {ReportApi} from '../api'
 import {reportFiles} from '../files'
@@ -173,7 +173,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   }
 
   function take({content, recipients, ...draft}: DraftRecord): void {
-    form.store.setState({fields: fieldsIn(parseJson(content))})
+    form.store.setState({fields: fieldsIn(content)})
     store.setState({state: 'ready', ...draft, recipients: choose([], recipientsIn(recipients))})
     follow(asked)
   }
