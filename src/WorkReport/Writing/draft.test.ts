@@ -2,6 +2,7 @@ import {AppEvents} from '../../hostpage/appEvents'
 import {storeFile} from '../../http/upload'
 import {peopleIn} from '../../people/person'
 import {chinaTime} from '../../text/times'
+import {overlays} from '../../ui/overlays/overlays'
 import {ReportHttp} from '../http'
 import {ReportSessionStore} from '../session'
 import {askAheadForDraft, leaveDraft, openDraft, type Draft, type Opening} from './draft'
@@ -237,10 +238,15 @@ test('a recalled report is changed under its id; another template begins a repor
   expect(sentTo(submits)[0]).not.toHaveProperty('id')
 })
 
-test('what couldn’t be kept on leaving is there again', async () => {
-  replies[keeps] = () => undefined
+test.each([
+  [undefined, []],
+  [{code: 1, message: '登录已失效'}, ['草稿未保存：登录已失效']],
+])('what couldn’t be kept on leaving is there again, and the reason is told: %j', async (reply, told) => {
+  const toast = jest.spyOn(overlays, 'toast')
+  replies[keeps] = () => reply
   const draft = await open()
   await leaveDraft(draft)
+  expect(toast.mock.calls.map(([text]) => text)).toEqual(told)
   expect(await open()).toBe(draft)
 })
 

@@ -11,6 +11,7 @@ import {afterPause} from '../../tasks/afterPause'
 import {createQueue} from '../../tasks/queue'
 import {numberOf, recordOf, recordsOf, wordOf} from '../../text/json'
 import {dateOf} from '../../text/times'
+import {overlays} from '../../ui/overlays/overlays'
 import {ReportApi} from '../api'
 import {reportFiles} from '../files'
 import {periodOf, type Period} from '../periods'
@@ -150,15 +151,15 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     }
   }
 
-  /** False where something is left to keep. */
-  const save = (): Promise<boolean> =>
+  /** Resolves with why something is left to keep, an empty text when the user knows it already; as a rule with nothing. */
+  const save = (): Promise<string | undefined> =>
     inTurn(async () => {
-      if (now().state === 'sent' || fields().length === 0) return true
-      if (!isMine()) return false
+      if (now().state === 'sent' || fields().length === 0) return undefined
+      if (!isMine()) return ''
       const reply = await (isNew ? ReportApi.saveReportDraft(body(2)) : ReportApi.updateYqReport(body(0)))
-      if (!reply.done) return false
+      if (!reply.done) return reply.message
       store.setState({savedAt: reply.data})
-      return true
+      return undefined
     })
   const saving = afterPause(() => void save(), pauseBeforeSaving)
 
@@ -305,11 +306,11 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       return outcome
     },
 
-    /** Keeps what stands there, and once more when the last file has arrived. False where that failed. */
-    async keep(): Promise<boolean> {
+    /** Keeps what stands there, and once more when the last file has arrived. Resolves like `save`. */
+    async keep(): Promise<string | undefined> {
       saving.cancel()
-      const kept = await save()
-      if (!isPending(reportRules, form.now())) return kept
+      const fault = await save()
+      if (!isPending(reportRules, form.now())) return fault
       await form.uploaded()
       return save()
     },
@@ -351,6 +352,7 @@ export function openDraft(opening: Opening): Draft {
 /** The user goes back or takes another template. */
 export async function leaveDraft(draft: Draft): Promise<void> {
   draft.pages -= 1
-  const kept = await draft.keep()
-  if (kept && draft.pages === 0 && drafts.get(draft.key) === draft) drafts.delete(draft.key)
+  const fault = await draft.keep()
+  if (fault) overlays.toast(`草稿未保存：${fault}`, {outlives: true})
+  if (fault === undefined && draft.pages === 0 && drafts.get(draft.key) === draft) drafts.delete(draft.key)
 }
