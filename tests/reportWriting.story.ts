@@ -189,7 +189,10 @@ test('a report that is opened once more is the same one, and is sent from both p
   expect(contentOf(await company.last(kept))[0].fieldVal).toBe('')
 })
 
-test('a report from the calendar is about its day and goes back there', async ({phone, company}) => {
+test('a report from the calendar is about its day and goes back there; the feed below has it too', async ({phone, company}) => {
+  await phone.open('workReport', {user: '李佳宁'})
+  await phone.tap('我的汇报')
+  await phone.sees('李佳宁的日报')
   await phone.open('reportSchedule', {user: '李佳宁'})
   const page = phone.in().frameLocator('.page:not([inert]) iframe')
   const toWrite = page.getByText('写日报')
@@ -204,6 +207,8 @@ test('a report from the calendar is about its day and goes back there', async ({
   const {body} = await company.last(sent)
   expect(body.copiers).toContainEqual({copierUserId: 'u1001', copierUserName: '陈志远'})
   expect(Date.now() - Date.parse(body.reportDate)).toBeGreaterThan(86_400_000)
+  await phone.back()
+  await phone.sees(/补交$/)
 })
 
 test('a ticket says what is written and for which day, also beside a token, and the feeds hear of the report', async ({

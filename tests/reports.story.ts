@@ -312,7 +312,7 @@ test('links over the feed are arranged by dragging, and kept', async ({phone, co
   expect(first!.x).toBeLessThan(second!.x)
 })
 
-test('with another company’s login, what was chosen out of the last one’s is gone', async ({phone}) => {
+test('with another company’s login, what was chosen out of the last one’s is gone', async ({phone, company}) => {
   await phone.open('workReport')
   await phone.tap('筛选')
   await phone.tap('日报')
@@ -322,11 +322,19 @@ test('with another company’s login, what was chosen out of the last one’s is
   await phone.tap('移除汇报统计')
   await phone.sees('添加汇报统计')
   const {userInfo, ...session} = await phone.page.evaluate(async () => (await fetch('/trial/session')).json())
-  await phone.emit('InitReportParams', {env: '2', ...session, userInfo: {...userInfo, companyId: 'another'}})
+  const logIn = (companyId: string) => phone.emit('InitReportParams', {env: '2', ...session, userInfo: {...userInfo, companyId}})
+  await logIn('another')
   await phone.sees('移除汇报统计')
   await phone.back()
   await phone.sees('林晓彤的日报')
   await phone.seesNot('清除筛选')
+  await phone.tap('设置')
+  await phone.tap('删除')
+  await phone.tap('李佳宁')
+  await logIn('third')
+  await phone.tap('确定')
+  await phone.sees('当前公司已切换，请重新打开页面')
+  expect(await company.requests('updateNotifier')).toEqual([])
 })
 
 test('in the host’s channel a report has a page of its own, which turns to the next one and changes the card behind it', async ({

@@ -77,7 +77,11 @@ export const ReportApi = api(
     getMineReport: post<ListBody>('/varnel-report/rn/report/getMyReport'),
     reportAllReady: get<OfUser>('/varnel-report/report/updateReadByUserId'),
     queryAllreportNotice: get<OfUser & {pageNum: number; pageSize: number}>('/varnel-report/report/queryListByUId'),
-    getNavTemplateList: get<OfUser, Links>('/report-manager-service/yqReportAppConfig/getUserMsgConfig', whole, readLinks),
+    getNavTemplateList: get<OfUser, Links | undefined>(
+      '/report-manager-service/yqReportAppConfig/getUserMsgConfig',
+      whole,
+      readLinks,
+    ),
     updateUserMsgConfig: post<OfUser & {inUsedList: unknown[]; unUsedList: unknown[]}>(
       '/report-manager-service/yqReportAppConfig/updateUserMsgConfig',
     ),

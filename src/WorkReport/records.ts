@@ -1,5 +1,5 @@
 import {peopleIn, type Person} from '../people/person'
-import {idOf, isRecord, numberOf, recordOf, recordsOf, textOf, wordOf} from '../text/json'
+import {idOf, isRecord, numberOf, parseJson, recordOf, recordsOf, textOf, wordOf} from '../text/json'
 
 export type ReportUserInfo = {
   userId: string
@@ -109,7 +109,7 @@ export const readTeamsToJoin = (data: unknown): TeamToJoin[] =>
 /** What a draft holds, or a report that was taken back, and who gets it. Nothing where there is none to write on. */
 export type DraftRecord = {
   /** the template with its values */
-  content: string
+  content: unknown[]
   name: string
   cycle: Cycle | ''
   savedAt: string
@@ -119,8 +119,11 @@ export type DraftRecord = {
 export function readDraft(data: unknown): DraftRecord | undefined {
   if (!isRecord(data)) return undefined
   const draft = recordOf(data.reportDraft)
+  const content = parseJson(draft.templateContent)
+  // To send it would overwrite what can't be read with nothing.
+  if (!Array.isArray(content)) return undefined
   return {
-    content: textOf(draft.templateContent),
+    content,
     name: textOf(draft.reportName) || textOf(draft.templateName),
     cycle: cycleOf(draft.commitCycle) ?? '',
     savedAt: textOf(data.draftTime),
@@ -221,7 +224,9 @@ const readLink = (link: Record<string, unknown>): Link => ({
   h5Url: textOf(link.h5Url),
 })
 
-export const readLinks = (data: unknown): Links => {
+/** Nothing where there is no list: to save it would take away the user's own. */
+export const readLinks = (data: unknown): Links | undefined => {
   const {inUsedList, unUsedList} = recordOf(data)
+  if (!Array.isArray(inUsedList) && !Array.isArray(unUsedList)) return undefined
   return {inUsedList: recordsOf(inUsedList).map(readLink), unUsedList: recordsOf(unUsedList).map(readLink)}
 }

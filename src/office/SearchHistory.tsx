@@ -18,7 +18,7 @@ export const SearchHistory = ({words, search, clear}: Props) => (
     </View>
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.words}>
       {words.map(word => (
-        <Word key={word} style={styles.word} onPress={() => search(word)}>
+        <Word key={word} place={styles.place} style={styles.word} numberOfLines={1} onPress={() => search(word)}>
           {word}
         </Word>
       ))}
@@ -41,6 +41,7 @@ const styles = StyleSheet.create({
   icon: {width: scaleSize(36), height: scaleSize(36)},
   heading: {fontSize: scaleSize(24), color: colours.quiet},
   words: {flexDirection: 'row', flexWrap: 'wrap', gap: scaleSize(16), paddingTop: scaleSize(20)},
+  place: {maxWidth: '100%'},
   word: {
     paddingHorizontal: scaleSize(24),
     lineHeight: scaleSize(56),

@@ -18,7 +18,7 @@ import {ReportApi} from '../api'
 import {ReportImages} from '../Assets/images'
 import type {Link, Links} from '../records'
 import {ReportSessionStore} from '../session'
-import {linkIcons, useLinks} from './links'
+import {askLinksAgain, linkIcons, useLinks} from './links'
 
 const {Common} = ReportImages
 const mostShown = 4
@@ -53,6 +53,8 @@ export function MoreTemplate() {
       AppEvents.$emit('EventSaveAppType', {})
       leave()
     } else if (reply.message) toast(reply.message)
+    // It may have come through though nothing came back.
+    else if (reply.lost) askLinksAgain()
   })
 
   return (
@@ -118,7 +120,9 @@ function Row({link: {appPath, appName}, deed, picture, onPress, children}: RowPr
             <Image source={picture} style={styles.icon} />
           </Pressable>
           <Image source={icon} style={styles.picture} />
-          <Text style={styles.name}>{appName}</Text>
+          <Text style={styles.name} numberOfLines={1}>
+            {appName}
+          </Text>
         </>
       )}
       <View style={styles.end}>{children}</View>
@@ -154,6 +158,6 @@ const styles = StyleSheet.create({
   },
   icon: {width: scaleSize(40), height: scaleSize(40)},
   picture: {width: scaleSize(52), height: scaleSize(52)},
-  name: {fontSize: scaleSize(30), color: colours.title},
+  name: {flexShrink: 1, fontSize: scaleSize(30), color: colours.title},
   end: {marginLeft: 'auto'},
 })

@@ -4,7 +4,7 @@ import {createStore, useStore} from 'zustand'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {granted} from '../../http/envelope'
 import {TitleBar} from '../../office/TitleBar'
-import {idOf, numberOf, recordOf, recordsOf, textOf} from '../../text/json'
+import {idOf, numberOf, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
@@ -33,7 +33,7 @@ function readNotice({id, readState, createTime, userDetail, report}: Record<stri
     emergency: numberOf(emergency),
     state: numberOf(state),
     author: {name: textOf(userName), avatar: textOf(recordOf(userDetail).avatar)},
-    firstField: field && {title: textOf(field.title), value: textOf(field.value)},
+    firstField: field && {title: textOf(field.title), value: wordOf(field.value)},
   }
 }
 

@@ -139,6 +139,9 @@ export function createFeed(isChannel: boolean) {
       store.setState({tab: 'mine'})
       void askAnew('mine')
     },
+
+    /** The user has sent one, and sees it elsewhere. */
+    takeSent: (): void => void askAnew('mine'),
   }
 }
 

@@ -1,6 +1,6 @@
 import {createStore, useStore} from 'zustand'
 import {granted, type Answer} from '../../http/envelope'
-import {idOf, numberOf, recordOf, recordsOf, textOf, textsOf} from '../../text/json'
+import {idOf, numberOf, recordOf, recordsOf, textOf, textsOf, wordOf} from '../../text/json'
 import {createPager, newIn} from '../../ui/lists/pager'
 import {ReportApi} from '../api'
 import type {Id} from '../records'
@@ -33,7 +33,7 @@ function reportOf({id, type, userName, reportName, createtime, userDetail, detai
     author: {name: textOf(userName), avatar: textOf(recordOf(userDetail).avatar)},
     name: textOf(reportName),
     time: textOf(createtime),
-    firstField: field && {title: textOf(field.title), value: textOf(field.value)},
+    firstField: field && {title: textOf(field.title), value: wordOf(field.value)},
   }
 }
 

@@ -15,7 +15,7 @@ import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportApi} from '../api'
 import {useReportParams} from '../navigation'
-import {ReportSessionStore} from '../session'
+import {ReportSessionStore, useIsMyReport} from '../session'
 import {noticesKey} from './notices'
 
 const hints = {
@@ -32,8 +32,10 @@ export function EditNoticePerson() {
   const [back, leave] = [useBack(), useLeave()]
   const [picker] = useState(() => createPicker({settings: pickers.notifiers}))
   const chosen = useChosen(picker)
+  const isMine = useIsMyReport()
 
   const [confirm, busy] = useOnce(async () => {
+    if (!isMine()) return
     const people = await picker.people()
     const reply = await ReportApi.updateNotifier({
       type: title === '添加通知人员' ? 1 : 0,
@@ -41,9 +43,9 @@ export function EditNoticePerson() {
       noticeUserIds: people.map(({userId}) => userId).join(','),
     })
     if (reply.message) toast(reply.message)
-    if (!reply.done) return
-    askAgain(noticesKey)
-    leave()
+    // It may have come through though nothing came back.
+    if (reply.done || reply.lost) askAgain(noticesKey)
+    if (reply.done) leave()
   })
 
   return (

@@ -54,9 +54,9 @@ function ReportShortCutModal({templateId, answer}: Props) {
     const ids = flows.map(({id}) => id).filter(id => ticked.includes(id))
     const reply = await ReportApi.deleteLeaderShort({userId, templateId, ids: ids.join(',')})
     if (reply.message) toast(reply.message)
-    if (!reply.done) return
-    await refetch()
-    switchMode(false)
+    // They may be gone though nothing came back.
+    if (reply.done || reply.lost) await refetch()
+    if (reply.done) switchMode(false)
   })
   const [submit] = useOnce(async () => {
     const chosen = flows.find(({id}) => ticked.includes(id))

@@ -2,6 +2,7 @@ import {AppEvents} from '../../hostpage/appEvents'
 import {storeFile} from '../../http/upload'
 import {peopleIn} from '../../people/person'
 import {chinaTime} from '../../text/times'
+import {overlays} from '../../ui/overlays/overlays'
 import {ReportHttp} from '../http'
 import {ReportSessionStore} from '../session'
 import {askAheadForDraft, leaveDraft, openDraft, type Draft, type Opening} from './draft'
@@ -237,10 +238,15 @@ test('a recalled report is changed under its id; another template begins a repor
   expect(sentTo(submits)[0]).not.toHaveProperty('id')
 })
 
-test('what couldn’t be kept on leaving is there again', async () => {
-  replies[keeps] = () => undefined
+test.each([
+  [undefined, []],
+  [{code: 1, message: '登录已失效'}, ['草稿未保存：登录已失效']],
+])('what couldn’t be kept on leaving is there again, and the reason is told: %j', async (reply, told) => {
+  const toast = jest.spyOn(overlays, 'toast')
+  replies[keeps] = () => reply
   const draft = await open()
   await leaveDraft(draft)
+  expect(toast.mock.calls.map(([text]) => text)).toEqual(told)
   expect(await open()).toBe(draft)
 })
 
@@ -295,6 +301,25 @@ test('a report whose answer was lost is found again after its page was left for 
   expect(await again.submit()).toMatchObject({sent: true})
   expect(sentTo(submits)).toHaveLength(1)
   expect(JSON.parse(sentTo(keeps).at(-1).templateContent)[0].fieldVal).toBe('')
+})
+
+test('a recalled report whose answer was lost isn’t sent again, however many were written since', async () => {
+  replies[recalls] = () => undefined
+  const draft = await open({reportId: '7'})
+  draft.answer(field(draft, 0), '更正')
+  expect(await draft.submit()).toMatchObject({sent: false})
+  replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report: {id: 7, state: 2}}})
+  expect(await draft.submit()).toMatchObject({sent: true})
+  expect(sentTo(recalls)).toHaveLength(1)
+})
+
+test('a recalled report that can’t be read isn’t overwritten', async () => {
+  const data = {reportDraft: {templateContent: templateContent.slice(0, -1)}, memberUserInfoList: [saved]}
+  replies['/varnel-report/rn/report/recallReportDetail'] = () => ({code: 10200, data})
+  const draft = await open({reportId: '7'})
+  await draft.submit()
+  await leaveDraft(draft)
+  expect(sentTo(recalls)).toEqual([])
 })
 
 test('a draft is asked for ahead of its page only while nothing newer than the server’s stands here', async () => {

@@ -9,11 +9,13 @@ import {choose} from '../../people/choice'
 import {peopleIn, type Person} from '../../people/person'
 import {afterPause} from '../../tasks/afterPause'
 import {createQueue} from '../../tasks/queue'
-import {parseJson, recordOf, recordsOf, wordOf} from '../../text/json'
+import {numberOf, recordOf, recordsOf, wordOf} from '../../text/json'
 import {dateOf} from '../../text/times'
+import {overlays} from '../../ui/overlays/overlays'
 import {ReportApi} from '../api'
 import {reportFiles} from '../files'
 import {periodOf, type Period} from '../periods'
+import {askForReport} from '../Reading/actions'
 import {fromFeed, recalled, type Report} from '../Reading/reports'
 import type {Cycle, DraftRecord, Id, SubmitBody} from '../records'
 import {reportBegun, ReportSessionStore} from '../session'
@@ -149,15 +151,15 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     }
   }
 
-  /** False where something is left to keep. */
-  const save = (): Promise<boolean> =>
+  /** Resolves with why something is left to keep, an empty text when the user knows it already; as a rule with nothing. */
+  const save = (): Promise<string | undefined> =>
     inTurn(async () => {
-      if (now().state === 'sent' || fields().length === 0) return true
-      if (!isMine()) return false
+      if (now().state === 'sent' || fields().length === 0) return undefined
+      if (!isMine()) return ''
       const reply = await (isNew ? ReportApi.saveReportDraft(body(2)) : ReportApi.updateYqReport(body(0)))
-      if (!reply.done) return false
+      if (!reply.done) return reply.message
       store.setState({savedAt: reply.data})
-      return true
+      return undefined
     })
   const saving = afterPause(() => void save(), pauseBeforeSaving)
 
@@ -172,7 +174,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   }
 
   function take({content, recipients, ...draft}: DraftRecord): void {
-    form.store.setState({fields: fieldsIn(parseJson(content))})
+    form.store.setState({fields: fieldsIn(content)})
     store.setState({state: 'ready', ...draft, recipients: choose([], recipientsIn(recipients))})
     follow(asked)
   }
@@ -201,22 +203,24 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     ]
   }
 
-  /** The newest reports, numbered by the time when they were sent: nobody knows the newest id before that. */
-  function newestReports() {
+  /** Another report on the template may have been sent just before this one. */
+  function isThis({templateId: template, firstField}: Report): boolean {
+    const sameField = contentOf(fields(), form.now().answers).find(({titleVal}) => titleVal === firstField?.title)
+    return wordOf(sameField?.fieldVal) === (firstField?.value ?? '') && String(template) === templateId
+  }
+
+  /** This report, if it has arrived. A new one is known by the time when it was sent: before that nobody knows its id. */
+  function arrived() {
     const {userId, companyId, companyOpenId} = me
+    if (!isNew)
+      return rowsIn(askForReport(reportId), detail => (detail && numberOf(detail.report.state) !== recalled ? [{id: 1}] : []))
     const asked = ReportApi.getMineReport({userId, compId: companyId, companyOpenId, pageNum: 1, pageSize: 10})
     return rowsIn(asked, data =>
       recordsOf(recordOf(data).data)
         .map(fromFeed)
-        .map(report => ({id: dateOf(`${report.createtime}+08:00`).getTime(), report})),
+        .filter(isThis)
+        .map(({createtime}) => ({id: dateOf(`${createtime}+08:00`).getTime()})),
     )
-  }
-
-  /** Whether a report that the server has is this one. Another one on the template may have been sent just before. */
-  function isThis({id, state, templateId: template, firstField}: Report): boolean {
-    if (!isNew) return String(id) === String(reportId) && state !== recalled
-    const sameField = contentOf(fields(), form.now().answers).find(({titleVal}) => titleVal === firstField?.title)
-    return wordOf(sameField?.fieldVal) === (firstField?.value ?? '') && String(template) === templateId
   }
 
   async function send(): Promise<Submission> {
@@ -231,8 +235,8 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       const reply = await sendOnce(JSON.stringify(report), {
         newest: isNew ? Date.now() - clocksDiffer : 0,
         send: async () => ({...(await (isNew ? ReportApi.addYqReport : ReportApi.updateYqReport)(report)), data: undefined}),
-        look: newestReports,
-        isIt: one => isThis(one.report),
+        look: arrived,
+        isIt: () => true,
       })
       // It was sent before, and may have been kept as a draft since: the next report would begin with its text.
       if (reply.data && isNew) {
@@ -295,16 +299,18 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       store.setState({submitting: true})
       const outcome = await send()
       store.setState({submitting: false})
-      if (outcome.sent) openCalendarAnew()
-      if (outcome.sent && !quiet) AppEvents.$emit('EventSortType', {})
+      if (outcome.sent) {
+        openCalendarAnew()
+        AppEvents.$emit(quiet ? 'reportSentQuietly' : 'EventSortType', {})
+      }
       return outcome
     },
 
-    /** Keeps what stands there, and once more when the last file has arrived. False where that failed. */
-    async keep(): Promise<boolean> {
+    /** Keeps what stands there, and once more when the last file has arrived. Resolves like `save`. */
+    async keep(): Promise<string | undefined> {
       saving.cancel()
-      const kept = await save()
-      if (!isPending(reportRules, form.now())) return kept
+      const fault = await save()
+      if (!isPending(reportRules, form.now())) return fault
       await form.uploaded()
       return save()
     },
@@ -346,6 +352,7 @@ export function openDraft(opening: Opening): Draft {
 /** The user goes back or takes another template. */
 export async function leaveDraft(draft: Draft): Promise<void> {
   draft.pages -= 1
-  const kept = await draft.keep()
-  if (kept && draft.pages === 0 && drafts.get(draft.key) === draft) drafts.delete(draft.key)
+  const fault = await draft.keep()
+  if (fault) overlays.toast(`草稿未保存：${fault}`, {outlives: true})
+  if (fault === undefined && draft.pages === 0 && drafts.get(draft.key) === draft) drafts.delete(draft.key)
 }

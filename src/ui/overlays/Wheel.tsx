@@ -1,4 +1,4 @@
-import {useEffect, useRef, type ComponentRef} from 'react'
+import {createContext, use, useEffect, useRef, type ComponentRef} from 'react'
 import {ScrollView, StyleSheet, View, type NativeScrollEvent} from 'react-native'
 import {colours} from '../colours'
 import {Text} from '../Text'
@@ -6,6 +6,9 @@ import {Text} from '../Text'
 const rowHeight = 44
 const rowsAround = 2
 const settles = 120
+
+/** A wheel tells its sheet that it begins to turn, by 1, and that it stands still, by -1. */
+export const TellTurning = createContext((_by: 1 | -1): void => undefined)
 
 type Props = {values: string[]; index: number; onChange: (index: number) => void; label: string}
 
@@ -16,9 +19,12 @@ export function Wheel({values, index, onChange, label}: Props) {
   const chosen = useRef(index)
   /** runs while the user turns it */
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const tellTurning = use(TellTurning)
   const stopTimer = () => {
+    if (!timer.current) return
     clearTimeout(timer.current)
     timer.current = undefined
+    tellTurning(-1)
   }
   useEffect(() => {
     chosen.current = index
@@ -26,15 +32,16 @@ export function Wheel({values, index, onChange, label}: Props) {
     if (timer.current || Math.abs(place.current - index * rowHeight) <= 1) return
     list.current?.scrollTo({y: index * rowHeight, animated: false})
   }, [index])
-  useEffect(() => stopTimer, [])
+  useEffect(() => () => clearTimeout(timer.current), [])
 
   const turn = ({nativeEvent}: {nativeEvent: NativeScrollEvent}) => {
     const y = nativeEvent.contentOffset.y
     place.current = y
     if (!timer.current && Math.abs(y - chosen.current * rowHeight) <= 1) return
-    stopTimer()
+    if (!timer.current) tellTurning(1)
+    clearTimeout(timer.current)
     timer.current = setTimeout(() => {
-      timer.current = undefined
+      stopTimer()
       const next = Math.max(0, Math.min(values.length - 1, Math.round(y / rowHeight)))
       if (Math.abs(y - next * rowHeight) > 1) list.current?.scrollTo({y: next * rowHeight, animated: true})
       if (next !== chosen.current) onChange(next)

@@ -3,11 +3,14 @@ import {act, create, type ReactTestInstance, type ReactTestRenderer} from 'react
 import {OverlayHost} from './overlays'
 import {useDay} from './wheels'
 
+const rowHeight = 44
+
 test.each([
-  ['1955-05-31', undefined],
-  ['2088-02-29', undefined],
-  ['2019-12-31', '2020-01-01'],
-])('the day %s is held: it stands on the wheels, and stays where nobody turns them', async (day, from) => {
+  ['1955-05-31', undefined, undefined, '1955-05-31'],
+  ['2088-02-29', undefined, undefined, '2088-02-29'],
+  ['2019-12-31', '2020-01-01', undefined, '2019-12-31'],
+  ['2024-05-31', undefined, 3, '2024-05-03'],
+])('the day %s is held, the earliest is %s, and the wheel still turns to %s: %s is taken', async (day, from, to, taken) => {
   const take = jest.fn()
   function Form() {
     const pickDay = useDay()
@@ -25,7 +28,11 @@ test.each([
   })
   let confirm: ReactTestInstance | null | undefined = page?.root.findAll(({props}) => props.children === '确定')[0]
   while (confirm && !confirm.props.onPress) confirm = confirm.parent
+  const [days] = page!.root.findAll(({props}) => props.accessibilityLabel === '日')
+  const [wheel] = days!.findAll(({props}) => props.onScroll)
+  if (to) await act(async () => wheel!.props.onScroll({nativeEvent: {contentOffset: {y: (to - 1) * rowHeight}}}))
   await act(async () => confirm?.props.onPress({nativeEvent: {}}))
-  expect(take).toHaveBeenCalledWith(day)
+  await act(() => new Promise(resolve => setTimeout(resolve, 150)))
+  expect(take).toHaveBeenCalledWith(taken)
   await act(async () => page?.unmount())
 })

@@ -1,28 +1,39 @@
-import {useState, type ReactNode} from 'react'
+import {useEffect, useEffectEvent, useState, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {dateOf, formatTime} from '../../text/times'
 import {colours} from '../colours'
 import {Pressable} from '../Press'
 import {Text} from '../Text'
 import {useDrawer} from './drawers'
-import {Wheel} from './Wheel'
+import {TellTurning, Wheel} from './Wheel'
 
 type SheetProps = {title?: string; cancel: () => void; confirm: () => void; children: ReactNode}
 
-const WheelSheet = ({title, cancel, confirm, children}: SheetProps) => (
-  <View style={styles.sheet}>
-    <View style={styles.bar}>
-      <Pressable hitSlop={12} onPress={cancel}>
-        <Text style={styles.cancel}>取消</Text>
-      </Pressable>
-      <Text style={styles.title}>{title}</Text>
-      <Pressable hitSlop={12} onPress={confirm}>
-        <Text style={styles.confirm}>确定</Text>
-      </Pressable>
+/** Whoever confirms while a wheel still turns means what it stops at. */
+function WheelSheet({title, cancel, confirm, children}: SheetProps) {
+  const [turning, setTurning] = useState(0)
+  const [confirmed, setConfirmed] = useState(false)
+  const answer = useEffectEvent(confirm)
+  useEffect(() => {
+    if (confirmed && turning === 0) answer()
+  }, [confirmed, turning])
+  return (
+    <View style={styles.sheet}>
+      <View style={styles.bar}>
+        <Pressable hitSlop={12} onPress={cancel}>
+          <Text style={styles.cancel}>取消</Text>
+        </Pressable>
+        <Text style={styles.title}>{title}</Text>
+        <Pressable hitSlop={12} onPress={() => setConfirmed(true)}>
+          <Text style={styles.confirm}>确定</Text>
+        </Pressable>
+      </View>
+      <TellTurning value={by => setTurning(now => now + by)}>
+        <View style={styles.wheels}>{children}</View>
+      </TellTurning>
     </View>
-    <View style={styles.wheels}>{children}</View>
-  </View>
-)
+  )
+}
 
 type Texts = {title?: string; options: readonly string[]; chosen?: string}
 
