@@ -61,6 +61,9 @@ const teamIn = (record: Record<string, unknown>): TeamRecord => ({
   ...record,
   name: textOf(record.name),
   leaderUserName: textOf(record.leaderUserName),
+  isAdmin: numberOf(record.isAdmin),
+  syncIm: numberOf(record.syncIm),
+  imTeamName: textOf(record.imTeamName),
   countUser: numberOf(record.countUser),
 })
 
@@ -73,8 +76,8 @@ export const readTeam = (data: unknown): TeamRecord | undefined => (isRecord(dat
 const membersIn = (list: unknown): Member[] =>
   peopleIn('teamMember', list).map(person => ({
     ...person,
-    leads: person.record.isAdmin === 1,
-    manages: person.record.manager === undefined ? undefined : person.record.manager === 1,
+    leads: numberOf(person.record.isAdmin) === 1,
+    manages: person.record.manager === undefined ? undefined : numberOf(person.record.manager) === 1,
   }))
 
 const longestName = 10
