@@ -154,6 +154,13 @@ export function withAdministrators(team: Team, before: readonly Person[], chosen
   return {...team, members: team.members.map(marked)}
 }
 
+/** A team that was made from an older state of a form, as the form has it by now. */
+export function asWritten(team: Team, form: Team): Team {
+  const now = withPeople(team, team.members, form.members)
+  const {members} = withAdministrators(now, administratorsOf(now), administratorsOf(form))
+  return {...team, members, syncsChat: form.syncsChat, rules: form.rules}
+}
+
 const templateOf = ({templateId}: Rule): string => String(templateId)
 
 /** A team has one rule for a template: a further one takes its place. */
