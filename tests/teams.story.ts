@@ -242,6 +242,19 @@ test('calendar and statistics log in by a ticket and lead to the screens of the 
   await expect(page.getByText('华东项目组 日报')).toBeVisible()
 })
 
+test('a calendar that was opened from the feed shows what was written from it', async ({phone}) => {
+  await phone.open('workReport')
+  await phone.tap('汇报日历')
+  const toWrite = phone.in().frameLocator('.page:not([inert]) iframe').getByText('写日报')
+  await toWrite.first().hover()
+  const days = await toWrite.count()
+  await toWrite.first().click()
+  await phone.in().getByRole('textbox', {name: '今日完成工作', exact: true}).fill('补交')
+  await phone.tap('提交')
+  await phone.sees('汇报日历')
+  await expect(toWrite).toHaveCount(days - 1)
+})
+
 test('a page is saved from the title bar, closes, and the feed asks for its links anew', async ({phone, company}) => {
   await phone.open('workReport')
   await phone.sees('汇报日历')

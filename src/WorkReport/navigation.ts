@@ -69,7 +69,8 @@ export type ReportRoutes = {
   ReportSchedule: undefined
   ReportStatistics: undefined
   TeamStatisics: TeamDetails
-  WebViewPage: {title: string; url: string}
+  /** A `link` leads there once more, with a new ticket. */
+  WebViewPage: {title: string; url: string; link?: string}
   Demo: undefined
 }
 

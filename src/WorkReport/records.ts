@@ -20,7 +20,7 @@ export type Id = string | number
 export type Cycle = 1 | 2 | 3
 
 /** Servers give it as a number or as a text. Nothing where it is neither of the three. */
-const cycleOf = (value: unknown): Cycle | undefined => ([1, 2, 3] as const).find(cycle => cycle === numberOf(value))
+export const cycleOf = (value: unknown): Cycle | undefined => ([1, 2, 3] as const).find(cycle => cycle === numberOf(value))
 
 export type Template = {templateId: string; templateName: string; templateImage: string; commitCycle: Cycle}
 

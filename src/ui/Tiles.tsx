@@ -65,13 +65,13 @@ type CardProps = {
 /** How many belong to something, which leads to all of them, and tiles for some. */
 export const TilesCard = ({title, count, open, children}: CardProps) => (
   <Card>
-    <View style={styles.head}>
+    <Pressable touch="row" style={styles.head} onPress={open}>
       <Text style={styles.title}>{title}</Text>
-      <Pressable hitSlop={12} style={styles.all} onPress={open}>
+      <View style={styles.all}>
         <Text style={styles.count}>{`${count}个成员`}</Text>
         <Image source={icons.right} style={styles.arrow} />
-      </Pressable>
-    </View>
+      </View>
+    </Pressable>
     <Tiles>{children}</Tiles>
   </Card>
 )

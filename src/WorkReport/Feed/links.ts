@@ -38,6 +38,6 @@ export function useOpenLink() {
     else if (appPath === 'manageTeam') open('manageTeam')
     else if (appPath === 'teamReport' && inChannel) open('ReportStatistics')
     else if (appPath === 'reportSchedule' && inChannel) open('ReportSchedule')
-    else openPage(async () => ({title: appName, url: await withTicket(h5Url)}))
+    else openPage(async () => ({title: appName, url: await withTicket(h5Url), link: h5Url}))
   }
 }

@@ -16,7 +16,8 @@ import {ReportApi} from '../api'
 import {useOwnTeams} from '../Components/ownTeams'
 import {ReportSessionStore, useIsMyReport} from '../session'
 import {TeamForm} from './TeamForm'
-import {bodyOf, newTeam, shortName, typedName} from './teams'
+import {teamPageOf} from './teamPage'
+import {asWritten, bodyOf, newTeam, shortName, typedName} from './teams'
 
 /** Makes a team. Nothing of it is on the server before "确定". */
 export function AddTeam() {
@@ -32,14 +33,16 @@ export function AddTeam() {
     if (!isMine()) return
     const {userId} = ReportSessionStore.userInfo
     const made = bodyOf({...team, name: shortName(team.name)}, undefined, ReportSessionStore.userInfo)
-    const reply = await sendOnce(`${userId} ${JSON.stringify(made)}`, {
-      // One of them may have the same name.
-      newest: Math.max(0, ...(known ?? []).map(({id}) => Number(id ?? 0))),
-      send: () => ReportApi.addTeam(made),
+    const reply = await sendOnce(`${userId} ${made.compId} ${made.name}`, {
+      // One of them may have the same name. Without their list none is taken for this one.
+      newest: known ? Math.max(0, ...known.map(({id}) => Number(id ?? 0))) : Infinity,
+      send: async () => ({...(await ReportApi.addTeam(made)), data: undefined}),
       look: () => rowsIn(ReportApi.getMyCreatTeamList({userId}), teams => teams.map(({id = 0, name}) => ({id, name}))),
       isIt: ({name}) => name === made.name,
     })
-    if (reply.message) toast(reply.message)
+    // It was made before, and may have been changed here since.
+    const outcome = reply.data ? await teamPageOf(reply.data.id).change(now => asWritten(now, team)) : reply
+    if (outcome?.message) toast(outcome.message)
     if (!reply.done) return
     AppEvents.$emit('EventAddTeamType', {})
     leave()

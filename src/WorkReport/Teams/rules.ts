@@ -1,6 +1,6 @@
 import type {Person} from '../../people/person'
-import {recordsOf, textOf} from '../../text/json'
-import type {Cycle, Id, ReportUserInfo, Template} from '../records'
+import {numberOf, recordsOf, textOf} from '../../text/json'
+import {cycleOf, type Cycle, type Id, type ReportUserInfo, type Template} from '../records'
 
 /** Who owes a team which report, and when. Days and hours are kept as the user reads them. */
 export type Rule = {
@@ -37,8 +37,12 @@ export type Rule = {
 export const rulesIn = (list: unknown): Rule[] =>
   (recordsOf(list) as Rule[]).map(rule => ({
     ...rule,
+    ruleName: textOf(rule.ruleName),
     templateName: textOf(rule.templateName),
+    commitCycle: cycleOf(rule.commitCycle) ?? rule.commitCycle,
     commitDate: textOf(rule.commitDate),
+    isAcrossCommit: numberOf(rule.isAcrossCommit),
+    festivalUncommit: numberOf(rule.festivalUncommit),
     startDate: textOf(rule.startDate),
     endDate: textOf(rule.endDate),
     acrossDate: textOf(rule.acrossDate),

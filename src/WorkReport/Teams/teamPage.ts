@@ -60,7 +60,11 @@ export function createTeamPage(teamId: Id) {
     /** A rule that the server doesn't hold needs no call; one with a `ruleId` goes with the next save. */
     async removeRule({savedId}: TeamRule): Promise<Outcome | undefined> {
       if (savedId === undefined) return {done: true, message: ''}
-      return act(() => deleteRule(savedId))
+      const outcome = await act(() => deleteRule(savedId))
+      const {team, failure} = store.getState()
+      // The answer may have been lost, or somebody else was quicker.
+      const isGone = !failure && !team?.rules.some(rule => rule.savedId === savedId)
+      return outcome && {...outcome, done: outcome.done || isGone}
     },
 
     handOver: ({userId, name}: Person) =>
@@ -69,10 +73,16 @@ export function createTeamPage(teamId: Id) {
     /** The leader dissolves the team; anybody else leaves it. */
     end: () =>
       act(
-        team =>
-          roleIn(team, me()) === 'leader'
-            ? ReportApi.dissolutionMyTeam({delImTeam: 0, userId: me().userId, teamId})
-            : ReportApi.leaveOutTeam({type: 1, userId: me().userId, teamId}),
+        async team => {
+          const {userId} = me()
+          const reply = await (roleIn(team, me()) === 'leader'
+            ? ReportApi.dissolutionMyTeam({delImTeam: 0, userId, teamId})
+            : ReportApi.leaveOutTeam({type: 1, userId, teamId}))
+          if (!reply.lost) return reply
+          // It may have come through all the same, and then the server shows the team no longer.
+          const there = await ReportApi.getTeamDetail({userId, id: teamId})
+          return there.done || there.lost ? reply : {...reply, done: true}
+        },
         async () => void pages.delete(keyOf(teamId)),
       ),
   }

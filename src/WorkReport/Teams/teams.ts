@@ -61,6 +61,9 @@ const teamIn = (record: Record<string, unknown>): TeamRecord => ({
   ...record,
   name: textOf(record.name),
   leaderUserName: textOf(record.leaderUserName),
+  isAdmin: numberOf(record.isAdmin),
+  syncIm: numberOf(record.syncIm),
+  imTeamName: textOf(record.imTeamName),
   countUser: numberOf(record.countUser),
 })
 
@@ -73,8 +76,8 @@ export const readTeam = (data: unknown): TeamRecord | undefined => (isRecord(dat
 const membersIn = (list: unknown): Member[] =>
   peopleIn('teamMember', list).map(person => ({
     ...person,
-    leads: person.record.isAdmin === 1,
-    manages: person.record.manager === undefined ? undefined : person.record.manager === 1,
+    leads: numberOf(person.record.isAdmin) === 1,
+    manages: person.record.manager === undefined ? undefined : numberOf(person.record.manager) === 1,
   }))
 
 const longestName = 10
@@ -149,6 +152,13 @@ export function withAdministrators(team: Team, before: readonly Person[], chosen
     return member.leads ? member : {...member, manages: hasChanged ? wasNone(member) : Boolean(member.manages)}
   }
   return {...team, members: team.members.map(marked)}
+}
+
+/** A team that was made from an older state of a form, as the form has it by now. */
+export function asWritten(team: Team, form: Team): Team {
+  const now = withPeople(team, team.members, form.members)
+  const {members} = withAdministrators(now, administratorsOf(now), administratorsOf(form))
+  return {...team, members, syncsChat: form.syncsChat, rules: form.rules}
 }
 
 const templateOf = ({templateId}: Rule): string => String(templateId)

@@ -1,4 +1,4 @@
-import {askAgain} from '../../http/useAnswer'
+import {AppEvents} from '../../hostpage/appEvents'
 import {createWithTicket} from '../../office/tickets'
 import {withParameters} from '../../text/addresses'
 import {getBClientId} from '../environments'
@@ -12,13 +12,8 @@ export const withTicket = createWithTicket({
   address: (page, ticket, details) => withParameters(page, {ticket, ...details, fromChannelRN: 'RN'}),
 })
 
-/** What pages with a ticket are kept under, each with its path. */
-export const ticketPage = 'ticket page'
-
-export const calendar = 'reportSchedule'
-
-/** The user's own reports have changed. A calendar that is open is opened anew, since it can't be told. */
-export const openCalendarAnew = (): void => askAgain([ticketPage, calendar])
+/** The user's own reports have changed. Calendars that are open are opened anew, since they can't be told. */
+export const openCalendarAnew = (): void => void AppEvents.$emit('ownReportsChanged')
 
 export type TeamDetails = Record<'templateId' | 'teamType' | 'teamIds' | 'teamNames' | 'dateStart' | 'dateEnd', string>
 

@@ -1,11 +1,12 @@
+import {useAppEvent} from '../../hostpage/appEvents'
 import {useClosePage} from '../../hostpage/hooks'
-import {useAnswer} from '../../http/useAnswer'
+import {askAgain, useAnswer} from '../../http/useAnswer'
 import {Blank} from '../../ui/Blank'
 import {getHost} from '../environments'
 import {useReportParams} from '../navigation'
 import {ReportSessionStore} from '../session'
 import {ReportWebPage} from './ReportWebPage'
-import {calendar, statisticsOf, ticketPage, withTicket} from './ticket'
+import {statisticsOf, withTicket} from './ticket'
 
 type Props = {
   title: string
@@ -17,7 +18,9 @@ type Props = {
 /** A page of the report service, which is all that the host's page holds. */
 function TicketPage({title, page, details}: Props) {
   const close = useClosePage()
-  const {data: address, blank} = useAnswer([ticketPage, page, details], async () => {
+  const key = ['ticket page', page, details]
+  useAppEvent('ownReportsChanged', () => askAgain(key))
+  const {data: address, blank} = useAnswer(key, async () => {
     const root = getHost(ReportSessionStore.env).replace(/api$/, '')
     const data = await withTicket(root + page, {details})
     // What is on show stays where a new ticket is refused.
@@ -31,7 +34,7 @@ function TicketPage({title, page, details}: Props) {
   )
 }
 
-export const ReportSchedule = () => <TicketPage title="汇报日历" page={calendar} />
+export const ReportSchedule = () => <TicketPage title="汇报日历" page="reportSchedule" />
 
 export const ReportStatistics = () => <TicketPage title="汇报统计" page="teamReport" />
 

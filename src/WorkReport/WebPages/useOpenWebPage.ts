@@ -3,7 +3,7 @@ import {useOnce} from '../../tasks/useOnce'
 import {useWaiting} from '../../ui/overlays/useWaitingSign'
 import {useReportNavigation} from '../navigation'
 
-type WebPage = {title: string; url?: string}
+type WebPage = {title: string; url?: string; link?: string}
 
 /** Opens a web page whose address is still to be asked for, unless there is none or the user has left meanwhile. */
 export function useOpenWebPage(): (ask: () => Promise<WebPage | undefined>) => void {
@@ -11,8 +11,8 @@ export function useOpenWebPage(): (ask: () => Promise<WebPage | undefined>) => v
   const waitFor = useWaiting()
   const isSeen = useIsSeen()
   const [open] = useOnce(async (ask: () => Promise<WebPage | undefined>) => {
-    const {title = '', url} = (await waitFor(ask())) ?? {}
-    if (url && isSeen()) navigation.navigate('WebViewPage', {title, url})
+    const {title = '', url, link} = (await waitFor(ask())) ?? {}
+    if (url && isSeen()) navigation.navigate('WebViewPage', {title, url, link})
   })
   return open
 }
