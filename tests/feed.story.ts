@@ -49,6 +49,14 @@ test('a post’s page goes with its company', async ({phone}) => {
   await phone.emit('CircleInitParams', {...session, blocId: other})
   await phone.sees('戴维宁')
   await phone.seesNot('说说详情')
+
+  await phone.tap(/^到港的第二批货/)
+  await phone.tap('戴维宁的头像')
+  await phone.sees('动态')
+  await phone.emit('CircleInitParams', session)
+  await phone.back()
+  await phone.sees('马晓东')
+  await phone.seesNot('说说详情')
 })
 
 test('without a network the stored posts stay', async ({phone, company}) => {
