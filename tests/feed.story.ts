@@ -182,6 +182,14 @@ test('a login that is lost closes the page, and nothing of it stays on the devic
   expect([await phone.kept('talkList'), await phone.kept('fileList')]).toEqual([null, null])
 })
 
+test('when the host logs out the posts leave the device, though the feed is closed', async ({phone}) => {
+  await phone.open('circle')
+  await expect.poll(() => phone.kept('talkList')).toBeTruthy()
+  await phone.home()
+  await phone.emit('CircleClear')
+  expect(await phone.kept('talkList')).toBeNull()
+})
+
 test('the development server has paths of its own', async ({phone, company}) => {
   await phone.open('circle', {env: 1, blocId: 'abc'})
   await expect.poll(() => company.requests('/circle/feed/getList')).toHaveLength(1)

@@ -1,10 +1,8 @@
 import {useEffect, useRef, useState} from 'react'
-import {on} from '../../device/host'
 import {useLogin} from '../../hostpage/hooks'
 import type {ListRef} from '../../ui/lists/List'
 import {useCommentDrawer} from '../Components/CircleCommentDrawer'
 import {commentInList} from '../posts'
-import {circleClear} from '../redDot'
 import {createFeed} from './feed'
 import {FeedPage} from './FeedPage'
 
@@ -15,7 +13,6 @@ export function CircleHome() {
   const openCommentDrawer = useCommentDrawer()
 
   useEffect(() => feed.stop, [feed])
-  useEffect(() => on('CircleClear', circleClear), [])
   useLogin(() => {
     feed.open()
     list.current?.scrollToOffset({offset: 0, animated: false})
