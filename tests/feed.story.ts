@@ -169,6 +169,12 @@ test('a comment and a heart whose answers are lost count once', async ({phone, c
   await phone.tap('发表')
   await phone.sees(/陈志远:.*马上到/)
   expect(await company.requests('comment/add')).toHaveLength(1)
+
+  await company.trouble('feed/getById', {drop: true})
+  await phone.tap('评论')
+  await phone.type('已经拿到')
+  await phone.tap('发表')
+  await phone.sees(/陈志远:.*已经拿到/)
 })
 
 test('a login that is lost closes the page, and nothing of it stays on the device', async ({phone, company}) => {

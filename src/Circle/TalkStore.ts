@@ -123,6 +123,13 @@ export const TalkStore = {
   like: (id: Id, liked: boolean): void =>
     patch(id, ({likeCount}) => ({likeBool: liked, likeCount: Math.max(0, (likeCount || 0) + (liked ? 1 : -1))})),
 
+  /** Puts a new comment before those that are known. */
+  comment: (id: Id, comment: Comment): void =>
+    patch(id, ({commentList, commenCount}) => ({
+      commentList: [comment, ...(commentList ?? [])],
+      commenCount: commenCount + 1,
+    })),
+
   /** Puts a further page of comments behind those that are known. Each comment stands once. */
   updateComment: (id: Id, comments: Comment[]): void =>
     patch(id, ({commentList}) => {

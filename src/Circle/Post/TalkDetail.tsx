@@ -18,7 +18,7 @@ import {CircleNavBar} from '../Components/CircleNavBar'
 import {PostHead, PostMedia} from '../Components/CirclePostCard'
 import {Counter, LikeCounter} from '../Components/Counter'
 import {useCircleParams, usePush, useRemove} from '../navigation'
-import {likeOrUnlike, sendComment} from '../posts'
+import {likeOrUnlike, sendComment, type CommentFields} from '../posts'
 import type {Comment, Talk} from '../records'
 import {CircleSession} from '../session'
 import {TalkStore} from '../TalkStore'
@@ -50,7 +50,7 @@ export function TalkDetail() {
 
   const openPerson = (userId: string) => push('PersonInfo', {userId})
 
-  async function send(text: string, fields: Partial<Comment>): Promise<boolean> {
+  async function send(text: string, fields: CommentFields): Promise<boolean> {
     const {userId, userName} = CircleSession
     const writer = {fromUid: userId, fromUname: userName, likeCount: 0, toUid: null, toUname: null}
     const arrived = await sendComment(id, text, {...writer, ...fields})
