@@ -177,13 +177,17 @@ test('a comment and a heart whose answers are lost count once', async ({phone, c
   await phone.sees(/陈志远:.*已经拿到/)
 })
 
-test('a login that is lost closes the page, and nothing of it stays on the device', async ({phone, company}) => {
+test('a login that is lost closes its own page, and nothing of it stays on the device', async ({phone, company}) => {
   await phone.open('circle')
   await phone.sees('马晓东')
   await expect.poll(() => phone.kept('talkList')).toBeTruthy()
-  await company.act('', 'logOut')
+  await company.trouble('feed/getList', {code: 41001, delay: 1500})
   await phone.pull()
-  await expect.poll(async () => (await phone.calls('back')).length).toBeGreaterThan(0)
+  await phone.open('workApproval')
+  await expect.poll(() => phone.kept('talkList')).toBeNull()
+  await phone.sees('审批')
+  await phone.back()
+  await expect.poll(() => phone.calls('back')).toHaveLength(1)
   await phone.page.waitForTimeout(5500)
   expect([await phone.kept('talkList'), await phone.kept('fileList')]).toEqual([null, null])
 })

@@ -3,6 +3,7 @@ import {useShallow} from 'zustand/react/shallow'
 import {claim, forget, stored, storeLater} from '../device/storage'
 import {newIn} from '../ui/lists/pager'
 import {readPosts, type Comment, type Talk} from './records'
+import {CircleSession} from './session'
 
 /*
  * Posts live once, here. Feed, post and person pages keep ids and draw the post from the store, so a like shows
@@ -27,11 +28,10 @@ const posts = (): Posts => useTalks.getState().talkData
 const show = (talkData: Posts): void => useTalks.setState({talkData})
 
 const saving = storeLater('talkList', posts, saveAfter)
-let keeps = true
 
 function change(talkData: Posts): void {
   show(talkData)
-  if (keeps) saving.later()
+  if (!CircleSession.isLost) saving.later()
 }
 
 function patch(id: Id, fields: (post: Talk) => Partial<Talk>): void {
@@ -150,13 +150,5 @@ export const TalkStore = {
   forgetStored(): void {
     saving.cancel()
     forget('talkList')
-  },
-
-  keptOnDevice: (): boolean => keeps,
-
-  /** Whether changes are kept on the device: not from a lost login until the next one. */
-  keepOnDevice(keep: boolean): void {
-    keeps = keep
-    if (!keep) TalkStore.forgetStored()
   },
 }
