@@ -47,7 +47,7 @@ export function Blank({waits, failed, text = '暂无内容', detail, picture = i
       <Image source={drawn} style={small ? styles.smallPicture : styles.picture} />
       <Text style={styles.text}>{why || text}</Text>
       {detail && <Text style={styles.detail}>{detail}</Text>}
-      {why && retry && (
+      {why !== '' && retry && (
         <Pressable hitSlop={12} onPress={retry}>
           <Text style={styles.again}>重试</Text>
         </Pressable>
