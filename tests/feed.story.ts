@@ -49,6 +49,14 @@ test('a post’s page goes with its company', async ({phone}) => {
   await phone.emit('CircleInitParams', {...session, blocId: other})
   await phone.sees('戴维宁')
   await phone.seesNot('说说详情')
+
+  await phone.tap(/^到港的第二批货/)
+  await phone.tap('戴维宁的头像')
+  await phone.sees('动态')
+  await phone.emit('CircleInitParams', session)
+  await phone.back()
+  await phone.sees('马晓东')
+  await phone.seesNot('说说详情')
 })
 
 test('without a network the stored posts stay', async ({phone, company}) => {
@@ -161,17 +169,35 @@ test('a comment and a heart whose answers are lost count once', async ({phone, c
   await phone.tap('发表')
   await phone.sees(/陈志远:.*马上到/)
   expect(await company.requests('comment/add')).toHaveLength(1)
+
+  await company.trouble('feed/getById', {drop: true})
+  await phone.tap('评论')
+  await phone.type('已经拿到')
+  await phone.tap('发表')
+  await phone.sees(/陈志远:.*已经拿到/)
 })
 
-test('a login that is lost closes the page, and nothing of it stays on the device', async ({phone, company}) => {
+test('a login that is lost closes its own page, and nothing of it stays on the device', async ({phone, company}) => {
   await phone.open('circle')
   await phone.sees('马晓东')
   await expect.poll(() => phone.kept('talkList')).toBeTruthy()
-  await company.act('', 'logOut')
+  await company.trouble('feed/getList', {code: 41001, delay: 1500})
   await phone.pull()
-  await expect.poll(async () => (await phone.calls('back')).length).toBeGreaterThan(0)
+  await phone.open('workApproval')
+  await expect.poll(() => phone.kept('talkList')).toBeNull()
+  await phone.sees('审批')
+  await phone.back()
+  await expect.poll(() => phone.calls('back')).toHaveLength(1)
   await phone.page.waitForTimeout(5500)
   expect([await phone.kept('talkList'), await phone.kept('fileList')]).toEqual([null, null])
+})
+
+test('when the host logs out the posts leave the device, though the feed is closed', async ({phone}) => {
+  await phone.open('circle')
+  await expect.poll(() => phone.kept('talkList')).toBeTruthy()
+  await phone.home()
+  await phone.emit('CircleClear')
+  expect(await phone.kept('talkList')).toBeNull()
 })
 
 test('the development server has paths of its own', async ({phone, company}) => {

@@ -1,5 +1,6 @@
 import {forget, store, stored} from '../device/storage'
 import type {Talk} from './records'
+import {CircleSession} from './session'
 import {TalkStore} from './TalkStore'
 
 jest.useFakeTimers()
@@ -10,7 +11,6 @@ const storedIds = () => Object.keys(stored('talkList')).map(Number)
 
 beforeEach(() => {
   TalkStore.nullObjTalkData()
-  TalkStore.keepOnDevice(true)
   forget('talkList')
 })
 
@@ -78,11 +78,12 @@ test('a comment that comes twice stands once', () => {
 
 test('after a lost login nothing is written any more, not even what was still to come', () => {
   TalkStore.addPosts([post(1)])
-  TalkStore.keepOnDevice(false)
+  CircleSession.set({isLost: true})
+  TalkStore.forgetStored()
   TalkStore.addPosts([post(2)])
   jest.runAllTimers()
   expect(storedIds()).toEqual([])
-  TalkStore.keepOnDevice(true)
+  CircleSession.set({isLost: false})
   TalkStore.addPosts([post(3)])
   jest.runAllTimers()
   expect(storedIds()).toEqual([1, 2, 3])

@@ -3,6 +3,7 @@ import {useShallow} from 'zustand/react/shallow'
 import {claim, forget, stored, storeLater} from '../device/storage'
 import {newIn} from '../ui/lists/pager'
 import {readPosts, type Comment, type Talk} from './records'
+import {CircleSession} from './session'
 
 /*
  * Posts live once, here. Feed, post and person pages keep ids and draw the post from the store, so a like shows
@@ -27,11 +28,10 @@ const posts = (): Posts => useTalks.getState().talkData
 const show = (talkData: Posts): void => useTalks.setState({talkData})
 
 const saving = storeLater('talkList', posts, saveAfter)
-let keeps = true
 
 function change(talkData: Posts): void {
   show(talkData)
-  if (keeps) saving.later()
+  if (!CircleSession.isLost) saving.later()
 }
 
 function patch(id: Id, fields: (post: Talk) => Partial<Talk>): void {
@@ -123,6 +123,13 @@ export const TalkStore = {
   like: (id: Id, liked: boolean): void =>
     patch(id, ({likeCount}) => ({likeBool: liked, likeCount: Math.max(0, (likeCount || 0) + (liked ? 1 : -1))})),
 
+  /** Puts a new comment before those that are known. */
+  comment: (id: Id, comment: Comment): void =>
+    patch(id, ({commentList, commenCount}) => ({
+      commentList: [comment, ...(commentList ?? [])],
+      commenCount: commenCount + 1,
+    })),
+
   /** Puts a further page of comments behind those that are known. Each comment stands once. */
   updateComment: (id: Id, comments: Comment[]): void =>
     patch(id, ({commentList}) => {
@@ -143,13 +150,5 @@ export const TalkStore = {
   forgetStored(): void {
     saving.cancel()
     forget('talkList')
-  },
-
-  keptOnDevice: (): boolean => keeps,
-
-  /** Whether changes are kept on the device: not from a lost login until the next one. */
-  keepOnDevice(keep: boolean): void {
-    keeps = keep
-    if (!keep) TalkStore.forgetStored()
   },
 }

@@ -1,10 +1,8 @@
 import {circleEndpoints} from '../../deployment'
-import {call} from '../device/host'
 import {ofEnvironment} from '../http/endpoints'
 import {createTokenHttp} from '../http/tokenHttp'
 import {circleClear} from './redDot'
 import {CircleMedia, CircleSession} from './session'
-import {TalkStore} from './TalkStore'
 
 const LOGIN_LOST = 41001
 
@@ -22,12 +20,11 @@ export const CircleHttp = createTokenHttp({
   token: () => CircleSession.token,
   path: developmentPath,
   onReply({code}, sent) {
-    // Several requests may hear of it, also late ones of an earlier login. The page closes once.
-    if (code !== LOGIN_LOST || sent !== CircleSession.token || !TalkStore.keptOnDevice()) return
+    // Late answers may belong to an earlier login.
+    if (code !== LOGIN_LOST || sent !== CircleSession.token) return
+    CircleSession.set({isLost: true})
     circleClear()
-    TalkStore.keepOnDevice(false)
     CircleMedia.forgetStored()
-    call('CircleModule', 'back')
   },
 })
 

@@ -23,7 +23,7 @@ export function readLaunch({env, token, userId, userName, userInfo, blocId}: Sen
 export const circleLogins = createLogin({
   trade: (launch: HomeInitParams) => launch,
   enter({env, token, userId, userName, blocId}) {
-    CircleSession.set({isInitSuccess: true, env, token, userId, userName, blocId: env === 1 ? 'abc' : blocId})
+    CircleSession.set({isInitSuccess: true, isLost: false, env, token, userId, userName, blocId: env === 1 ? 'abc' : blocId})
     // A login that was kept on the device names the user; the host's session doesn't know the company's id.
     CircleSession.set(stored('userInfo') ?? {})
     TalkStore.belongTo(ownerNow())

@@ -13,18 +13,18 @@ export function mediaOf(fileList: Talk['fileList']): {pictures: Picture[]; video
   let video: VideoParam | undefined
   for (const file of recordsOf(parseJson(fileList))) {
     const url = textOf(file.url)
-    const kind = CircleUtils.onGetFileType(url)
     const size = {width: numberOf(file.width), height: numberOf(file.height)}
+    const duration = numberOf(file.duration)
     const ending = extensionOf(url)
-    // A picture that had no ending on the phone has none in the storage. Only videos tell how long they last.
-    if (ending ? isDrawable(ending) : url && file.duration === undefined) pictures.push({url, ...size})
-    if (kind === 'mp4') {
+    // What had no ending on the phone has none in the storage. Only videos tell how long they last.
+    if (ending ? isDrawable(ending) : url && !duration) pictures.push({url, ...size})
+    else if (duration || CircleUtils.onGetFileType(url) === 'mp4') {
       video = {
         url,
         ...size,
         size: numberOf(file.size),
         progress: numberOf(file.progress),
-        duration: numberOf(file.duration),
+        duration,
         orientation: numberOf(file.orientation),
         headImage: textOf(file.headImage),
       }

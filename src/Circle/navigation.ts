@@ -1,4 +1,4 @@
-import {useNavigation, useRoute, type RouteProp} from '@react-navigation/native'
+import {CommonActions, useNavigation, useRoute, type RouteProp} from '@react-navigation/native'
 import type {NativeStackNavigationProp} from '@react-navigation/native-stack'
 import type {CircleGroupInfo} from './CircleStore'
 import type {Talk} from './records'
@@ -9,7 +9,7 @@ export type CircleRoutes = {
   CircleHome: undefined
   TalkCreate: undefined
   TalkDetail: Talk & {currentUserId?: string}
-  PersonInfo: {userId: string; talkId?: string}
+  PersonInfo: {userId: string}
   AddIntroduction: {userId: string}
   ExhibitionScope: {circleType: number; setCircleType?: (circleType: number) => void} | undefined
   CircleCreate: undefined
@@ -25,6 +25,17 @@ export const useCircleNavigation = () => useNavigation<NativeStackNavigationProp
 export function usePush(): (...to: Parameters<ReturnType<typeof useCircleNavigation>['push']>) => void {
   const navigation = useCircleNavigation()
   return (...to) => navigation.isFocused() && navigation.push(...to)
+}
+
+/** Takes the screen away, also where others lie over it: nobody comes back to what is gone. */
+export function useRemove(): () => void {
+  const navigation = useCircleNavigation()
+  const {key} = useRoute()
+  return () =>
+    navigation.dispatch(state => {
+      const routes = state.routes.filter(route => route.key !== key)
+      return CommonActions.reset({...state, routes, index: routes.length - 1})
+    })
 }
 
 /** What the screen of a route was opened with. */

@@ -51,19 +51,26 @@ async function readAgain(id: number): Promise<void> {
   updatePost(post.data, comments.done ? comments.data.rows : TalkStore.get(id)?.commentList)
 }
 
+export type CommentFields = Pick<Comment, 'feedType' | 'commentId'> & Partial<Comment>
+
 /** Sends a comment on a post, or a reply to one. False when it has not arrived. */
-export async function sendComment(talk: number, content: string, fields: Partial<Comment>): Promise<boolean> {
+export async function sendComment(talk: number, content: string, fields: CommentFields): Promise<boolean> {
   const post = TalkStore.get(talk)
   if (!post) return refused('说说参数错误')
   if (content.length > longestComment) return refused('评论内容过长')
-  const {userId} = CircleSession
+  const {userId: fromUid, userName: fromUname} = CircleSession
+  const newest = Math.max(0, ...(post.commentList ?? []).map(({id}) => id))
   const reply = await sendOnce([ownerNow(), talk, fields.commentId, content].join(' '), {
-    newest: Math.max(0, ...(post.commentList ?? []).map(({id}) => id)),
+    newest,
     send: () => CircleFeedApi.addComment({...fields, feedId: talk, content}),
     look: () => CircleFeedApi.listComment({current: 1, feedId: talk}),
-    isIt: comment => comment.fromUid === userId && comment.content === content,
+    isIt: comment => comment.fromUid === fromUid && comment.content === content,
   })
-  return reply.done || refused(reply.message)
+  if (!reply.done) return refused(reply.message)
+  // Until the post is read anew, which may fail: who doesn't see his comment writes it once more.
+  const made = {id: newest + 1, feedId: talk, content, fromUid, fromUname, createTime: Date.now()}
+  TalkStore.comment(talk, {likeCount: 0, ...fields, ...made})
+  return true
 }
 
 /** Comments on a post of a list, and shows the comment there. */

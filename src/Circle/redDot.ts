@@ -1,3 +1,4 @@
+import {on} from '../device/host'
 import {TalkStore} from './TalkStore'
 
 const checkEvery = 300_000
@@ -18,3 +19,6 @@ export function circleClear(): void {
   nextNewPostCheck.cancel()
   TalkStore.forgetStored()
 }
+
+// The host also says so when no page of the circle is open.
+on('CircleClear', circleClear)

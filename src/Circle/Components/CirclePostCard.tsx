@@ -23,16 +23,15 @@ type Props = {
   onPressComment?: () => void
   onPressLike?: () => void
   onHeadPress?: () => void
-  deleteTalk?: (id: number) => void
 }
 
 /** A post in a list. */
-export function CirclePostCard({talkList: post, userId, style, onPress, onHeadPress, deleteTalk, ...actions}: Props) {
+export function CirclePostCard({talkList: post, userId, style, onPress, onHeadPress, ...actions}: Props) {
   const me = CircleSession.useSession(now => now.userId)
   return (
     // A finger may tap it anywhere; readers open the post by its head, and find the other buttons beside that.
     <Pressable touch="row" accessible={false} focusable={false} style={[styles.card, style]} onPress={onPress}>
-      <PostHead post={post} menu={me === userId} deleteTalk={deleteTalk} onPress={onPress} onHeadPress={onHeadPress} />
+      <PostHead post={post} menu={me === userId} onPress={onPress} onHeadPress={onHeadPress} />
       {post.content ? (
         <Text style={styles.content} numberOfLines={4}>
           {post.content}
@@ -45,7 +44,7 @@ export function CirclePostCard({talkList: post, userId, style, onPress, onHeadPr
   )
 }
 
-type HeadProps = {post: Talk; menu: boolean} & Pick<Props, 'onPress' | 'onHeadPress' | 'deleteTalk'>
+type HeadProps = {post: Talk; menu: boolean} & Pick<Props, 'onPress' | 'onHeadPress'>
 
 /** Who wrote a post, and when. With `menu` its owner can delete it there. */
 export function PostHead({post, menu, ...actions}: HeadProps) {

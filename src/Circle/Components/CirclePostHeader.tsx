@@ -42,8 +42,6 @@ type Props = {
   definedNode?: ReactNode
   /** the post that the owner's sheet deletes */
   id?: number
-  /** the post was deleted */
-  deleteTalk?: (id: number) => void
   onPress?: (title?: string, subText?: string) => void
   onHeadPress?: () => void
 }
@@ -68,7 +66,7 @@ export function CirclePostHeader({HeadImg, headIcon, title, subText, style, styl
   )
 }
 
-function Tail({type, tailIcon, styleIconTail, btnText, btnDisable, definedNode, id, deleteTalk}: Props) {
+function Tail({type, tailIcon, styleIconTail, btnText, btnDisable, definedNode, id}: Props) {
   const overlays = useOverlays()
 
   async function remove(post: number, close: () => void) {
@@ -76,7 +74,6 @@ function Tail({type, tailIcon, styleIconTail, btnText, btnDisable, definedNode, 
     if (!reply.done) return CircleUtils.showToast(reply.message)
     CircleUtils.showToast('删除成功')
     close()
-    deleteTalk?.(post)
     TalkStore.removeTalkData(post)
   }
 

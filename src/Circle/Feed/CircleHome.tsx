@@ -1,10 +1,10 @@
 import {useEffect, useRef, useState} from 'react'
-import {on} from '../../device/host'
-import {useLogin} from '../../hostpage/hooks'
+import {useLogin, usePage} from '../../hostpage/hooks'
 import type {ListRef} from '../../ui/lists/List'
+import {whenInFront} from '../../ui/overlays/pages'
 import {useCommentDrawer} from '../Components/CircleCommentDrawer'
 import {commentInList} from '../posts'
-import {circleClear} from '../redDot'
+import {CircleSession} from '../session'
 import {createFeed} from './feed'
 import {FeedPage} from './FeedPage'
 
@@ -14,8 +14,12 @@ export function CircleHome() {
   const list = useRef<ListRef<number>>(null)
   const openCommentDrawer = useCommentDrawer()
 
+  const {id: page, close} = usePage()
+  const isLost = CircleSession.useSession(now => now.isLost)
+
   useEffect(() => feed.stop, [feed])
-  useEffect(() => on('CircleClear', circleClear), [])
+  // The host closes what lies on top, which may be another page by now.
+  useEffect(() => (isLost ? whenInFront(page, close) : undefined), [isLost, page, close])
   useLogin(() => {
     feed.open()
     list.current?.scrollToOffset({offset: 0, animated: false})

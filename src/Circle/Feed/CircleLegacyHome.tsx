@@ -1,10 +1,9 @@
 import {useEffect, useRef, useState} from 'react'
 import {Keyboard} from 'react-native'
-import {on, onKeyboard} from '../../device/host'
+import {onKeyboard} from '../../device/host'
 import {useLogin} from '../../hostpage/hooks'
 import type {ListRef} from '../../ui/lists/List'
 import {commentInList} from '../posts'
-import {circleClear} from '../redDot'
 import {CircleCommentInput} from './CircleCommentInput'
 import {createFeed} from './feed'
 import {FeedPage} from './FeedPage'
@@ -16,7 +15,6 @@ export function CircleLegacyHome() {
   const [commenting, setCommenting] = useState<number>()
 
   useEffect(() => feed.stop, [feed])
-  useEffect(() => on('CircleClear', circleClear), [])
   useLogin(() => {
     feed.open()
     list.current?.scrollToOffset({offset: 0, animated: false})

@@ -55,7 +55,7 @@ function FeedPost({id, opensPeople, onComment}: {id: number} & Pick<Props, 'open
   const navigation = useCircleNavigation()
   const push = usePush()
   if (!post) return null
-  const openPerson = () => push('PersonInfo', {userId: post.userId, talkId: String(id)})
+  const openPerson = () => push('PersonInfo', {userId: post.userId})
   return (
     <CirclePostCard
       talkList={post}

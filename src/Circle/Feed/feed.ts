@@ -95,7 +95,6 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
     /** Somebody is logged in: for the first time, anew, or for another company. */
     open(): void {
       session += 1
-      TalkStore.keepOnDevice(true)
       const company = CircleSession.blocId
       if (shownCompany === undefined) {
         CircleMedia.restore()

@@ -4,6 +4,7 @@ import {useBack, useLeave} from '../../hostpage/hooks'
 import {askAgain} from '../../http/useAnswer'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
+import {useWaiting} from '../../ui/overlays/useWaitingSign'
 import {Input} from '../../ui/Text'
 import {CirclePersonalApi} from '../api'
 import {CircleUtils} from '../CircleUtils'
@@ -15,11 +16,12 @@ export function AddIntroduction() {
   const {userId} = useCircleParams<'AddIntroduction'>()
   const back = useBack()
   const leave = useLeave()
+  const waitFor = useWaiting()
   const [introduction, setIntroduction] = useState('')
 
   const [onConfirm] = useOnce(async () => {
     if (!introduction.trim()) return CircleUtils.showToast('请输入内容~')
-    const reply = await CirclePersonalApi.updateInfo({userId, introduction})
+    const reply = await waitFor(CirclePersonalApi.updateInfo({userId, introduction}))
     if (!reply.done) return CircleUtils.showToast(reply.message)
     CircleUtils.showToast('发布成功')
     askAgain(['personal', userId])

@@ -32,8 +32,7 @@ const likeGap = 1000
 
 /** The page of one person: who they are, what they wrote and what they favourited. */
 export function PersonInfo() {
-  const {userId, talkId} = useCircleParams<'PersonInfo'>()
-  const navigation = useCircleNavigation()
+  const {userId} = useCircleParams<'PersonInfo'>()
   const push = usePush()
   const back = useBack()
   const openCommentDrawer = useCommentDrawer()
@@ -63,7 +62,6 @@ export function PersonInfo() {
   const list = useRef<ListRef<Talk | 'tabs' | 'nothing'>>(null)
   const [scrolled] = useState(() => new Animated.Value(0))
   const [mayLike] = useState(() => createGate(likeGap))
-  const [deleted, setDeleted] = useState<number>()
   const [cardHeight, setCardHeight] = useState(0)
 
   function changeTab(index: number): void {
@@ -77,9 +75,6 @@ export function PersonInfo() {
     void likeOrUnlike(id)
   }
 
-  // The post from whose page this one was opened may be gone by now.
-  const goBack = () => (deleted !== undefined && String(deleted) === talkId ? navigation.popTo('CircleHome') : back())
-
   const drawPost = (post: Talk) => (
     <PersonPost
       post={post}
@@ -88,7 +83,6 @@ export function PersonInfo() {
       onHeadPress={post.userId === userId ? undefined : () => push('PersonInfo', {userId: post.userId})}
       onPressComment={() => openCommentDrawer(post.id, text => commentInList(post.id, text))}
       onPressLike={() => like(post.id)}
-      deleteTalk={setDeleted}
     />
   )
 
@@ -140,7 +134,7 @@ export function PersonInfo() {
           styles.above,
           {opacity: scrolled.interpolate({inputRange: [0, changeNavHeight], outputRange: [0, 1], extrapolate: 'clamp'})},
         ]}>
-        <CircleNavBar goBack={goBack} style={styles.bar} />
+        <CircleNavBar goBack={back} style={styles.bar} />
         {card?.avatar ? (
           <View style={styles.barPerson}>
             <CircleAvatar data={{width: 23, height: 23, radius: 12, fontSize: 10, userId, userName: card.userName}} />

@@ -1,7 +1,7 @@
-import {useDeferredValue, useState} from 'react'
+import {useDeferredValue, useEffect, useEffectEvent, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {CommentPrompt} from '../../comments/CommentPrompt'
-import {useBack, useLeave, useLogin} from '../../hostpage/hooks'
+import {useBack, useLogin} from '../../hostpage/hooks'
 import {untilDrawn} from '../../tasks/untilDrawn'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
@@ -17,8 +17,8 @@ import {CircleCommentRow} from '../Components/CircleCommentRow'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {PostHead, PostMedia} from '../Components/CirclePostCard'
 import {Counter, LikeCounter} from '../Components/Counter'
-import {useCircleParams, usePush} from '../navigation'
-import {likeOrUnlike, sendComment} from '../posts'
+import {useCircleParams, usePush, useRemove} from '../navigation'
+import {likeOrUnlike, sendComment, type CommentFields} from '../posts'
 import type {Comment, Talk} from '../records'
 import {CircleSession} from '../session'
 import {TalkStore} from '../TalkStore'
@@ -31,31 +31,26 @@ export function TalkDetail() {
   const post = TalkStore.usePost(id)
   const push = usePush()
   const back = useBack()
-  const leave = useLeave()
   const openCommentDrawer = useCommentDrawer()
   const favourite = useFavourite(opened)
 
-  const [comments] = useState(() =>
-    createComments({
-      id,
-      onPost: favourite.take,
-      onGone() {
-        leave()
-        TalkStore.removeTalkData(id)
-      },
-    }),
-  )
-  const [company] = useState(() => CircleSession.blocId)
+  const [comments] = useState(() => createComments({id, onPost: favourite.take}))
+  // Nobody comes back to a post that was deleted, or to another company's.
+  const blocId = CircleSession.useSession(now => now.blocId)
+  const [company] = useState(blocId)
+  const exists = TalkStore.useExisting([opened]).length > 0 && company === blocId
+  const remove = useEffectEvent(useRemove())
+  useEffect(() => {
+    if (!exists) remove()
+  }, [exists])
   useLogin(() => {
-    // Another company has no such post.
-    if (company !== CircleSession.blocId) return leave()
     // First the screen answers the tap.
-    void untilDrawn().then(comments.pull)
+    if (exists) void untilDrawn().then(comments.pull)
   })
 
-  const openPerson = (userId: string) => push('PersonInfo', {userId, talkId: String(id)})
+  const openPerson = (userId: string) => push('PersonInfo', {userId})
 
-  async function send(text: string, fields: Partial<Comment>): Promise<boolean> {
+  async function send(text: string, fields: CommentFields): Promise<boolean> {
     const {userId, userName} = CircleSession
     const writer = {fromUid: userId, fromUname: userName, likeCount: 0, toUid: null, toUname: null}
     const arrived = await sendComment(id, text, {...writer, ...fields})
@@ -98,7 +93,6 @@ export function TalkDetail() {
               comments={post?.commenCount ?? 0}
               alone={rows.length === 0}
               onHeadPress={opened.userId === opened.currentUserId ? undefined : () => openPerson(opened.userId)}
-              onDeleted={leave}
             />
           }
           empty={<Blank small picture={CircleImages.nocomments} text="抢个沙发" />}
@@ -157,14 +151,13 @@ type PostProps = {
   /** no comment stands below */
   alone: boolean
   onHeadPress?: () => void
-  onDeleted: () => void
 }
 
-function Post({post, comments, alone, onHeadPress, onDeleted}: PostProps) {
+function Post({post, comments, alone, onHeadPress}: PostProps) {
   return (
     <>
       <View style={styles.post}>
-        <PostHead post={post} menu deleteTalk={onDeleted} onHeadPress={onHeadPress} />
+        <PostHead post={post} menu onHeadPress={onHeadPress} />
         {post.content ? (
           <Text style={styles.content} selectable>
             {post.content}

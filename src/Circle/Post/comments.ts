@@ -8,15 +8,10 @@ import {TalkStore} from '../TalkStore'
 
 const fullPage = 10
 
-type Settings = {
-  id: number
-  onPost: (post: Talk, askedAt: number) => void
-  /** the post no longer exists */
-  onGone: () => void
-}
+type Settings = {id: number; onPost: (post: Talk, askedAt: number) => void}
 
 /** A post with its comments, page by page. The first page reads the post anew. */
-export function createComments({id, onPost, onGone}: Settings) {
+export function createComments({id, onPost}: Settings) {
   const pager = createPager({
     async load(page: number | null) {
       const askedAt = Date.now()
@@ -34,7 +29,7 @@ export function createComments({id, onPost, onGone}: Settings) {
       }
       if (!post?.done || !comments.done) {
         CircleUtils.showToast((post?.done ? comments : post)!.message)
-        if (post?.code === GONE) onGone()
+        if (post?.code === GONE) TalkStore.removeTalkData(id)
         return undefined
       }
       if (!post.data) return undefined
