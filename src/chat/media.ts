@@ -1,3 +1,4 @@
+import {localAddress} from '../device/files'
 import {call} from '../device/host'
 import {askUser} from '../hostpage/ask'
 import {numberOf, recordOf, recordsOf, textOf} from '../text/json'
@@ -78,7 +79,7 @@ export async function sendPicked(
 }
 
 function sendItem(chat: ChatEngine, dialog: ImSessionRecord, {kind, path, name, content}: Item, ready: Ready): void {
-  const body = (progress: number, url = path) => ({...content, url, progress})
+  const body = (progress: number, url = localAddress(path)) => ({...content, url, progress})
   const message = chat.prepare(kind, dialog, body(0))
   let told = 0
 
