@@ -204,6 +204,33 @@ test('a customer whose line was lost goes on with the same agent, who isn’t an
   await company.act('林晓彤', 'answer', {customer: me, content: '您好'})
   await phone.sees('您好')
   await expect(phone.find(/为您服务/)).toHaveCount(2)
+
+  await phone.restart()
+  await phone.open('customer', open)
+  await phone.sees(/为您服务/)
+  await company.act('林晓彤', 'inviteRating', {customer: me})
+  await phone.tap('评价')
+  await phone.sees('提交')
+})
+
+test('whoever leaves before he hears that nobody serves isn’t told so when he is back', async ({partner, company}) => {
+  const session = {...open, token: 'host'}
+  let isLeaving = Promise.resolve()
+  await partner.page.routeWebSocket(/ws/, socket => {
+    const server = socket.connectToServer()
+    server.onMessage(text => void isLeaving.then(() => socket.send(text)))
+  })
+  await partner.open('customer', session)
+  await partner.sees('猜你想问')
+  const {promise, resolve} = Promise.withResolvers<void>()
+  isLeaving = promise
+  await company.act('', 'receive', {by: 'nobody'})
+  await partner.tap('转人工')
+  await partner.home()
+  resolve()
+  await company.act('', 'receive', {by: 'agent'})
+  await partner.open('customer', session)
+  await partner.sees(/为您服务/)
 })
 
 test('a text that got lost on its way to an agent goes to the robot who has taken over', async ({partner, company}) => {

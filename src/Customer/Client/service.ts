@@ -272,11 +272,20 @@ for (const code of profile.eventCodes) {
   bus.$on(String(code), ({errorMsg = ''}: ImFrame) => {
     // A robot goes on without agents. What has waited for somebody is refused by the service where nobody is there.
     become(isKnown() ? getState().phase : 'ended')
-    if (!getState().absence) setState({absence: {why: errorMsg}})
+    // Whoever has left the page asks anew when he comes back.
+    if (clientChat.isShown() && !getState().absence) setState({absence: {why: errorMsg}})
   })
 }
 
-for (const type of [Type.NORMAL_MESSAGE, Type.PICTURE_MESSAGE, Type.DOCUMENT_MESSAGE, Type.CARD_MESSAGE, Type.VIDEO_MESSAGE]) {
+for (const type of [
+  Type.NORMAL_MESSAGE,
+  Type.PICTURE_MESSAGE,
+  Type.DOCUMENT_MESSAGE,
+  Type.CARD_MESSAGE,
+  Type.VIDEO_MESSAGE,
+  // They may have talked before the app was started.
+  Type.INVITE_APPRAISE,
+]) {
   bus.$on(String(type), () => {
     if (getState().phase === 'agent') setState({served: me.sno})
   })
