@@ -17,11 +17,13 @@ type Service = {
   served: string | undefined
   /** why nobody can serve, until the customer has read it */
   absence: {why: string} | undefined
+  /** what others have asked is on its way */
+  isOffering: boolean
   title: string
 }
 type Phase = Service['phase']
 
-const fresh: Service = {phase: 'unknown', served: undefined, absence: undefined, title: ''}
+const fresh: Service = {phase: 'unknown', served: undefined, absence: undefined, isOffering: false, title: ''}
 
 /** How a customer is served by now. */
 export const useService = create<Service>(() => fresh)
@@ -194,8 +196,10 @@ export async function judge({flowId, repositoryId = 0, appraise}: ImMessageRecor
 /** A robot begins to serve: it offers what others have asked. */
 async function offerQuestions(): Promise<void> {
   const mine = customer
+  setState({isOffering: true})
   const reply = await CustomerApi.repositoryList({channelNo: me.channelNo})
   if (mine !== customer) return
+  setState({isOffering: false})
   if (!reply.done) return toast(reply.message)
   customer.useless = 0
   // The service may answer a second time to the same request, or nobody serves by now.
