@@ -233,27 +233,38 @@ test('whoever leaves before he hears that nobody serves isn’t told so when he 
   await partner.sees(/为您服务/)
 })
 
-test('a text that got lost on its way to an agent goes to the robot who has taken over', async ({partner, company}) => {
+test('a text and a picture that got lost on their way to an agent go to the robot who has taken over', async ({
+  partner,
+  company,
+}) => {
   let isLosing = false
   await partner.page.routeWebSocket(/ws/, socket => {
     const server = socket.connectToServer()
     socket.onMessage(text => {
-      if (!isLosing || JSON.parse(String(text)).body.type !== 10001) server.send(text)
+      if (!isLosing || ![10001, 10002].includes(JSON.parse(String(text)).body.type)) server.send(text)
     })
   })
   await company.act('', 'receive', {by: 'agent'})
   await partner.open('customer', open)
   await partner.sees(/为您服务/)
   isLosing = true
+  await partner.tap('更多')
+  await partner.tap('图片')
+  await partner.page.getByLabel('照片1', {exact: true}).click()
+  await partner.page.getByText('完成(1/9)').click()
+  await partner.sees('图片消息')
   await partner.type('发票', field)
   await partner.tap('发送')
   await company.act(me, 'leaveService')
   await company.act('', 'receive', {by: 'robot'})
   await partner.sees('重新连接')
   await company.act('', 'cutLines')
+  isLosing = false
   // Without a line the first try only calls for one.
   await partner.tap('重新发送')
   await partner.seesNot('(连接中)')
+  await partner.tap('重新发送')
+  await expect(partner.find('重新发送')).toHaveCount(1)
   await partner.tap('重新发送')
   await partner.sees('发票可以重新开吗？')
   expect(await company.act(me, 'countQuestions')).toEqual({toAgent: 0, toRobot: 1})
