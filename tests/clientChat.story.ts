@@ -44,7 +44,7 @@ test('the robot answers, and after three useless answers a person comes, gets a 
   await phone.hostShows('该会话已评价')
 })
 
-test('a text goes to whoever serves by then, also where the service doesn’t say who', async ({phone, company}) => {
+test('a text or a question goes to whoever serves by then, also where the service doesn’t say who', async ({phone, company}) => {
   const write = async (text: string) => {
     await phone.type(text, field)
     await phone.tap('发送')
@@ -65,8 +65,9 @@ test('a text goes to whoever serves by then, also where the service doesn’t sa
   }).toPass()
   await company.act(me, 'leaveService')
   await phone.sees('重新连接')
+  await phone.tap('订单什么时候发货？')
   await write('还有一个问题')
-  await expect.poll(() => company.act(me, 'countQuestions')).toEqual({toAgent: 1, toRobot: 0})
+  await expect.poll(() => company.act(me, 'countQuestions')).toEqual({toAgent: 2, toRobot: 0})
 })
 
 test('a recalled text is added to what was typed while it was fetched', async ({phone, company}) => {
