@@ -117,6 +117,16 @@ test('a text whose copy got lost is offered again, and stands there once when th
   expect(newest().got(10001)).toEqual([two])
 })
 
+test('a client who is logged in anew sees that his last text has arrived', async () => {
+  const {chat, line, messages} = await connected(client)
+  chat.say('text', client.only!, {content: 'one'})
+  history = [{...line.got(10001)[0]!, id: 1}]
+  await chat.launch({token: 'another', ticket: 'once'})
+  newest().accepts()
+  await pass()
+  expect(messages()).toMatchObject([{id: 1}])
+})
+
 test('a text to the robot has arrived when the server copies it', async () => {
   const {chat, messages, line, state} = await connected(client)
   chat.say('text', state().open!, {content: 'one'}, {type: 10009})
