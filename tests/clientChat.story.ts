@@ -44,7 +44,7 @@ test('the robot answers, and after three useless answers a person comes, gets a 
   await phone.hostShows('该会话已评价')
 })
 
-test('a text goes to whoever serves by then, also where the service doesn’t say who', async ({phone, company}) => {
+test('a text or a question goes to whoever serves by then, also where the service doesn’t say who', async ({phone, company}) => {
   const write = async (text: string) => {
     await phone.type(text, field)
     await phone.tap('发送')
@@ -65,8 +65,9 @@ test('a text goes to whoever serves by then, also where the service doesn’t sa
   }).toPass()
   await company.act(me, 'leaveService')
   await phone.sees('重新连接')
+  await phone.tap('订单什么时候发货？')
   await write('还有一个问题')
-  await expect.poll(() => company.act(me, 'countQuestions')).toEqual({toAgent: 1, toRobot: 0})
+  await expect.poll(() => company.act(me, 'countQuestions')).toEqual({toAgent: 2, toRobot: 0})
 })
 
 test('a recalled text is added to what was typed while it was fetched', async ({phone, company}) => {
@@ -204,29 +205,67 @@ test('a customer whose line was lost goes on with the same agent, who isn’t an
   await company.act('林晓彤', 'answer', {customer: me, content: '您好'})
   await phone.sees('您好')
   await expect(phone.find(/为您服务/)).toHaveCount(2)
+
+  await phone.restart()
+  await phone.open('customer', open)
+  await phone.sees(/为您服务/)
+  await company.act('林晓彤', 'inviteRating', {customer: me})
+  await phone.tap('评价')
+  await phone.sees('提交')
 })
 
-test('a text that got lost on its way to an agent goes to the robot who has taken over', async ({partner, company}) => {
+test('whoever leaves before he hears that nobody serves isn’t told so when he is back', async ({partner, company}) => {
+  const session = {...open, token: 'host'}
+  let isLeaving = Promise.resolve()
+  await partner.page.routeWebSocket(/ws/, socket => {
+    const server = socket.connectToServer()
+    server.onMessage(text => void isLeaving.then(() => socket.send(text)))
+  })
+  await partner.open('customer', session)
+  await partner.sees('猜你想问')
+  const {promise, resolve} = Promise.withResolvers<void>()
+  isLeaving = promise
+  await company.act('', 'receive', {by: 'nobody'})
+  await partner.tap('转人工')
+  await partner.home()
+  resolve()
+  await company.act('', 'receive', {by: 'agent'})
+  await partner.open('customer', session)
+  await partner.sees(/为您服务/)
+})
+
+test('a text and a picture that got lost on their way to an agent go to the robot who has taken over', async ({
+  partner,
+  company,
+}) => {
   let isLosing = false
   await partner.page.routeWebSocket(/ws/, socket => {
     const server = socket.connectToServer()
     socket.onMessage(text => {
-      if (!isLosing || JSON.parse(String(text)).body.type !== 10001) server.send(text)
+      if (!isLosing || ![10001, 10002].includes(JSON.parse(String(text)).body.type)) server.send(text)
     })
   })
   await company.act('', 'receive', {by: 'agent'})
   await partner.open('customer', open)
   await partner.sees(/为您服务/)
   isLosing = true
+  await partner.tap('更多')
+  await partner.tap('图片')
+  await partner.page.getByLabel('照片1', {exact: true}).click()
+  await partner.page.getByText('完成(1/9)').click()
+  await partner.sees('图片消息')
   await partner.type('发票', field)
   await partner.tap('发送')
   await company.act(me, 'leaveService')
   await company.act('', 'receive', {by: 'robot'})
   await partner.sees('重新连接')
   await company.act('', 'cutLines')
+  isLosing = false
   // Without a line the first try only calls for one.
   await partner.tap('重新发送')
   await partner.seesNot('(连接中)')
+  await partner.tap('重新发送')
+  await expect(partner.find('重新发送')).toHaveCount(1)
   await partner.tap('重新发送')
   await partner.sees('发票可以重新开吗？')
   expect(await company.act(me, 'countQuestions')).toEqual({toAgent: 0, toRobot: 1})

@@ -1,8 +1,10 @@
-import {AppState} from 'react-native'
+import {AppState, DeviceEventEmitter} from 'react-native'
 import * as host from '../device/host'
 import {send} from '../http/send'
 import {recordOf} from '../text/json'
 import {createChat} from './chat'
+import {contentOf} from './content'
+import {sendPicked} from './media'
 import type {Profile} from './profile'
 import {agent, candidate, client, recruiter} from './profiles'
 import type {ImFrame, ImMessageRecord, ImSessionRecord} from './records'
@@ -113,6 +115,16 @@ test('a text whose copy got lost is offered again, and stands there once when th
   chat.repeat(customer, lost)
   chat.repeat(customer, lost)
   expect(newest().got(10001)).toEqual([two])
+})
+
+test('a client who is logged in anew sees that his last text has arrived', async () => {
+  const {chat, line, messages} = await connected(client)
+  chat.say('text', client.only!, {content: 'one'})
+  history = [{...line.got(10001)[0]!, id: 1}]
+  await chat.launch({token: 'another', ticket: 'once'})
+  newest().accepts()
+  await pass()
+  expect(messages()).toMatchObject([{id: 1}])
 })
 
 test('a text to the robot has arrived when the server copies it', async () => {
@@ -236,6 +248,15 @@ test('a login elsewhere closes the chat’s page, and no other one', async () =>
   left.leave()
   left.line.gives({type: 30004})
   expect(closed()).toBe(1)
+})
+
+test('an own picture can be looked at, though the host names it by its path alone', async () => {
+  const {chat, line, messages} = await connected(candidate)
+  void sendPicked(chat, 'pictures', customer)
+  DeviceEventEmitter.emit('CutomerEventImages', {images: [{uri: '/pictures/100%.jpg'}]})
+  await pass()
+  line.gives({...messages()[0], id: 1, body: '{"url":"https://files/1.jpg"}'})
+  expect(contentOf(messages()[0]!).url).toBe('file:///pictures/100%25.jpg')
 })
 
 test('a client who comes back still talks with the same agent', async () => {

@@ -1,3 +1,4 @@
+import {localAddress} from '../device/files'
 import {call} from '../device/host'
 import {askUser} from '../hostpage/ask'
 import {numberOf, recordOf, recordsOf, textOf} from '../text/json'
@@ -78,9 +79,17 @@ export async function sendPicked(
 }
 
 function sendItem(chat: ChatEngine, dialog: ImSessionRecord, {kind, path, name, content}: Item, ready: Ready): void {
-  const body = (progress: number, url = path) => ({...content, url, progress})
+  const body = (progress: number, url = localAddress(path)) => ({...content, url, progress})
   const message = chat.prepare(kind, dialog, body(0))
   let told = 0
+
+  /** Where it doesn't arrive, somebody else may serve when it is sent again. */
+  async function send(url: string): Promise<void> {
+    message.show(body(99))
+    await ready()
+    message.show(body(100))
+    message.send(body(100, url), () => void send(url))
+  }
 
   async function upload(): Promise<void> {
     message.show(body(0))
@@ -92,10 +101,7 @@ function sendItem(chat: ChatEngine, dialog: ImSessionRecord, {kind, path, name, 
     })
     const [stored] = await Promise.all([storing.catch(() => undefined), ready()])
     told = 0
-    if (stored) {
-      message.show(body(100))
-      return message.send(body(100, stored.url))
-    }
+    if (stored) return send(stored.url)
     // Nothing is on its way any more.
     message.fail(() => void upload(), body(100))
     chat.profile.toast(kind === 'document' ? '文件发送失败' : '上传失败')

@@ -235,7 +235,12 @@ export const client: Profile = {
     ...each([Type.SAY_HELLOTEXT, Type.ROBOT_MESSAGE, Type.REPOSITORY_MESSAGE], keep),
     [Type.QUEUE_NUMBER]: [keepAsNotice],
     [Type.INVITE_APPRAISE]: [keepAsNotice],
-    [Type.GET_SNO]: [({me}, {sno = ''}) => me.set({sno})],
+    [Type.GET_SNO]: [
+      ({me, store}, {sno = ''}) => {
+        me.set({sno})
+        store.setState(({open}) => ({open: {...open, toId: robot}}))
+      },
+    ],
     [Type.PERSONNEL_RECEPTION]: [
       ({me, store}, body) => {
         const toId = `${(body.state === 1 ? body.fid : body.groupId) || robot}`

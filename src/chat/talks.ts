@@ -98,8 +98,8 @@ export function createTalks({profile, store, me, calls}: Core, caughtUp: (dialog
     cut,
     changeAll: (to: To): void => keys().forEach(key => change(key, to)),
     cutAll: (): void => keys().forEach(cut),
-    /** whether something is held that the server has too */
-    isBegun: (dialog: ImSessionRecord): boolean => runIn(keyOfDialog(dialog)).begins > 0,
+    /** whether something is held: what still has to be sent may have arrived */
+    isBegun: (dialog: ImSessionRecord): boolean => heldIn(keyOfDialog(dialog)).length > 0,
     isBehind: (dialog: ImSessionRecord): boolean => behind.has(keyOfDialog(dialog)),
 
     /** Asks for the newest messages. Until they have come, they count as missing. */

@@ -40,11 +40,12 @@ export function CustomerHome() {
   const isHere = useIsHere()
   const isSeen = useSeen()
   const [card, setCard] = useState<ProductCard>()
-  const {title, phase, absence} = useService(now => now)
+  const {title, phase, absence, isOffering} = useService(now => now)
   const dialog = useChat(({open}) => open) ?? profile.only!
   const isEmpty = useMessages(dialog).length === 0
   const isNobody = me.useSession(({userId}) => userId === '')
   const isLost = useChat(({list}) => list === 'lost') && isNobody
+  const isConnecting = useChat(({connection}) => connection === 'connecting')
 
   const loggedIn = useLogin<ClientLaunch>(({cardInfo}) => {
     setCard(cardInfo)
@@ -116,7 +117,7 @@ export function CustomerHome() {
   }
 
   const {pic, msg, evaluate} = ChatImages.MorePanel
-  const waits = isEmpty && (loggedIn === 'waiting' || phase === 'asked')
+  const waits = isEmpty && (loggedIn === 'waiting' || isConnecting || phase === 'asked' || isOffering)
   return (
     <Talk
       dialog={dialog}

@@ -17,11 +17,13 @@ type Service = {
   served: string | undefined
   /** why nobody can serve, until the customer has read it */
   absence: {why: string} | undefined
+  /** what others have asked is on its way */
+  isOffering: boolean
   title: string
 }
 type Phase = Service['phase']
 
-const fresh: Service = {phase: 'unknown', served: undefined, absence: undefined, title: ''}
+const fresh: Service = {phase: 'unknown', served: undefined, absence: undefined, isOffering: false, title: ''}
 
 /** How a customer is served by now. */
 export const useService = create<Service>(() => fresh)
@@ -96,16 +98,24 @@ function whenServed(go: () => void, stop = () => toast(noLine)): void {
   else go()
 }
 
-/** Sends something to whoever serves. Until that is known it stands there. False when it can't go out. */
-function sayToService(kind: 'text' | 'card', content: object, typeNow?: () => number): boolean {
-  const flowId = uniqueId()
+type Form = [kind: 'text' | 'card' | 'knowledge', given?: {type?: number; repositoryId?: number}]
+
+/**
+ * Sends something to whoever serves, in the form that he takes. Until that is known it stands there. False when it can't
+ * go out.
+ */
+function sayToService(content: object, formNow: () => Form, flowId = uniqueId()): boolean {
   /** Where it doesn't arrive, somebody else may serve when it is sent again. */
-  const say = () => clientChat.say(kind, current(), content, {flowId, type: typeNow?.()}, send)
+  function say(): boolean {
+    const [kind, given] = formNow()
+    return clientChat.say(kind, current(), content, {...given, flowId}, send)
+  }
 
   function send(): boolean {
     if (!clientChat.isUp()) return false
+    const [kind] = formNow()
     // With each word to the robot the service looks for an agent anew.
-    if (getState().phase === 'robot') askForReception()
+    if (getState().phase === 'robot' && kind !== 'knowledge') askForReception()
     if (isKnown()) return say()
     const shown = clientChat.prepare(kind, current(), content, {flowId})
     whenServed(
@@ -122,23 +132,23 @@ const needsNoText = ['转人工', '人工', '人工服务']
 /** False when it can't go out. */
 export function sendText(text: string): boolean {
   if (!needsNoText.includes(text)) {
-    return sayToService('text', {content: text}, () => (isPerson(getState().phase) ? Type.NORMAL_MESSAGE : Type.ROBOT_MESSAGE))
+    return sayToService({content: text}, () => ['text', isPerson(getState().phase) ? {} : {type: Type.ROBOT_MESSAGE}])
   }
   if (!clientChat.isUp()) return false
   askForReception()
   return true
 }
 
-export const sendCard = (card: object): boolean => sayToService('card', {...card, content: '[信息卡片]'})
+export const sendCard = (card: object): boolean => sayToService({...card, content: '[信息卡片]'}, () => ['card'])
 
 /** Until then nobody would get a picture. */
 export const isServed = (): Promise<void> => new Promise(resolve => whenServed(resolve, resolve))
 
-/** A question out of the list, and then its answer, which this phone sends in the robot's place. */
-function sendKnowledge(content: string, repositoryId: number, isAnswer: boolean, flowId = uniqueId()): void {
-  const {toId = ''} = current()
-  const side = isAnswer ? {fid: toId, toId: me.userId, ftype: 1, showAppraise: true} : {fid: me.userId, toId, ftype: 0}
-  clientChat.say('knowledge', current(), {content}, {...side, repositoryId, flowId})
+/** This phone answers a question out of the knowledge base in the robot's place. */
+function giveAnswer({answer: content, id: repositoryId}: Knowledge): void {
+  const {toId: fid = ''} = current()
+  const given = {fid, toId: me.userId, ftype: 1, showAppraise: true, repositoryId}
+  clientChat.say('knowledge', current(), {content}, given)
 }
 
 const gate = createGate(500)
@@ -152,23 +162,21 @@ function mayAsk({id}: Knowledge): boolean {
 }
 
 export function ask(question: Knowledge): void {
+  const {id, title} = question
   if (isPerson(getState().phase) || !mayAsk(question)) return
-  if (!clientChat.isUp()) return toast(noLine)
-  void CustomerApi.updateClickNum({id: question.id})
-  whenServed(() => {
-    const flowId = uniqueId()
-    customer.picked.set(flowId, question)
-    sendKnowledge(question.title, question.id, false, flowId)
-  })
+  const flowId = uniqueId()
+  customer.picked.set(flowId, question)
+  // A person who serves by then answers himself.
+  const formNow = (): Form => (isPerson(getState().phase) ? ['text'] : ['knowledge', {repositoryId: id}])
+  if (sayToService({content: title}, formNow, flowId)) void CustomerApi.updateClickNum({id})
+  else toast(noLine)
 }
 
 export function askAtOnce(question: Knowledge): void {
   if (!mayAsk(question)) return
-  if (!clientChat.isUp()) return toast(noLine)
-  whenServed(() => {
-    sendKnowledge(question.title, question.id, false)
-    sendKnowledge(question.answer, question.id, true)
-  })
+  const goes = sayToService({content: question.title}, () => ['knowledge', {repositoryId: question.id}])
+  if (goes) whenServed(() => giveAnswer(question))
+  else toast(noLine)
 }
 
 /** Whether an answer helped. After the third useless one a person is asked for. */
@@ -194,8 +202,10 @@ export async function judge({flowId, repositoryId = 0, appraise}: ImMessageRecor
 /** A robot begins to serve: it offers what others have asked. */
 async function offerQuestions(): Promise<void> {
   const mine = customer
+  setState({isOffering: true})
   const reply = await CustomerApi.repositoryList({channelNo: me.channelNo})
   if (mine !== customer) return
+  setState({isOffering: false})
   if (!reply.done) return toast(reply.message)
   customer.useless = 0
   // The service may answer a second time to the same request, or nobody serves by now.
@@ -263,7 +273,7 @@ const steps: Partial<Record<number, (body: FrameBody) => void>> = {
     const question = customer.picked.get(flowId)
     if (!question) return
     customer.picked.delete(flowId)
-    sendKnowledge(question.answer, question.id, true)
+    giveAnswer(question)
   },
 }
 for (const [type, step] of Object.entries(steps)) bus.$on(type, ({body}: ImFrame) => step?.(body))
@@ -272,11 +282,20 @@ for (const code of profile.eventCodes) {
   bus.$on(String(code), ({errorMsg = ''}: ImFrame) => {
     // A robot goes on without agents. What has waited for somebody is refused by the service where nobody is there.
     become(isKnown() ? getState().phase : 'ended')
-    if (!getState().absence) setState({absence: {why: errorMsg}})
+    // Whoever has left the page asks anew when he comes back.
+    if (clientChat.isShown() && !getState().absence) setState({absence: {why: errorMsg}})
   })
 }
 
-for (const type of [Type.NORMAL_MESSAGE, Type.PICTURE_MESSAGE, Type.DOCUMENT_MESSAGE, Type.CARD_MESSAGE, Type.VIDEO_MESSAGE]) {
+for (const type of [
+  Type.NORMAL_MESSAGE,
+  Type.PICTURE_MESSAGE,
+  Type.DOCUMENT_MESSAGE,
+  Type.CARD_MESSAGE,
+  Type.VIDEO_MESSAGE,
+  // They may have talked before the app was started.
+  Type.INVITE_APPRAISE,
+]) {
   bus.$on(String(type), () => {
     if (getState().phase === 'agent') setState({served: me.sno})
   })

@@ -7,7 +7,7 @@ import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ChatImages} from '../images'
 import {ChatAvatar} from '../parts/ChatAvatar'
-import type {ImMessageRecord, ImSessionRecord} from '../records'
+import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from '../records'
 import {useRoom} from '../room'
 import {useMessageMenu} from './useMessageMenu'
 import {useOpening} from './useOpening'
@@ -59,9 +59,11 @@ export function Bubble({message, dialog, photo, gender, name, time, marksRead, c
   )
 }
 
-function Sending({message: {sending}, again}: {message: ImMessageRecord; again: () => void}) {
+const files: number[] = [Type.PICTURE_MESSAGE, Type.VIDEO_MESSAGE, Type.DOCUMENT_MESSAGE]
+
+function Sending({message: {sending, type}, again}: {message: ImMessageRecord; again: () => void}) {
   // While a file is on its way to the storage, the message itself tells how far it is.
-  if (!sending || sending.at === undefined) return null
+  if (!sending || (sending.at === undefined && files.includes(type))) return null
   if (sending.at !== 0) return <Busy small late />
   return (
     <Pressable accessibilityLabel="重新发送" hitSlop={10} style={styles.again} onPress={again}>

@@ -1,6 +1,5 @@
 import {useState} from 'react'
 import {ActivityIndicator, Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
-import {localAddress} from '../../device/files'
 import {numberOf, textOf} from '../../text/json'
 import {fileSize} from '../../text/sizes'
 import {duration} from '../../text/times'
@@ -30,7 +29,7 @@ export function PictureBody({content, progress}: Props) {
   const [lost, setLost] = useState<string>()
   const url = textOf(content.url)
   const size = {width: numberOf(content.showWidth) || 100, height: numberOf(content.showHeight) || 100}
-  const uri = isStored(url) ? `${url}?x-oss-process=image/resize,h_150,w_150/format,png` : localAddress(url)
+  const uri = isStored(url) ? `${url}?x-oss-process=image/resize,h_150,w_150/format,png` : url
   return (
     <View style={[styles.picture, {width: scaleSize(size.width), height: scaleSize(size.height)}]}>
       <Image

@@ -4,15 +4,20 @@ import {client} from '../../chat/profiles'
 import type {Look} from '../../chat/room'
 import {openDocument} from '../../device/documents'
 import {call} from '../../device/host'
+import {createLock} from '../../tasks/lock'
 import {documentTypes} from '../../text/fileKinds'
 import {extensionOf} from '../../text/names'
 import {colours, faded} from '../../ui/colours'
+import {overlays} from '../../ui/overlays/overlays'
+import {WaitingBox} from '../../ui/overlays/WaitingBox'
 
 /** The chat of a company's customers with its service. It lives as long as the package runs. */
 export const clientChat = createChat(client)
 
 /** The host shows a short message. */
 export const toast = (text: string): void => call('CustomerModule', 'show', text)
+
+const opening = createLock()
 
 export const clientLook: Look = {
   accent: colours.main,
@@ -25,6 +30,10 @@ export const clientLook: Look = {
     const known = new Map(Object.entries(documentTypes))
     const type = [kind, extensionOf(fileName), extensionOf(url)].map(ending => known.get(ending.toLowerCase())).find(Boolean)
     if (!type) return toast('暂不支持打开此类文件')
-    void openDocument({url, fileName, type}).catch((error: Error) => toast(error.message))
+    void opening.run(url, async () => {
+      const {close} = overlays.open({side: 'centre', ground: 'none', draw: () => <WaitingBox text="正在加载中..." />})
+      await openDocument({url, fileName, type}).catch(() => toast('文件打开错误'))
+      close()
+    })
   },
 }
