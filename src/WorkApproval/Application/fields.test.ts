@@ -80,10 +80,10 @@ test('an old approval fills the fields of the same name, and its files stand in 
     titleVal: '项',
   }))
   const values = [3, 'pc;h5,制度', '', '', 2, null, [1]].map((fieldValue, at) => ({fieldName: `f${at}`, fieldValue}))
-  const files = [{fileName: 'a'}]
+  const files = [{filePath: 'a.pdf'}, {fileName: 'never stored'}]
   expect(restoredAnswers(fieldsOf(JSON.stringify(template)), values, files)).toEqual({
     f0: '3',
-    f2: [expect.objectContaining({stored: files[0]})],
+    f2: [expect.objectContaining({name: '', stored: expect.objectContaining(files[0])})],
     f4: '2',
     f6: [1],
   })
