@@ -20,13 +20,15 @@ type Props = {
   add: string
   people: readonly Person[]
   change: (people: readonly Person[]) => void
+  /** a tap on a photograph takes somebody out too, and not only the cross on it */
+  tapRemoves?: boolean
   most?: number
   /** out of the members of this organisation */
   orgId?: string | null
 }
 
 /** People whom the user chooses for something. */
-export function PeopleField({title, required, note, add, people, change, most, orgId}: Props) {
+export function PeopleField({title, required, note, add, people, change, tapRemoves, most, orgId}: Props) {
   const pickPeople = usePickPeople()
   const [pick] = useOnce(async () => change((await pickPeople({given: people, most, orgId})) ?? people))
   return (
@@ -39,9 +41,10 @@ export function PeopleField({title, required, note, add, people, change, most, o
       ) : (
         <Tiles inset>
           <DeedTile name="添加" picture={icons.addPerson} onPress={pick} />
-          {people.map(person => (
-            <PersonTile key={person.keys[0]} person={person} remove={() => change(people.filter(other => other !== person))} />
-          ))}
+          {people.map(person => {
+            const remove = () => change(people.filter(other => other !== person))
+            return <PersonTile key={person.keys[0]} person={person} remove={remove} onPress={tapRemoves ? remove : undefined} />
+          })}
         </Tiles>
       )}
     </FieldCard>
