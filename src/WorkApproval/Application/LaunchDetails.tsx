@@ -139,7 +139,7 @@ function Way({application}: {application: Application}) {
           note="审批通过后 将通知抄送人"
           add="添加抄送人"
           people={copied}
-          change={application.copyTo}
+          change={next => application.copyTo(next(copiedTo(application.now())))}
           tapRemoves
           most={50}
           orgId={orgId}
