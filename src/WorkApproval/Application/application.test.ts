@@ -230,13 +230,16 @@ test('what was left and couldn’t be sent is named, and stands there again once
   ApprovalSessionStore.set({userInfo: me})
   expect([await answers(), await answers()]).toEqual([{days: '2'}, {}])
 
-  // So does one that the user leaves because nobody answers; but not for ever.
+  // So does one that the user leaves because nobody answers, neither now nor the next time; but not for ever.
   mockAnswers.array = () => undefined
-  expect(await application.submit()).toBe('')
-  await leaveApplication(application)
-  const again = await openApplication(trip)
-  expect(again.now().answers).toEqual({days: '2'})
-  await leaveApplication(again)
+  let left = application
+  for (let time = 1; time <= 2; time++) {
+    expect(await left.submit()).toBe('')
+    await leaveApplication(left)
+    left = await openApplication(trip)
+    expect(left.now().answers).toEqual({days: '2'})
+  }
+  await leaveApplication(left)
   expect(await answers()).toEqual({})
 })
 

@@ -153,8 +153,6 @@ export function createApplication(params: ApplicationParams, engine: Application
   const openedAt = Date.now()
   /** what the user had filled in when a sending got no answer */
   let unanswered: string | undefined
-  /** nobody has answered the last sending */
-  let isLost = false
 
   async function send(purpose: Purpose): Promise<string | undefined> {
     const state = now()
@@ -175,12 +173,13 @@ export function createApplication(params: ApplicationParams, engine: Application
       me: ApprovalSessionStore.userInfo,
     }
     const {done, lost, message} = await engine.send(submission, state, membershipOf(state), purpose)
-    isLost = lost === true
-    if (isLost && purpose === 'approval') unanswered = filledIn
+    if (lost && purpose === 'approval') unanswered = filledIn
     return done ? undefined : message
   }
 
   let busy = false
+  /** the last sending got no answer, or the way or a file before it */
+  let isLost = false
   let sending: Promise<string | undefined> = Promise.resolve(undefined)
   /** One sending at a time, and none after one that went well: its screen still takes taps while it closes. */
   const once = (task: () => Promise<string | undefined>) => async (): Promise<string | undefined> => {
@@ -189,6 +188,7 @@ export function createApplication(params: ApplicationParams, engine: Application
     sending = task()
     const fault = await sending
     busy = fault === undefined
+    isLost = fault === ''
     return fault
   }
 
