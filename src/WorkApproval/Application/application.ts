@@ -78,7 +78,9 @@ export function wayStateOf(state: ApplicationState): 'known' | 'asked' | 'lost' 
 async function hasStarted(templateId: string, since: number): Promise<boolean | undefined> {
   const {done, data} = await firstApprovals('submitted', yearForm())
   if (!done) return undefined
-  return data.records.some(row => row.templateId === templateId && dateOf(row.startTime).getTime() >= since)
+  // A text is the time in China, wherever the phone is.
+  const timeOf = (time: string | number) => dateOf(typeof time === 'string' ? `${time}+08:00` : time).getTime()
+  return data.records.some(row => row.templateId === templateId && timeOf(row.startTime) >= since)
 }
 
 const keyOf = ({templateId, apprevalId, processId}: ApplicationParams): string => {
