@@ -48,6 +48,7 @@ test.each<[type: string, answer: unknown, sent: unknown, inDraft?: unknown, widg
 test.each([
   ['text', '事由', '', '事由不能为空'],
   ['number', '天数', '0', '天数不能为空'],
+  ['money', '金额', '1,200', undefined],
   ['datesection', '时间', '2026-01-02,', '时间不能为空'],
   ['upload', '票据', [], '票据不能为空'],
   ['origin', '出发地', '', undefined],

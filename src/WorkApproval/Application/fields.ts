@@ -46,7 +46,7 @@ const choice = kind<string>({empty: ''})
 
 const number = kind<string>({
   empty: '',
-  isMissing: value => !Number(value),
+  isMissing: value => Number(value) === 0,
   fault: wrongNumber,
   // A longer one, such as an account, would lose its last digits as a number, and an old "1,200" all of them.
   sent: value => (value === '' || digitsOf(value) > 15 || Number.isNaN(Number(value)) ? value : Number(value)),
