@@ -243,6 +243,18 @@ test('what was left and couldn’t be sent is named, and stands there again once
   expect(await answers()).toEqual({})
 })
 
+test('what has arrived without an answer doesn’t stand there again', async () => {
+  jest.spyOn(overlays, 'toast').mockImplementation()
+  const application = await openApplication(params)
+  application.answer(field(application, 'days'), '2')
+  mockAnswers.array = () => undefined
+  await application.submit()
+  await leaveApplication(application)
+  const startTime = Date.now() + 1000
+  mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
+  expect((await openApplication(params)).now().answers).toEqual({})
+})
+
 test('what another company’s login takes from the screen stands there again with the first one’s', async () => {
   const rest = {...params, templateId: 'rest'}
   const answers = async () => (await openApplication(rest)).now().answers

@@ -83,6 +83,9 @@ async function hasStarted(templateId: string, since: number): Promise<boolean | 
   return data.records.some(row => row.templateId === templateId && timeOf(row.startTime) >= since)
 }
 
+const filledIn = (state: ApplicationState): string =>
+  JSON.stringify([state.answers, state.edits, state.departmentId, copiedTo(state), tellsChat(state)])
+
 const keyOf = ({templateId, apprevalId, processId}: ApplicationParams): string => {
   const {userId, companyId} = ApprovalSessionStore.userInfo
   return JSON.stringify([userId, companyId, templateId, apprevalId, processId])
@@ -155,15 +158,15 @@ export function createApplication(params: ApplicationParams, engine: Application
   const openedAt = Date.now()
   /** what the user had filled in when a sending got no answer */
   let unanswered: string | undefined
+  const isChanged = (): boolean => filledIn(now()) !== unanswered
+  const hasArrived = async () => unanswered !== undefined && (await hasStarted(params.templateId, openedAt))
 
   async function send(purpose: Purpose): Promise<string | undefined> {
     const state = now()
-    const filledIn = JSON.stringify([state.answers, state.edits, state.departmentId, copiedTo(state), tellsChat(state)])
-    const isRepeated = purpose === 'approval' && unanswered !== undefined
-    const hasArrived = isRepeated && (await hasStarted(params.templateId, openedAt))
+    const arrived = purpose === 'approval' && (await hasArrived())
     // Whoever has logged in meanwhile applies for nothing, nor does the same user in another company.
-    if (hasArrived === undefined || !isMine()) return ''
-    if (hasArrived) return filledIn === unanswered ? undefined : '修改前的申请已提交，请在“我提交的”中查看'
+    if (arrived === undefined || !isMine()) return ''
+    if (arrived) return isChanged() ? '修改前的申请已提交，请在“我提交的”中查看' : undefined
     const submission = {
       form: state,
       templateId: params.templateId,
@@ -175,7 +178,7 @@ export function createApplication(params: ApplicationParams, engine: Application
       me: ApprovalSessionStore.userInfo,
     }
     const {done, lost, message} = await engine.send(submission, state, membershipOf(state), purpose)
-    if (lost && purpose === 'approval') unanswered = filledIn
+    if (lost && purpose === 'approval') unanswered = filledIn(state)
     return done ? undefined : message
   }
 
@@ -208,6 +211,9 @@ export function createApplication(params: ApplicationParams, engine: Application
       isLost = false
       return fault
     },
+
+    /** Whether it has been sent as it stands there, though no answer said so. */
+    isSent: async (): Promise<boolean> => !isChanged() && (await hasArrived()) === true,
 
     /** Asks once more for people who couldn't be looked up. */
     lookUp,
@@ -276,10 +282,10 @@ export async function leaveApplication(application: Application): Promise<void> 
   overlays.toast([`“${application.now().title}”未发送成功，再次打开可继续填写`, fault].filter(Boolean).join('\n'), {long: true})
 }
 
-/** What was left and couldn't be sent stands there again. */
+/** What was left and couldn't be sent stands there again, unless it has arrived all the same. */
 export async function openApplication(params: ApplicationParams): Promise<Application> {
   const kept = left.get(keyOf(params))
-  if (kept && left.delete(kept.key)) return kept
+  if (kept && left.delete(kept.key) && !(await kept.isSent())) return kept
   const engine = await applicationEngineFor(params)
   return createApplication(params, engine, await engine.open())
 }
