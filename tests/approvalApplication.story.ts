@@ -23,10 +23,13 @@ test('the own group of forms is arranged and kept, and a failed list can be aske
   await phone.tap('添加')
   await phone.tap('添加出差申请')
   await phone.tap('移除报销申请')
+  await company.trouble('queryApplyTemplates', {status: 500})
   await phone.tap('完成')
   await expect.poll(async () => (await company.requests('queryApplyTemplates')).length).toBe(3)
   expect((await company.last('moveToUsualTemplate')).body.templateIds).toEqual(['template-0', 'template-7'])
-  await phone.sees('添加')
+  await phone.sees('网络连接失败,请退出重试')
+  await phone.tap('添加')
+  await phone.sees('移除出差申请')
 })
 
 test('without a network the forms stand there that were offered last, to the same user alone', async ({phone, company}) => {
@@ -48,7 +51,16 @@ test('values choose the way, which the applicant changes; the first approver fin
   await phone.tap('提交申请')
   await phone.sees('请假类型不能为空')
   await phone.tap('请假类型')
+  const way = await phone.holdAnswer('start/bpmn/info')
   await phone.tap('病假')
+  await way.made()
+  // Whom the value has informed stays, though it comes while somebody else may be chosen.
+  await phone.tap('添加')
+  await phone.sees('选择人员')
+  way.arrives()
+  await phone.page.waitForTimeout(500)
+  await phone.back()
+  await phone.sees('抄送 2')
   await pickDay(phone, '开始时间')
   await pickDay(phone, '结束时间')
   await fill(phone, '请假天数', '5天')
@@ -231,6 +243,31 @@ test('in an organisation the department decides who leads, and the applicant pic
   const {body} = await company.last('process/start/array')
   expect(body.operator.memberId).toBeTruthy()
   expect(body.treeModelNodeList.map(({prevId}: {prevId: string | null}) => prevId)).toEqual([null, 'start', 'lead', 'pick'])
+})
+
+test('what becomes of an application is heard while a node is put in, and the form that was sent goes', async ({
+  phone,
+  company,
+}) => {
+  await open(phone, '立项申请')
+  await fill(phone, '项目名称', '门户二期')
+  await fill(phone, '事由', '升级')
+  await phone.tap('选择评审人')
+  await phone.tap('林晓彤')
+  await phone.tap(/^确定/)
+  await phone.tap('编辑')
+  await company.trouble('process/start/array', {delay: 1000, code: 10300})
+  await phone.tap('提交申请')
+  await phone.tap('添加节点，在最后')
+  await phone.sees('服务暂不可用')
+  await phone.back()
+  const answer = await phone.holdAnswer('process/start/array')
+  await phone.tap('提交申请')
+  await phone.tap('添加节点，在最后')
+  answer.arrives()
+  await phone.sees('提交成功')
+  await phone.back()
+  await phone.sees('发起审批')
 })
 
 test('a form on the web opens with a ticket, unless the list is left before', async ({phone, company}) => {

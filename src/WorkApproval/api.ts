@@ -60,6 +60,8 @@ export const ApprovalApi = api(
     getNewUsernamesByIds: post<string[], Photograph[]>('/user/yqSysUserInfo/getNewUsernamesByIds', whole, readPhotographs),
     pageByDeptType: get<object>('/user/yqSysStaffInfo/pageByDeptType'),
     getLeadersV1_1: get<object>('/user/yqSysStaffInfo/getLeaders/v1_1'),
+    getHQList: get<object>('/user/yqSysStaffInfo/getLeaders/v1_1'),
+    batchGetUserInfo: get<object>('/user/yqSysStaffInfo/gets'),
 
     // The older engine, and notices
     modelFrequentContacts: post<object>('/workflow/model/getModelInfoV2'),

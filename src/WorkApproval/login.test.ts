@@ -11,10 +11,10 @@ test('a ticket is traded at its own server, and open pages keep theirs until som
   await approvalLogins.login(readLaunch({env: '1', token: 'old', statusBar: 24}))
   mockSend.mockImplementation(async ({baseURL}) => {
     expect([baseURL, ...now()]).toEqual([approvalHosts[2], approvalHosts[1], 'old', 24])
-    return {status: 200, body: {code: 10200, data: {access_token: 'new'}}}
+    return {status: 200, body: {code: 10200, data: {access_token: 'new', companyOpenId: 'open'}}}
   })
   expect(await approvalLogins.login(readLaunch({env: '2', ticket: 'once', statusBar: 30}))).toBe(true)
-  expect(now()).toEqual([approvalHosts[2], 'new', 30])
+  expect([...now(), ApprovalSessionStore.userInfo.openCompId]).toEqual([approvalHosts[2], 'new', 30, 'open'])
 })
 
 test('a ticket is traded once, unless that failed, and an approval’s page needs none where somebody is logged in', async () => {

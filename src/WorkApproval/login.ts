@@ -2,7 +2,7 @@ import {createLogin, type Login} from '../hostpage/login'
 import type {Sent} from '../hostpage/page'
 import {orHeld, readOfficeLaunch} from '../office/login'
 import {createTickets} from '../office/tickets'
-import {textOf} from '../text/json'
+import {recordOf, textOf} from '../text/json'
 import {getHost} from './environments'
 import {approvalHttpAt} from './http'
 import {readUser} from './records'
@@ -20,9 +20,12 @@ const logins = createLogin({
     const place = {env, host: getHost(env), SafeAreaH: {statusBar, bottomSafeAreaHeight}}
     if (token) return {...place, token, userInfo}
     if (!ticket) return undefined
-    return tickets
-      .trade(place.host, ticket)
-      .then(told => ({...place, token: textOf(told.access_token), userInfo: readUser(told.userInfo)}))
+    // The company's open id stands beside the user, who carries it on by two names.
+    return tickets.trade(place.host, ticket).then(({access_token, userInfo: user, companyOpenId: id}) => ({
+      ...place,
+      token: textOf(access_token),
+      userInfo: readUser({...recordOf(user), companyOpenId: id, openCompId: id}),
+    }))
   },
   // Server and token change together, so that no open page asks the new server with the old token.
   enter: ({userInfo, ...known}) => ApprovalSessionStore.set({...known, ...(userInfo && {userInfo})}),

@@ -29,8 +29,11 @@ type Props<Stored extends FileRecord> = {
 
 const isShown = ({name, stored}: Attachment<FileRecord>): boolean => isPicture(stored?.filePath ?? name)
 /** The picture on the device is drawn on, so that nothing flickers when it has arrived. */
-const addressOf = ({path, stored}: Attachment<FileRecord>, width: number): string =>
-  path ? localAddress(path) : inWidth(stored?.filePath ?? '', width)
+const thumbnailOf = ({path, stored}: Attachment<FileRecord>): string =>
+  path ? localAddress(path) : inWidth(stored?.filePath ?? '', 100)
+/** The album takes pictures from the network alone. */
+const pictureOf = ({path = '', stored}: Attachment<FileRecord>): string =>
+  stored ? inWidth(stored.filePath, 800) : localAddress(path)
 
 /** A field to which pictures and files are added. */
 export function FileField<Stored extends FileRecord>({
@@ -79,12 +82,7 @@ export function FileField<Stored extends FileRecord>({
             <Picture
               key={file.key}
               file={file}
-              onPress={() =>
-                showPictures(
-                  pictures.map(one => addressOf(one, 800)),
-                  index,
-                )
-              }
+              onPress={() => showPictures(pictures.map(pictureOf), index)}
               onRemove={() => remove(file)}
             />
           ))}
@@ -104,7 +102,7 @@ function Picture({file, onPress, onRemove}: FileProps & {onPress: () => void}) {
   return (
     <View>
       <Pressable accessibilityRole="imagebutton" accessibilityLabel={file.name} onPress={onPress}>
-        <Image source={{uri: addressOf(file, 100)}} resizeMethod="resize" style={styles.picture} />
+        <Image source={{uri: thumbnailOf(file)}} resizeMethod="resize" style={styles.picture} />
         {!file.stored && (
           <View style={[styles.picture, styles.sending]}>
             <Text style={styles.sent}>{`${Math.floor(sent * 99)}%`}</Text>

@@ -53,13 +53,19 @@ export function useIsMine(ownerNow: () => string): () => boolean {
 /** Logs in once more, where the servers couldn't be reached. */
 export const useLoginAgain = (): (() => void) => usePage().logInAgain
 
+/** Tells whether this screen is still open, maybe below another one, and it is still the same user's. */
+export function useIsOpen(): () => boolean {
+  const {screens} = usePage()
+  const {key} = useRoute()
+  return () => screens.has(key)
+}
+
 /** Tells whether the user is still on this screen, and it is still the same user's. */
 export function useIsHere(): () => boolean {
-  const {screens} = usePage()
+  const isOpen = useIsOpen()
   const navigation = useNavigation()
-  const {key} = useRoute()
   // Once another user has come, the former one's navigator still takes its last screen for the one on show.
-  return () => screens.has(key) && navigation.isFocused()
+  return () => isOpen() && navigation.isFocused()
 }
 
 /**
@@ -100,11 +106,15 @@ export function useBack(mayLeave?: MayLeave): () => void {
   return () => isHere() && page.back('control')
 }
 
-/** Leaves without asking: the work is done. */
+/** Leaves without asking: the work is done. A screen that lies below another one goes once that has gone. */
 export function useLeave(): () => void {
   const page = usePage()
   const isHere = useIsHere()
-  return () => isHere() && page.finish()
+  const navigation = useNavigation()
+  return () => {
+    if (isHere()) page.finish()
+    else navigation.addListener('focus', page.finish)
+  }
 }
 
 /** The page's launch, which the screens of a sub-app can only be drawn with where each launch `startsAnew`. */

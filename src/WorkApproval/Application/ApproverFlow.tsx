@@ -42,7 +42,7 @@ export function WaySign({application}: {application: Application}) {
 }
 
 /** Who will decide, one node after another. Where the company allows it, the applicant changes the way. */
-export function ApproverFlow({application, form}: {application: Application; form: string}) {
+export function ApproverFlow({application}: {application: Application}) {
   const navigation = useApprovalNavigation()
   const {flow, mayEdit, memberships} = useStore(
     application.store,
@@ -54,7 +54,7 @@ export function ApproverFlow({application, form}: {application: Application; for
   const orgId = memberships[0]?.virtualOrgId
   if (flow.length === 0) return null
 
-  const {isOlder} = application
+  const {isOlder, key: form} = application
   const add = (before?: string) =>
     navigation.navigate('AppApprovalPeople', {place: {form, before}, approvals: [], orgId, isOlder})
   const edit = (node: FlowNode) =>
@@ -63,7 +63,7 @@ export function ApproverFlow({application, form}: {application: Application; for
       name: node.name,
       mode: node.properties ? modeOf(node.properties) : undefined,
       approvals: node.properties?.approvals ?? [],
-      most: mostOf(node),
+      most: mostOf(node) ?? mostPeople,
       orgId,
       isOlder,
     })
@@ -77,6 +77,7 @@ export function ApproverFlow({application, form}: {application: Application; for
           mayEdit && (
             <Pressable hitSlop={12} style={[styles.turn, isEditing && styles.turnOn]} onPress={() => setEditing(!isEditing)}>
               <Text style={[styles.turnName, isEditing && styles.turnNameOn]}>{isEditing ? '完成' : '编辑'}</Text>
+              {!isEditing && <Image source={icons.right} style={styles.arrow} />}
             </Pressable>
           )
         ) : (
@@ -228,8 +229,8 @@ function Approvers({application, node, orgId, edit, remove}: NodeProps) {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  turn: {paddingHorizontal: scaleSize(20), paddingVertical: scaleSize(6), borderRadius: scaleSize(24)},
-  turnOn: {backgroundColor: colours.main},
+  turn: {flexDirection: 'row', alignItems: 'center', paddingVertical: scaleSize(6), borderRadius: scaleSize(24)},
+  turnOn: {paddingHorizontal: scaleSize(20), backgroundColor: colours.main},
   turnName: {fontSize: scaleSize(26), color: colours.remark},
   turnNameOn: {fontWeight: 'bold', color: colours.white},
   head: {minHeight: scaleSize(64), flexDirection: 'row', alignItems: 'center', gap: scaleSize(16)},
@@ -247,6 +248,7 @@ const styles = StyleSheet.create({
   about: {fontSize: scaleSize(22), color: colours.tips},
   body: {
     minHeight: scaleSize(28),
+    gap: scaleSize(16),
     marginLeft: scaleSize(27),
     paddingTop: scaleSize(10),
     paddingLeft: scaleSize(45),

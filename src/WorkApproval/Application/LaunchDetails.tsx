@@ -1,4 +1,3 @@
-import {useRoute} from '@react-navigation/native'
 import {useEffect, useRef, useState} from 'react'
 import {Keyboard, StyleSheet} from 'react-native'
 import {useStore} from 'zustand'
@@ -8,7 +7,7 @@ import {useFields} from '../../form/form'
 import {FieldPlace, FormPage} from '../../form/FormPage'
 import {createPlaces} from '../../form/places'
 import {firstFault} from '../../form/state'
-import {useBack, useIsHere, useLeave, useLogin} from '../../hostpage/hooks'
+import {useBack, useIsOpen, useLeave, useLogin} from '../../hostpage/hooks'
 import {useStripColours} from '../../hostpage/strips'
 import {FootButton} from '../../office/FootButton'
 import {TitleBar} from '../../office/TitleBar'
@@ -72,15 +71,14 @@ export function LaunchDetails() {
 }
 
 function ApplicationForm({application}: {application: Application}) {
-  const {key} = useRoute()
   const {toast} = useOverlays()
   const leave = useLeave()
-  const isHere = useIsHere()
+  const isOpen = useIsOpen()
   const [places] = useState(createPlaces)
   const fields = useFields(application)
 
   useTold('nodeGiven', ({place: {form, changes, before}, change}) => {
-    if (form !== key) return
+    if (form !== application.key) return
     application.edit(changes ? flow => changed(flow, changes, change) : insertion(application.now().flow, before, change))
   })
 
@@ -93,7 +91,7 @@ function ApplicationForm({application}: {application: Application}) {
       return leave()
     }
     // Of a form that was left the user hears by its name.
-    if (!isHere()) return
+    if (!isOpen()) return
     if (fault) toast(fault)
     const wrong = application.now().tried && firstFault(applicationRules, application.now())
     if (wrong) places.show(wrong.id)
@@ -111,7 +109,7 @@ function ApplicationForm({application}: {application: Application}) {
             <FieldEditor application={application} field={field} places={places} />
           </FieldPlace>
         ))}
-        <Way application={application} form={key} />
+        <Way application={application} />
       </FormPage>
       <FootButton text="提交申请" busy={submits} disabled={busy} onPress={submit} lesser={{text: '保存至草稿', onPress: keep}} />
     </>
@@ -119,7 +117,7 @@ function ApplicationForm({application}: {application: Application}) {
 }
 
 /** Who decides, and who hears of it. */
-function Way({application, form}: {application: Application; form: string}) {
+function Way({application}: {application: Application}) {
   const {store} = application
   const orgId = useStore(store, ({memberships}) => memberships[0]?.virtualOrgId)
   const showsPeople = useStore(store, state => state.showsPeople)
@@ -129,7 +127,7 @@ function Way({application, form}: {application: Application; form: string}) {
   const tells = useStore(store, tellsChat)
   return (
     <>
-      {(orgId || (showsPeople && !isGraph)) && <ApproverFlow application={application} form={form} />}
+      {(orgId || (showsPeople && !isGraph)) && <ApproverFlow application={application} />}
       {!orgId && !showsPeople && !isGraph && way !== 'known' && (
         <FieldCard title="审批人" required tool={<WaySign application={application} />}>
           {null}
@@ -141,7 +139,8 @@ function Way({application, form}: {application: Application; form: string}) {
           note="审批通过后 将通知抄送人"
           add="添加抄送人"
           people={copied}
-          change={application.copyTo}
+          change={next => application.copyTo(next(copiedTo(application.now())))}
+          tapRemoves
           most={50}
           orgId={orgId}
         />

@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
-import {useBack, useLogin} from '../../hostpage/hooks'
+import {useBack} from '../../hostpage/hooks'
 import {useStripColours} from '../../hostpage/strips'
 import {useAnswer} from '../../http/useAnswer'
 import {TitleBar} from '../../office/TitleBar'
@@ -31,22 +31,20 @@ export function LaunchList() {
   const openWithTicket = useOpenWithTicket()
   useStripColours(ground, ground)
   const {data: served, blank, refetch} = useAnswer<ApprovalTemplateGroup[]>(['catalogue'], loadCatalogue, {known: knownCatalogue})
-  /** as the user has arranged them since they came */
-  const [arranged, setArranged] = useState<ApprovalTemplateGroup[]>()
+  const company = ApprovalSessionStore.useSession(({userInfo}) => userInfo.companyId)
+  /** as the user has arranged them since they came; another company has other templates, and its own first group */
+  const [arranged, setArranged] = useState<{company: string; groups: ApprovalTemplateGroup[]}>()
   const [isEditing, setEditing] = useState(false)
   const [folded, setFolded] = useState<readonly number[]>([])
-  const groups = arranged ?? served ?? []
-  // Another company has other templates, and its own first group.
-  useLogin(() => setArranged(undefined))
+  const groups = (arranged?.company === company ? arranged.groups : served) ?? []
 
-  /** A failed saving leaves the groups as they were arranged. */
+  /** What fails leaves the groups as they were arranged, and so does an answer to what was arranged before. */
   async function finish(): Promise<void> {
     setEditing(false)
     const templateIds = groups[0]?.templateList.map(({templateId}) => templateId) ?? []
-    const {companyId} = ApprovalSessionStore.userInfo
-    if (!(await ApprovalApi.moveToUsualTemplate({companyId, templateIds})).done) return
-    await refetch()
-    setArranged(undefined)
+    if (!(await ApprovalApi.moveToUsualTemplate({companyId: company, templateIds})).done) return
+    if ((await refetch()).isError) return
+    setArranged(now => (now === arranged ? undefined : now))
     setFolded([])
   }
 
@@ -92,7 +90,9 @@ export function LaunchList() {
                     templates={templateList}
                     badge={isEditing ? (isOwn ? 'remove' : 'add') : undefined}
                     edit={isOwn && !isEditing ? () => setEditing(true) : undefined}
-                    onPress={entry => (isEditing ? setArranged(moved(groups, served ?? [], at, entry)) : open(entry))}
+                    onPress={entry =>
+                      isEditing ? setArranged({company, groups: moved(groups, served ?? [], at, entry)}) : open(entry)
+                    }
                   />
                 )}
               </View>

@@ -230,14 +230,29 @@ test('what was left and couldn’t be sent is named, and stands there again once
   ApprovalSessionStore.set({userInfo: me})
   expect([await answers(), await answers()]).toEqual([{days: '2'}, {}])
 
-  // So does one that the user leaves because nobody answers; but not for ever.
+  // So does one that the user leaves because nobody answers, neither now nor the next time; but not for ever.
   mockAnswers.array = () => undefined
-  expect(await application.submit()).toBe('')
-  await leaveApplication(application)
-  const again = await openApplication(trip)
-  expect(again.now().answers).toEqual({days: '2'})
-  await leaveApplication(again)
+  let left = application
+  for (let time = 1; time <= 2; time++) {
+    expect(await left.submit()).toBe('')
+    await leaveApplication(left)
+    left = await openApplication(trip)
+    expect(left.now().answers).toEqual({days: '2'})
+  }
+  await leaveApplication(left)
   expect(await answers()).toEqual({})
+})
+
+test('what has arrived without an answer doesn’t stand there again', async () => {
+  jest.spyOn(overlays, 'toast').mockImplementation()
+  const application = await openApplication(params)
+  application.answer(field(application, 'days'), '2')
+  mockAnswers.array = () => undefined
+  await application.submit()
+  await leaveApplication(application)
+  const startTime = Date.now() + 1000
+  mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
+  expect((await openApplication(params)).now().answers).toEqual({})
 })
 
 test('what another company’s login takes from the screen stands there again with the first one’s', async () => {

@@ -78,8 +78,13 @@ export function wayStateOf(state: ApplicationState): 'known' | 'asked' | 'lost' 
 async function hasStarted(templateId: string, since: number): Promise<boolean | undefined> {
   const {done, data} = await firstApprovals('submitted', yearForm())
   if (!done) return undefined
-  return data.records.some(row => row.templateId === templateId && dateOf(row.startTime).getTime() >= since)
+  // A text is the time in China, wherever the phone is.
+  const timeOf = (time: string | number) => dateOf(typeof time === 'string' ? `${time}+08:00` : time).getTime()
+  return data.records.some(row => row.templateId === templateId && timeOf(row.startTime) >= since)
 }
+
+const filledIn = (state: ApplicationState): string =>
+  JSON.stringify([state.answers, state.edits, state.departmentId, copiedTo(state), tellsChat(state)])
 
 const keyOf = ({templateId, apprevalId, processId}: ApplicationParams): string => {
   const {userId, companyId} = ApprovalSessionStore.userInfo
@@ -153,17 +158,15 @@ export function createApplication(params: ApplicationParams, engine: Application
   const openedAt = Date.now()
   /** what the user had filled in when a sending got no answer */
   let unanswered: string | undefined
-  /** nobody has answered the last sending */
-  let isLost = false
+  const isChanged = (): boolean => filledIn(now()) !== unanswered
+  const hasArrived = async () => unanswered !== undefined && (await hasStarted(params.templateId, openedAt))
 
   async function send(purpose: Purpose): Promise<string | undefined> {
     const state = now()
-    const filledIn = JSON.stringify([state.answers, state.edits, state.departmentId, copiedTo(state), tellsChat(state)])
-    const isRepeated = purpose === 'approval' && unanswered !== undefined
-    const hasArrived = isRepeated && (await hasStarted(params.templateId, openedAt))
+    const arrived = purpose === 'approval' && (await hasArrived())
     // Whoever has logged in meanwhile applies for nothing, nor does the same user in another company.
-    if (hasArrived === undefined || !isMine()) return ''
-    if (hasArrived) return filledIn === unanswered ? undefined : '修改前的申请已提交，请在“我提交的”中查看'
+    if (arrived === undefined || !isMine()) return ''
+    if (arrived) return isChanged() ? '修改前的申请已提交，请在“我提交的”中查看' : undefined
     const submission = {
       form: state,
       templateId: params.templateId,
@@ -175,12 +178,13 @@ export function createApplication(params: ApplicationParams, engine: Application
       me: ApprovalSessionStore.userInfo,
     }
     const {done, lost, message} = await engine.send(submission, state, membershipOf(state), purpose)
-    isLost = lost === true
-    if (isLost && purpose === 'approval') unanswered = filledIn
+    if (lost && purpose === 'approval') unanswered = filledIn(state)
     return done ? undefined : message
   }
 
   let busy = false
+  /** the last sending got no answer, or the way or a file before it */
+  let isLost = false
   let sending: Promise<string | undefined> = Promise.resolve(undefined)
   /** One sending at a time, and none after one that went well: its screen still takes taps while it closes. */
   const once = (task: () => Promise<string | undefined>) => async (): Promise<string | undefined> => {
@@ -189,6 +193,7 @@ export function createApplication(params: ApplicationParams, engine: Application
     sending = task()
     const fault = await sending
     busy = fault === undefined
+    isLost = fault === ''
     return fault
   }
 
@@ -206,6 +211,9 @@ export function createApplication(params: ApplicationParams, engine: Application
       isLost = false
       return fault
     },
+
+    /** Whether it has been sent as it stands there, though no answer said so. */
+    isSent: async (): Promise<boolean> => !isChanged() && (await hasArrived()) === true,
 
     /** Asks once more for people who couldn't be looked up. */
     lookUp,
@@ -274,10 +282,10 @@ export async function leaveApplication(application: Application): Promise<void> 
   overlays.toast([`“${application.now().title}”未发送成功，再次打开可继续填写`, fault].filter(Boolean).join('\n'), {long: true})
 }
 
-/** What was left and couldn't be sent stands there again. */
+/** What was left and couldn't be sent stands there again, unless it has arrived all the same. */
 export async function openApplication(params: ApplicationParams): Promise<Application> {
   const kept = left.get(keyOf(params))
-  if (kept && left.delete(kept.key)) return kept
+  if (kept && left.delete(kept.key) && !(await kept.isSent())) return kept
   const engine = await applicationEngineFor(params)
   return createApplication(params, engine, await engine.open())
 }

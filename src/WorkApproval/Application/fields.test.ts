@@ -48,6 +48,7 @@ test.each<[type: string, answer: unknown, sent: unknown, inDraft?: unknown, widg
 test.each([
   ['text', '事由', '', '事由不能为空'],
   ['number', '天数', '0', '天数不能为空'],
+  ['money', '金额', '1,200', undefined],
   ['datesection', '时间', '2026-01-02,', '时间不能为空'],
   ['upload', '票据', [], '票据不能为空'],
   ['origin', '出发地', '', undefined],
@@ -80,10 +81,10 @@ test('an old approval fills the fields of the same name, and its files stand in 
     titleVal: '项',
   }))
   const values = [3, 'pc;h5,制度', '', '', 2, null, [1]].map((fieldValue, at) => ({fieldName: `f${at}`, fieldValue}))
-  const files = [{fileName: 'a'}]
+  const files = [{filePath: 'a.pdf'}, {fileName: 'never stored'}]
   expect(restoredAnswers(fieldsOf(JSON.stringify(template)), values, files)).toEqual({
     f0: '3',
-    f2: [expect.objectContaining({stored: files[0]})],
+    f2: [expect.objectContaining({name: '', stored: expect.objectContaining(files[0])})],
     f4: '2',
     f6: [1],
   })

@@ -1,3 +1,4 @@
+import {filesIn} from '../../files/records'
 import {isUploading, newAttachment, storedIn, type Attachment} from '../../files/uploads'
 import {isEmpty, valueOf, type Field, type FieldRule, type FormState} from '../../form/state'
 import {isIdCard, isPhoneNum} from '../../text/checks'
@@ -45,7 +46,7 @@ const choice = kind<string>({empty: ''})
 
 const number = kind<string>({
   empty: '',
-  isMissing: value => !Number(value),
+  isMissing: value => Number(value) === 0,
   fault: wrongNumber,
   // A longer one, such as an account, would lose its last digits as a number, and an old "1,200" all of them.
   sent: value => (value === '' || digitsOf(value) > 15 || Number.isNaN(Number(value)) ? value : Number(value)),
@@ -82,7 +83,7 @@ export function endingAt(range: string, end: string): string | undefined {
   return fits(start, end) ? `${start},${end}` : undefined
 }
 
-const filesIn = ({fields, answers}: FormState): Attached[] =>
+const filesOf = ({fields, answers}: FormState): Attached[] =>
   fields.filter(field => field.kind === 'upload').flatMap(({id}) => (answers[id] as Attached[] | undefined) ?? [])
 
 const fromTemplate = (fixed: (widget: Widget) => string) =>
@@ -102,7 +103,7 @@ export const applicationRules = {
   destination: place,
   upload: kind<Attached[]>({
     empty: [],
-    isMissing: (_files, _field, form) => filesIn(form).length === 0,
+    isMissing: (_files, _field, form) => filesOf(form).length === 0,
     isPending: isUploading,
     restored: () => undefined,
     sent: () => '',
@@ -144,14 +145,14 @@ export function restoredAnswers(fields: Field[], values: unknown, files: unknown
     if (!isEmpty(value)) answers[field.id] = value
   }
   const upload = fields.find(field => field.kind === 'upload')
-  const attached = (recordsOf(files) as AttachmentRecord[]).map(file => newAttachment(file.fileName, file))
+  const attached = filesIn(files).map(file => newAttachment(file.fileName, file))
   if (upload && attached.length > 0) answers[upload.id] = attached
   return answers
 }
 
 /** All files of the form, each once. */
 export function attachmentsOf(form: FormState): AttachmentRecord[] {
-  const files = storedIn(filesIn(form)).map(({fileName, filePath, fileSize}) => ({
+  const files = storedIn(filesOf(form)).map(({fileName, filePath, fileSize}) => ({
     fileName,
     filePath,
     fileSize,

@@ -1,3 +1,4 @@
+import {wordOf} from '../../text/json'
 import {randomText} from '../../text/random'
 import type {ApprovalAssignee, FlowNode, LinkedNode, NodeProperties} from './records'
 
@@ -28,7 +29,8 @@ export const lacksPeople = (node: FlowNode): boolean =>
   node.properties?.groupType === 'level_apply_select' ? !node.properties.approvals?.length : isOpen(node)
 
 function unlinked(node: FlowNode & Partial<LinkedNode>): FlowNode {
-  const {prevId: _, childNode: __, ...free} = node
+  const {prevId: _, childNode: __, ...known} = node
+  const free = {...known, name: wordOf(known.name)}
   const mode = free.properties && modeOf(free.properties)
   const processDesText = mode ? modes[mode].processDesText : ''
   return free.properties ? {...free, properties: {...free.properties, processDesText}} : free

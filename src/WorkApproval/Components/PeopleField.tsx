@@ -1,5 +1,6 @@
 import {Image, StyleSheet} from 'react-native'
 import {FieldCard} from '../../form/editors'
+import {choose, takeOut} from '../../people/choice'
 import type {Person} from '../../people/person'
 import {PersonTile} from '../../people/PersonTile'
 import {useOnce} from '../../tasks/useOnce'
@@ -19,16 +20,23 @@ type Props = {
   /** what leads to the picker as long as nobody is chosen */
   add: string
   people: readonly Person[]
-  change: (people: readonly Person[]) => void
+  /** whoever they are by then; a state's setter is one */
+  change: (next: (people: readonly Person[]) => readonly Person[]) => void
+  /** a tap on a photograph takes somebody out too, and not only the cross on it */
+  tapRemoves?: boolean
   most?: number
   /** out of the members of this organisation */
   orgId?: string | null
 }
 
 /** People whom the user chooses for something. */
-export function PeopleField({title, required, note, add, people, change, most, orgId}: Props) {
+export function PeopleField({title, required, note, add, people, change, tapRemoves, most, orgId}: Props) {
   const pickPeople = usePickPeople()
-  const [pick] = useOnce(async () => change((await pickPeople({given: people, most, orgId})) ?? people))
+  const [pick] = useOnce(async () => {
+    const chosen = await pickPeople({given: people, most, orgId})
+    // Who has joined them meanwhile stays.
+    if (chosen) change(now => choose(chosen, takeOut(now, people)))
+  })
   return (
     <FieldCard title={title} required={required} tool={note && <Text style={styles.note}>{note}</Text>}>
       {people.length === 0 ? (
@@ -39,9 +47,10 @@ export function PeopleField({title, required, note, add, people, change, most, o
       ) : (
         <Tiles inset>
           <DeedTile name="添加" picture={icons.addPerson} onPress={pick} />
-          {people.map(person => (
-            <PersonTile key={person.keys[0]} person={person} remove={() => change(people.filter(other => other !== person))} />
-          ))}
+          {people.map(person => {
+            const remove = () => change(now => takeOut(now, [person]))
+            return <PersonTile key={person.keys[0]} person={person} remove={remove} onPress={tapRemoves ? remove : undefined} />
+          })}
         </Tiles>
       )}
     </FieldCard>

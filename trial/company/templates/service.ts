@@ -69,7 +69,10 @@ function chainIn(root: any): [] {
   return nodes as []
 }
 
-const copiedTo = ({people}: Company, {copied = []}: Template) => people.filter(({userName}) => copied.includes(userName))
+function copiedTo({people}: Company, {copied}: Template, values: Record<string, string> = {}): Person[] {
+  const names = copied?.(values) ?? []
+  return people.filter(({userName}) => names.includes(userName))
+}
 
 /** The leader of somebody: who stands first in the same department, or the company's head. */
 const leaderOf = ({people}: Company, staffId: unknown): Person | undefined => {
@@ -122,7 +125,7 @@ const calls: Calls = {
       property: {customFlow: template.isFree ? 1 : 0},
       applyValuesList: old?.values ?? null,
       applyFilesList: old?.files ?? null,
-      globalCcUserList: copiedTo(company, template).map(person => ({
+      globalCcUserList: copiedTo(company, template, body.runVarMap).map(person => ({
         ccStaffId: person.staffId,
         ccUserId: person.userId,
         ccUserName: person.userName,
@@ -144,7 +147,10 @@ const calls: Calls = {
       custModelType: 1,
       bpmnModelNode: asTree(nodes),
       conditions: conditionsOf(template).map(({fieldName, titleVal}) => ({fieldName, paramKey: fieldName, paramLabel: titleVal})),
-      ccUsers: copiedTo(company, template).map(({staffId, userName}) => ({ccUserId: staffId, ccUserName: userName})),
+      ccUsers: copiedTo(company, template, body.variables).map(({staffId, userName}) => ({
+        ccUserId: staffId,
+        ccUserName: userName,
+      })),
       synchronizeIm: 0,
     }
   },

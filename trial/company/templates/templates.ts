@@ -28,7 +28,8 @@ export type Template = {
   decides?: string[]
   widgets: Widget[]
   rules: Rule[]
-  copied?: string[]
+  /** who is informed */
+  copied?: (values: Record<string, string>) => string[]
 }
 
 type More = Partial<Omit<Widget, 'option'>> & {option?: string[]}
@@ -74,7 +75,7 @@ const known: Omit<Template, 'id' | 'model' | 'icon'>[] = [
       fixed('hr', '人事审批', ['李佳宁'], {when: ({kind}) => kind === '病假'}),
       fixed('head', '总监审批', ['林晓彤'], {when: ({days}) => Number(days) > 3}),
     ],
-    copied: ['周雅琴'],
+    copied: ({kind}) => (kind === '病假' ? ['周雅琴', '刘思雨'] : ['周雅琴']),
   },
   {
     group: '财务采购',
@@ -90,7 +91,7 @@ const known: Omit<Template, 'id' | 'model' | 'icon'>[] = [
       files,
     ],
     rules: [leader, finance, fixed('head', '总经理审批', ['林晓彤'], {when: ({amount}) => Number(amount) >= 5000})],
-    copied: ['赵明轩'],
+    copied: () => ['赵明轩'],
   },
   {
     group: '财务采购',
