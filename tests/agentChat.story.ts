@@ -160,6 +160,12 @@ test('each conversation keeps what was typed for it', async ({phone}) => {
 test('a conversation is handed on, another ended, a third filed', async ({phone, company}) => {
   await phone.swipeRow(customer)
   await phone.tap('转交')
+  await phone.tap('转给技能组')
+  await phone.tap('投诉建议')
+  await phone.tap('取消')
+  await phone.tap('转给客服')
+  await phone.type('林晓', '搜索客服姓名/手机号')
+  await phone.seesNot('王建国')
   await phone.tap('林晓彤')
   await phone.tapTwice('确定')
   await phone.hostShows('转交成功')
