@@ -104,6 +104,7 @@ test('while the line is gone the title says so, texts stay where they are, and t
   }).toPass({timeout: 8000})
   await phone.sees('你还在吗')
   await phone.sees('收到')
+  await expect.poll(() => company.requests('onQueueCount')).toHaveLength(2)
 })
 
 test('messages that didn’t come are asked for by a tap, and the talk says where they are missing', async ({phone, company}) => {

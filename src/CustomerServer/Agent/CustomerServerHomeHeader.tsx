@@ -16,7 +16,7 @@ import {agentChat} from './agentChat'
 import {CustomerServerApi} from './api'
 import {CustomerServerStatusPopover} from './CustomerServerStatusPopover'
 import {statusOf} from './statuses'
-import {useWorkbench} from './workbench'
+import {load, useWorkbench} from './workbench'
 
 type Props = {
   signNum: number
@@ -43,6 +43,8 @@ export function CustomerServerHomeHeader({signNum, goBack, onPressSignNum, onOnl
     const {userId} = agentChat.me
     const reply = await cover(CustomerServerApi.changeStatus({workStatus: status}), '正在提交...')
     if (agentChat.me.userId !== userId) return
+    // The server may have done it all the same.
+    if (reply.lost) load()
     if (!reply.done) return overlays.toast(reply.message)
     overlays.toast('状态切换成功')
     useWorkbench.setState({workStatus: status})
