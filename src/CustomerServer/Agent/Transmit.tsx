@@ -91,7 +91,7 @@ export function Transmit() {
       </View>
     )
     if (!(await confirm(receiver, undefined, '确定转交该会话给'))) return
-    if (!chat.order('transfer', dialog, {body})) chat.explain(dialog)
+    if (!chat.order('transfer', chat.asItIs(dialog), {body})) chat.explain(dialog)
     else if (body.chatType === '1') back()
   }
 
