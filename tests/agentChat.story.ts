@@ -252,8 +252,12 @@ test('whoever may not serve reads whom to ask', async ({phone, company}) => {
 test('a customer who has come back is no longer among the ended ones', async ({phone, company}) => {
   await company.act('叶知秋', 'leaveService')
   await phone.tap('已结束')
-  await phone.sees('叶知秋')
+  await phone.tap('叶知秋')
+  await phone.sees('您好，很高兴为您服务。')
   await company.act('叶知秋', 'comeToService', {channelNo: 'mall'})
+  await phone.type('又见面了', field)
+  await phone.tap('发送')
+  await phone.tap('返回')
   await phone.seesNot('叶知秋')
   await phone.tap('对话中')
   await phone.sees('叶知秋')
