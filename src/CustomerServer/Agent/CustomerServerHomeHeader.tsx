@@ -35,8 +35,7 @@ export function CustomerServerHomeHeader({signNum, goBack, onPressSignNum, onOnl
   const cover = useCover()
   const openAt = usePopover()
   const line = useRef<ComponentRef<typeof View>>(null)
-  const workStatus = useWorkbench(now => now.workStatus)
-  const {word, icon} = statusOf(workStatus)
+  const {word, icon} = statusOf(useWorkbench(now => now.workStatus))
 
   async function change(status: number, close: () => void): Promise<void> {
     if (!(await confirm(`确定切换为${statusOf(status).word}？`))) return
@@ -54,9 +53,7 @@ export function CustomerServerHomeHeader({signNum, goBack, onPressSignNum, onOnl
 
   function choose(): void {
     if (!me.userId) return
-    openAt(line.current, close => (
-      <CustomerServerStatusPopover status={workStatus} onChange={status => void change(status, close)} />
-    ))
+    openAt(line.current, close => <CustomerServerStatusPopover onChange={status => void change(status, close)} />)
   }
 
   return (
