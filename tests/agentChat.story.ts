@@ -104,6 +104,7 @@ test('while the line is gone the title says so, texts stay where they are, and t
   }).toPass({timeout: 8000})
   await phone.sees('你还在吗')
   await phone.sees('收到')
+  await expect.poll(() => company.requests('onQueueCount')).toHaveLength(2)
 })
 
 test('messages that didn’t come are asked for by a tap, and the talk says where they are missing', async ({phone, company}) => {
@@ -160,6 +161,12 @@ test('each conversation keeps what was typed for it', async ({phone}) => {
 test('a conversation is handed on, another ended, a third filed', async ({phone, company}) => {
   await phone.swipeRow(customer)
   await phone.tap('转交')
+  await phone.tap('转给技能组')
+  await phone.tap('投诉建议')
+  await phone.tap('取消')
+  await phone.tap('转给客服')
+  await phone.type('林晓', '搜索客服姓名/手机号')
+  await phone.seesNot('王建国')
   await phone.tap('林晓彤')
   await phone.tapTwice('确定')
   await phone.hostShows('转交成功')
@@ -245,8 +252,12 @@ test('whoever may not serve reads whom to ask', async ({phone, company}) => {
 test('a customer who has come back is no longer among the ended ones', async ({phone, company}) => {
   await company.act('叶知秋', 'leaveService')
   await phone.tap('已结束')
-  await phone.sees('叶知秋')
+  await phone.tap('叶知秋')
+  await phone.sees('您好，很高兴为您服务。')
   await company.act('叶知秋', 'comeToService', {channelNo: 'mall'})
+  await phone.type('又见面了', field)
+  await phone.tap('发送')
+  await phone.tap('返回')
   await phone.seesNot('叶知秋')
   await phone.tap('对话中')
   await phone.sees('叶知秋')

@@ -569,6 +569,13 @@ test('a customer who comes back is answered in the new session, with all that he
   expect(state().open).toMatchObject({sid: 8, sno: 's8'})
 })
 
+test.each([20004, 20006])('what ends a customer’s last session (%s) leaves the next one alone', async type => {
+  const {line, state} = await connected()
+  line.gives({...customer, type: 20001, sid: 8})
+  line.gives({...customer, type, ftype: 1, toId: 'c1'})
+  expect(state()).toMatchObject({dialogs: [{sid: 8}], handedOn: []})
+})
+
 test('a customer who came back while the line was lost is answered in the new session', async () => {
   const {chat, line} = await connected()
   chat.enter(customer)

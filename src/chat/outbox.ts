@@ -81,6 +81,7 @@ export function createOutbox({profile, store, me, calls}: Core, {change, frame, 
   }
 
   const deeds = {
+    asItIs,
     canSend,
     explain,
     prepare,

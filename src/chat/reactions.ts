@@ -104,6 +104,16 @@ const addRow: Reaction = ({profile, store, moved, resume}, body) => {
   resume(row)
 }
 
+/** A customer who has come back has a new session, which the end of his last one leaves alone. */
+const unlessBack =
+  (...steps: Reaction[]): Reaction =>
+  (chat, body) => {
+    const {profile, store} = chat
+    const isBack = (row: ImSessionRecord) =>
+      profile.keyOfDialog(row) === profile.keyOfMessage(body) && Number(row.sid) > Number(body.sid)
+    if (!body.sid || !store.getState().dialogs.some(isBack)) steps.forEach(step => step(chat, body))
+  }
+
 /** Also where the row isn't known yet: a list that is on its way may have it. */
 const leaveList: Reaction = (chat, body) => {
   chat.moved(chat.profile.keyOfMessage(body))
@@ -166,7 +176,7 @@ export const agentReactions: Reactions = {
     changeRow((rows, row) => replaced(rows, row, {...row, state: waitedTooLong}), 'keyOfDialog'),
   ],
   [Type.SESSION_SETTING_SILENCE_MESSAGE]: [changeRow(silenced, 'keyOfDialog')],
-  [Type.SURRENDER_SESSION]: [say('转交成功'), leaveList, leaveRoom, handOn],
-  [Type.END_SESSION]: [leaveList, say('会话结束成功')],
+  [Type.SURRENDER_SESSION]: [say('转交成功'), unlessBack(leaveList, leaveRoom, handOn)],
+  [Type.END_SESSION]: [unlessBack(leaveList), say('会话结束成功')],
   [Type.INVITE_APPRAISE]: [say(({appraiseStatus}) => (appraiseStatus ? '该会话已评价' : '邀请成功'))],
 }

@@ -1,6 +1,6 @@
 import {ChatImages} from '../../chat/images'
 import {TopBar} from '../../chat/parts/TopBar'
-import {useRoom} from '../../chat/room'
+import {useChat, useRoom} from '../../chat/room'
 import {Conversation, useDialog} from '../../chat/talk/Conversation'
 import {useBack} from '../../hostpage/hooks'
 import {useConfirm} from '../../ui/overlays/drawers'
@@ -12,6 +12,9 @@ export function ChatRoom() {
   const {chat} = useRoom()
   const {dialog: opened, ended} = useAgentParams<'ChatRoom'>()
   const dialog = useDialog(opened)
+  const {keyOfDialog} = chat.profile
+  // The customer may have come back since.
+  const isServed = useChat(({dialogs}) => dialogs.some(row => keyOfDialog(row) === keyOfDialog(opened)))
   const navigation = useAgentNavigation()
   const back = useBack()
   const confirm = useConfirm()
@@ -31,7 +34,7 @@ export function ChatRoom() {
         {name: '结束会话', icon: end, act: () => void order('end', '确定结束该会话？')},
         {name: '业务归档', icon: archive, act: () => navigation.navigate('BusinessArchive', {dialog})},
       ]}
-      isClosed={ended}
+      isClosed={ended && !isServed}
     />
   )
 }

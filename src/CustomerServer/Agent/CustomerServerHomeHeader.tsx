@@ -16,7 +16,7 @@ import {agentChat} from './agentChat'
 import {CustomerServerApi} from './api'
 import {CustomerServerStatusPopover} from './CustomerServerStatusPopover'
 import {statusOf} from './statuses'
-import {useWorkbench} from './workbench'
+import {load, useWorkbench} from './workbench'
 
 type Props = {
   signNum: number
@@ -35,14 +35,15 @@ export function CustomerServerHomeHeader({signNum, goBack, onPressSignNum, onOnl
   const cover = useCover()
   const openAt = usePopover()
   const line = useRef<ComponentRef<typeof View>>(null)
-  const workStatus = useWorkbench(now => now.workStatus)
-  const {word, icon} = statusOf(workStatus)
+  const {word, icon} = statusOf(useWorkbench(now => now.workStatus))
 
   async function change(status: number, close: () => void): Promise<void> {
     if (!(await confirm(`确定切换为${statusOf(status).word}？`))) return
     const {userId} = agentChat.me
     const reply = await cover(CustomerServerApi.changeStatus({workStatus: status}), '正在提交...')
     if (agentChat.me.userId !== userId) return
+    // The server may have done it all the same.
+    if (reply.lost) load()
     if (!reply.done) return overlays.toast(reply.message)
     overlays.toast('状态切换成功')
     useWorkbench.setState({workStatus: status})
@@ -52,9 +53,7 @@ export function CustomerServerHomeHeader({signNum, goBack, onPressSignNum, onOnl
 
   function choose(): void {
     if (!me.userId) return
-    openAt(line.current, close => (
-      <CustomerServerStatusPopover status={workStatus} onChange={status => void change(status, close)} />
-    ))
+    openAt(line.current, close => <CustomerServerStatusPopover onChange={status => void change(status, close)} />)
   }
 
   return (

@@ -5,26 +5,30 @@ import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {statuses} from './statuses'
+import {useWorkbench} from './workbench'
 
 /** Whether the agent serves now. */
-export const CustomerServerStatusPopover = ({status, onChange}: {status: number; onChange: (code: number) => void}) => (
-  <View style={styles.popover}>
-    {statuses.map(({word, icon}, code) => (
-      <Pressable
-        key={word}
-        accessibilityRole="radio"
-        accessibilityState={{selected: code === status}}
-        accessibilityLabel={word}
-        touch="row"
-        style={styles.row}
-        onPress={() => onChange(code)}>
-        <Image source={icon} style={styles.icon} />
-        <Text style={styles.word}>{word}</Text>
-        {code === status && <Image source={ChatImages.Common.bluecheck} style={styles.icon} />}
-      </Pressable>
-    ))}
-  </View>
-)
+export function CustomerServerStatusPopover({onChange}: {onChange: (code: number) => void}) {
+  const status = useWorkbench(now => now.workStatus)
+  return (
+    <View style={styles.popover}>
+      {statuses.map(({word, icon}, code) => (
+        <Pressable
+          key={word}
+          accessibilityRole="radio"
+          accessibilityState={{selected: code === status}}
+          accessibilityLabel={word}
+          touch="row"
+          style={styles.row}
+          onPress={() => onChange(code)}>
+          <Image source={icon} style={styles.icon} />
+          <Text style={styles.word}>{word}</Text>
+          {code === status && <Image source={ChatImages.Common.bluecheck} style={styles.icon} />}
+        </Pressable>
+      ))}
+    </View>
+  )
+}
 
 const {scaleSize} = phoneDesign
 

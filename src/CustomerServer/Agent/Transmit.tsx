@@ -61,6 +61,7 @@ export function Transmit() {
       paused.later()
     }
   })
+  /** whose agents are shown; another tab or word begins with all of them */
   const [groupId, setGroupId] = useState(everybody)
 
   const targets = useAnswer(['transfer', searched], async () => {
@@ -90,7 +91,7 @@ export function Transmit() {
       </View>
     )
     if (!(await confirm(receiver, undefined, '确定转交该会话给'))) return
-    if (!chat.order('transfer', dialog, {body})) chat.explain(dialog)
+    if (!chat.order('transfer', chat.asItIs(dialog), {body})) chat.explain(dialog)
     else if (body.chatType === '1') back()
   }
 
@@ -111,7 +112,10 @@ export function Transmit() {
       <PagePanel>
         <Segments
           index={tab}
-          onChange={setTab}
+          onChange={next => {
+            setTab(next)
+            setGroupId(everybody)
+          }}
           segments={[
             {
               title: '转给客服',
@@ -121,6 +125,7 @@ export function Transmit() {
                     text={typed}
                     change={text => {
                       setTyped(text)
+                      setGroupId(everybody)
                       search(text)
                     }}
                     placeholder="搜索客服姓名/手机号"

@@ -101,6 +101,13 @@ export function load(): void {
   )
 }
 
+/** What the service tells while the line is lost is heard by nobody. */
+let isLater = false
+agentChat.store.subscribe(({connection}) => {
+  if (isLater && connection === 'connected') load()
+  isLater = connection === 'lost' || (isLater && connection === 'connecting')
+})
+
 /** The groups that the agent can sign and those that he has, where the company wants him to be asked about them. */
 export async function groupsToSign(): Promise<{unsigned: SignGroup[]; signed: SignGroup[]} | undefined> {
   const {token, userId} = agentChat.me

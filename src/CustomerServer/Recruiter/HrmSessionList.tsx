@@ -1,6 +1,5 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 import {ScrollView, StyleSheet, View} from 'react-native'
-import {ImMessageType as Type} from '../../chat/records'
 import {DialogOrList} from '../../chat/recruiting/DialogOrList'
 import {DialogRows} from '../../chat/recruiting/DialogRows'
 import {useMark} from '../../chat/recruiting/dialogs'
@@ -62,11 +61,11 @@ function Dialogs() {
     else if (chosen === tab) void ofTab.refetch()
   }
 
-  // A candidate who has just applied belongs into one of the tabs.
+  // A candidate who has applied belongs into one of the tabs, also where nobody heard of him at once.
   const renew = useEffectEvent(() => {
-    if (tab > 0) void ofTab.refetch()
+    if (tab > 0 && chat.me.userId) void ofTab.refetch()
   })
-  useEffect(() => chat.bus.$on(String(Type.PERSONNEL_RECEPTION), () => renew()), [chat])
+  useEffect(() => renew(), [dialogs.length])
 
   const rows = tab === 0 ? dialogs : dialogs.filter(({sid}) => ofTab.data?.some(row => row.sid === sid))
   return (
