@@ -25,7 +25,7 @@ export const rootsOf = <Roots extends {[Name in keyof Roots]: () => Launchable}>
   ...names: (keyof Roots & string)[]
 ): Components => Object.fromEntries(names.map(name => [name, () => load()[name]()]))
 
-/** What every page is drawn with. Whatever is named here is evaluated. */
+/** What every page is drawn with. A file is evaluated when something of it is first named, which this does. */
 const common = () => [createRoots, Screen, useAnswer, useDrawer, Pressable, Blank, Busy, PagedList, FlatList, ScrollView, Image]
 
 /** A package's start-up: runs once when the host loads it, and launches nothing. */
