@@ -87,6 +87,7 @@ export function createRoots<Launch, Routes extends object, Name extends string>(
       settings: {
         event,
         reads,
+        // A page that starts anew waits for its launch, also where its first screen takes nothing from it.
         params: params ?? (startsAnew ? () => ({}) : undefined),
         startsAnew,
         asks,
