@@ -2,7 +2,7 @@ import {spawn, type ChildProcess} from 'node:child_process'
 import type {ComponentType} from 'react'
 import {AppRegistry, DeviceEventEmitter} from 'react-native'
 import {act, create, type ReactTestRenderer, type ReactTestRendererJSON} from 'react-test-renderer'
-import {launchableBy, type Session} from '../trial/phone/components'
+import {components as listed, launchableBy, type Session} from '../trial/phone/components'
 
 /*
  * Every component that the host can launch, on React Native's own code for Android, with its launch and the trial's
@@ -53,7 +53,7 @@ const shown: Record<string, string> = {
   hrmApp: '林晓彤',
 }
 
-const packages = {main: 30, hrm: 2, group: 4}
+const packages = ['main', 'hrm', 'group']
 
 const components: [name: string, inPackage: string, provider: () => ComponentType][] = []
 let loading = ''
@@ -62,12 +62,10 @@ jest.spyOn(AppRegistry, 'registerComponent').mockImplementation((name, provider)
   return name
 })
 
-const counts = Object.entries(packages).map(([name, count]) => {
-  const before = components.length
+for (const name of packages) {
   loading = name
   require(`../${name}`)
-  return [name, components.length - before, count] as const
-})
+}
 
 let company: ChildProcess
 let address = ''
@@ -103,7 +101,11 @@ function hiddenIn(drawn: Drawn, around?: string): string[] {
   return [...fault, ...hiddenIn(drawn.children, name || role)]
 }
 
-test.each(counts)('the package %s registers %i components', (_name, registered, expected) => expect(registered).toBe(expected))
+test.each(packages)('the package %s offers what the trial phone lists of it', name => {
+  const onPhone = Object.values(listed).flatMap(({list}) => list.filter(component => component.package === name))
+  const offered = components.filter(([, inPackage]) => inPackage === name).map(([component]) => component)
+  expect(offered.sort()).toEqual(onPhone.map(component => component.name).sort())
+})
 
 test.each(components)('%s of the package %s shows what the company knows', async (name, inPackage, provider) => {
   const {event, payload} = launchableBy(name, inPackage)!

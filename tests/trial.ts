@@ -40,9 +40,9 @@ class Company {
   }
 }
 
-/** The phone, used as a person uses it. */
 type Package = 'main' | 'hrm' | 'group'
 
+/** The phone, used as a person uses it. */
 class Phone {
   page: Page
   /** the package of the component that was opened last */

@@ -11,9 +11,6 @@ import {buildForTrial} from './bundles.ts'
 import {serveCompany, serverPath} from './company/server.ts'
 import {webPage} from './company/service.ts'
 
-/** The packages, each with the frame in which the phone runs it. */
-export const packages = ['main', 'hrm', 'group']
-
 const root = join(import.meta.dirname, '..')
 const phone = join(import.meta.dirname, 'phone')
 const types: Record<string, string> = {

@@ -22,7 +22,6 @@ export const colleagues = keptDirectory(
 
 type Ask = {
   given?: readonly Person[]
-  most?: number
   /** as in the host's channel, whose pages leave little room */
   low?: boolean
 }

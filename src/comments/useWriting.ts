@@ -18,8 +18,8 @@ const unsent = new Map<string, string>()
  * `write([userId, 'post', id], send)` opens the drawer. A text that doesn't arrive stands there again when it is next
  * opened for the same: `about` names the writer too, so that nobody else sees it.
  */
-export function useWriting(draw: (writing: Writing) => ReactNode, look?: Parameters<typeof useDrawer>[1]) {
-  const open = useDrawer<void, [Omit<Writing, 'close'>]>((close, writing) => draw({...writing, close}), look)
+export function useWriting(draw: (writing: Writing) => ReactNode, options?: Parameters<typeof useDrawer>[1]) {
+  const open = useDrawer<void, [Omit<Writing, 'close'>]>((close, writing) => draw({...writing, close}), options)
   const waitFor = useWaiting('正在发表...')
 
   return (about: readonly (string | number)[], send: Writing['send']): void => {

@@ -18,9 +18,10 @@ export function on<Payload>(event: string, listener: (payload: Payload) => void)
   return () => subscription.remove()
 }
 
-/** For `backKey.ts`. */
-export function hearBackKey(listener: () => boolean): () => void {
-  const subscription = BackHandler.addEventListener('hardwareBackPress', listener)
+/** The newest listener is asked first, until one says that it has dealt with the key. */
+export function onBackKey(listener: () => boolean): () => void {
+  // The phone keeps an equal function once, and React Compiler makes one of all that use nothing of their component.
+  const subscription = BackHandler.addEventListener('hardwareBackPress', () => listener())
   return () => subscription.remove()
 }
 

@@ -21,7 +21,6 @@ export type TrialHost = {
 
 export const trialHost = (globalThis as {trialHost?: TrialHost}).trialHost
 
-/** As on the phone, an equal listener is kept once. */
 const backListeners = new Set<() => boolean>()
 const listeners = new Map<string, number>()
 
@@ -48,9 +47,10 @@ export const on: typeof Phone.on = (event, listener) => {
   }
 }
 
-export const hearBackKey: typeof Phone.hearBackKey = listener => {
-  backListeners.add(listener)
-  return () => void backListeners.delete(listener)
+export const onBackKey: typeof Phone.onBackKey = listener => {
+  const own = () => listener()
+  backListeners.add(own)
+  return () => void backListeners.delete(own)
 }
 
 export const onKeyboard: typeof Phone.onKeyboard = listener => on('trialKeyboard', listener)

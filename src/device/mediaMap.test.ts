@@ -40,5 +40,5 @@ test('what is forgotten doesn’t come back by a write that was still to come', 
 test('a stored value that is no map is passed over', () => {
   store('fileList', [picture] as never)
   media.restore()
-  expect(media.all()).toEqual({})
+  expect(media.find('0')).toBeUndefined()
 })

@@ -40,7 +40,6 @@ export function createMediaMap({key, prefix, wait}: {key: 'fileList'; prefix: st
   }
 
   return {
-    all: (): MediaMap => map,
     find: (address: string): string | undefined => map[address],
 
     /** Reads what earlier runs kept; copies made meanwhile stay. */

@@ -1,5 +1,6 @@
 import {useEffect, useEffectEvent, useRef} from 'react'
 import {ActivityIndicator, StyleSheet, View, type RefreshControlProps} from 'react-native'
+import {dropClick} from './drag'
 
 const farEnough = 80
 const room = 56
@@ -35,15 +36,10 @@ export function RefreshControl({refreshing, onRefresh, colors, progressBackgroun
       if (pulled > 0) getSelection()?.removeAllRanges()
       spinner.style.transform = down(Math.min(pulled / 2, room))
     }
-    const stop = (event: Event) => event.stopPropagation()
     const release = () => {
       if (from === undefined) return
       from = undefined
-      // A mouse that has pulled the list hasn't clicked what lies under it.
-      if (pulled > 5) {
-        window.addEventListener('click', stop, true)
-        setTimeout(() => window.removeEventListener('click', stop, true))
-      }
+      if (pulled > 5) dropClick()
       spinner.style.transform = down(0)
       if (pulled > farEnough) refresh()
     }

@@ -1,5 +1,5 @@
 import {useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef} from 'react'
-import {isWebPage, mayTalk} from '../text/addresses'
+import {isWebPage} from '../text/addresses'
 import type * as Phone from './webPage'
 
 const bridge = "window.ReactNativeWebView ??= {postMessage: text => parent.postMessage(text, '*')}"
@@ -11,11 +11,10 @@ function run(frame: HTMLIFrameElement | null, script: string): void {
   } catch {}
 }
 
-export const WebPage: typeof Phone.WebPage = ({ref, address, origins, onMessage, onLoad}) => {
+export const WebPage: typeof Phone.WebPage = ({ref, address, onMessage}) => {
   const frame = useRef<HTMLIFrameElement>(null)
-  const may = (url: string) => (origins ? mayTalk(url, origins) : isWebPage(url))
-  const heard = useEffectEvent(({source, data, origin}: MessageEvent) => {
-    if (source === frame.current?.contentWindow && typeof data === 'string' && may(origin)) onMessage(data)
+  const heard = useEffectEvent(({source, data}: MessageEvent) => {
+    if (source === frame.current?.contentWindow && typeof data === 'string') onMessage(data)
   })
   // The frame's first window stays when its empty page gives way to one of the same origin.
   useLayoutEffect(() => run(frame.current, bridge), [])
@@ -28,11 +27,8 @@ export const WebPage: typeof Phone.WebPage = ({ref, address, origins, onMessage,
   return (
     <iframe
       ref={frame}
-      src={may(new URL(address, location.href).href) ? address : 'about:blank'}
-      onLoad={() => {
-        run(frame.current, bridge)
-        onLoad?.()
-      }}
+      src={isWebPage(new URL(address, location.href).href) ? address : 'about:blank'}
+      onLoad={() => run(frame.current, bridge)}
       style={{flex: 1, border: 0}}
     />
   )

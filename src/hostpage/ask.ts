@@ -18,8 +18,11 @@ type Question = {
 const lull = 2000
 
 function createLine(event: string) {
+  /** the first one has been asked, the others wait */
   let questions: readonly Question[] = []
+  /** how many were given up, whose answers may still come */
   let unanswered = 0
+  /** the first one's time is up, and it stays until somebody else asks */
   let isOverdue = false
   let timer: ReturnType<typeof setTimeout> | undefined
 

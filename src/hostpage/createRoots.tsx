@@ -3,15 +3,16 @@ import {createNativeStackNavigator} from '@react-navigation/native-stack'
 import {useDeferredValue, useEffect, useEffectEvent, useRef, type ComponentType, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
-import {onBackKey} from '../device/backKey'
 import type {Launchable} from '../device/components'
+import {onBackKey} from '../device/host'
 import {offerScreens} from '../device/screens'
 import {presentation} from '../device/stack'
 import {LoginLost, LoginTurn} from '../http/useAnswer'
 import {Blank} from '../ui/Blank'
 import {colours} from '../ui/colours'
 import {followKeyboard} from '../ui/keyboard'
-import {LooksContext, OverlayHost, type Looks} from '../ui/overlays/overlays'
+import {OverlayHost} from '../ui/overlays/OverlayHost'
+import {LooksContext, type Looks} from '../ui/overlays/overlays'
 import {frontPage} from '../ui/overlays/pages'
 import {PageContext} from './hooks'
 import type {Login} from './login'
@@ -51,7 +52,8 @@ export type SubApp<Launch, Routes> = {
   byEventOnly?: boolean
 }
 
-type First<Launch, Routes, Route extends keyof Routes> = {
+/** A row whose first screen is `Route`. The compiler asks for `params` where that screen takes some. */
+type RowFor<Launch, Routes, Route extends keyof Routes> = {
   /** the launch event */
   event: string
   first: Route
@@ -66,7 +68,7 @@ type First<Launch, Routes, Route extends keyof Routes> = {
 } & (undefined extends Routes[Route] ? {params?: undefined} : {params: (sent: Sent) => Routes[Route]})
 
 /** One component that the host can launch. */
-export type Row<Launch, Routes> = {[Route in keyof Routes]: First<Launch, Routes, Route>}[keyof Routes]
+export type Row<Launch, Routes> = {[Route in keyof Routes]: RowFor<Launch, Routes, Route>}[keyof Routes]
 
 type Root = Omit<SubApp<any, ParamListBase>, 'reads' | 'logins'> & {first: string; settings: PageSettings<any>}
 
@@ -85,6 +87,7 @@ export function createRoots<Launch, Routes extends object, Name extends string>(
       settings: {
         event,
         reads,
+        // A page that starts anew waits for its launch, also where its first screen takes nothing from it.
         params: params ?? (startsAnew ? () => ({}) : undefined),
         startsAnew,
         asks,

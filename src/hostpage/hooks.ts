@@ -3,7 +3,8 @@ import {createContext, use, useEffect, useEffectEvent, useRef} from 'react'
 import {useStore} from 'zustand'
 import {useOverlays} from '../ui/overlays/overlays'
 import {frontPage, useIsFrontPage} from '../ui/overlays/pages'
-import type {LoginState, MayLeave, Page, Way} from './page'
+import type {MayLeave, Page, Way} from './page'
+import type {LoginState} from './pageLogin'
 import {begunBy} from './session'
 
 /*

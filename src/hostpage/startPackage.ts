@@ -5,6 +5,7 @@ import {Blank} from '../ui/Blank'
 import {Busy} from '../ui/Busy'
 import {PagedList} from '../ui/lists/PagedList'
 import {useDrawer} from '../ui/overlays/drawers'
+import {OverlayHost} from '../ui/overlays/OverlayHost'
 import {Pressable} from '../ui/Press'
 import {scaleFonts} from '../ui/Text'
 import {createRoots} from './createRoots'
@@ -25,8 +26,21 @@ export const rootsOf = <Roots extends {[Name in keyof Roots]: () => Launchable}>
   ...names: (keyof Roots & string)[]
 ): Components => Object.fromEntries(names.map(name => [name, () => load()[name]()]))
 
-/** What every page is drawn with. Whatever is named here is evaluated. */
-const common = () => [createRoots, Screen, useAnswer, useDrawer, Pressable, Blank, Busy, PagedList, FlatList, ScrollView, Image]
+/** What every page is drawn with. A file is evaluated when something of it is first named, which this does. */
+const common = () => [
+  createRoots,
+  Screen,
+  OverlayHost,
+  useAnswer,
+  useDrawer,
+  Pressable,
+  Blank,
+  Busy,
+  PagedList,
+  FlatList,
+  ScrollView,
+  Image,
+]
 
 /** A package's start-up: runs once when the host loads it, and launches nothing. */
 export function startPackage({scalesFonts, components}: Package): void {

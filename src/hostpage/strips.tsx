@@ -3,7 +3,8 @@ import {Animated, StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
 import {statusBarHeight} from '../device/host'
 import {colours} from '../ui/colours'
-import {dimmed, useDimmedFrom, type Side} from '../ui/overlays/overlays'
+import {dimmed} from '../ui/overlays/OverlayHost'
+import {useDimmedFrom, type Side} from '../ui/overlays/overlays'
 import {useGlide} from '../ui/useGlide'
 import type {EventBus} from './EventBus'
 import {usePage} from './hooks'
@@ -56,6 +57,17 @@ function Shade({isOn}: {isOn: boolean}) {
   return <Animated.View style={[StyleSheet.absoluteFill, dimmed, {opacity: shown}]} />
 }
 
+/** What the newest of several callers wants, each of which takes its own wish back. */
+function useWishes<Wish>() {
+  const [wishes, setWishes] = useState<readonly {wish: Wish}[]>([])
+  const [add] = useState(() => (wish: Wish) => {
+    const own = {wish}
+    setWishes(all => [...all, own])
+    return () => setWishes(all => all.filter(one => one !== own))
+  })
+  return [wishes.at(-1)?.wish, add] as const
+}
+
 type Props<Launch> = {
   strips: Strips<Launch>
   children: ReactNode
@@ -68,20 +80,11 @@ export function StripFrame<Launch>({strips, children}: Props<Launch>) {
   const [top, setTop] = useState(strips.top)
   const [bottom, setBottom] = useState(strips.bottom)
   const [seen, setSeen] = useState(launch)
-  const [covers, setCovers] = useState<readonly Colours[]>([])
-  const [cover] = useState(() => (colours: Colours) => {
-    setCovers(all => [...all, colours])
-    return () => setCovers(all => all.filter(one => one !== colours))
-  })
-  const [screens, setScreens] = useState<readonly {from: Side}[]>([])
-  const [dim] = useState(() => (from: Side) => {
-    const screen = {from}
-    setScreens(all => [...all, screen])
-    return () => setScreens(all => all.filter(one => one !== screen))
-  })
+  const [covered, cover] = useWishes<Colours>()
+  const [ofScreen, dim] = useWishes<Side>()
   const ofPage = useDimmedFrom(page.id)
-  const from = ofPage ?? screens.at(-1)?.from
-  const shown = covers.at(-1) ?? {top, bottom}
+  const from = ofPage ?? ofScreen
+  const shown = covered ?? {top, bottom}
   const heights = launch ? strips.heights(launch) : {statusBar: 0, bottomSafeAreaHeight: 0}
   if (launch !== seen) {
     setSeen(launch)

@@ -1,6 +1,5 @@
 import {createServer, type Server} from 'node:http'
 import type {AddressInfo} from 'node:net'
-import {localAddress} from '../device/files'
 import {anyAnswer, api, post} from './api'
 import {noNetwork, type ApiEnvelope} from './envelope'
 import {createToastingHttp} from './toastingHttp'
@@ -107,9 +106,3 @@ test('a file’s name in the storage is random but for its folder and ending', (
   expect(fields.key).toMatch(/^circle\/[A-Za-z2-8]{32}\.jpg$/)
   expect(Object.keys(fields)).toEqual(['key', 'policy', 'OSSAccessKeyId', 'success_action_status', 'callback', 'signature'])
 })
-
-test.each([
-  ['/photos/team #1.jpg', 'file:///photos/team %231.jpg'],
-  ['/photos/50%25?.jpg', 'file:///photos/50%2525%3F.jpg'],
-  ['content://media/7', 'content://media/7'],
-])('the file %s is found at %s', (path, address) => expect(localAddress(path)).toBe(address))

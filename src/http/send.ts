@@ -18,7 +18,9 @@ export type Request = {
 export type Reply = {status: number; body: unknown}
 
 const keptFor = 10_000
+/** What was asked ahead -> its answer, for whoever asks the same. */
 const kept = new Map<string, Promise<Reply>>()
+/** What is sent right now is asked ahead. */
 let ahead = false
 
 /**

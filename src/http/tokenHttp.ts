@@ -1,7 +1,7 @@
 import {envelopeOf, type ApiEnvelope} from './envelope'
 import {send, type Request} from './send'
 
-/** What a caller may set itself; it wins over what the operation puts in. */
+/** What a caller may set itself. Its headers give way to those of the operation. */
 type HttpOptions = Pick<Request, 'baseURL' | 'headers' | 'responseType'>
 
 type TokenHttpSettings = {

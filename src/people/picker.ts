@@ -5,11 +5,7 @@ import {createDirectory, useDirectory, type Department, type Directory, type Lev
 import {completeFrom, knownAs, type Person} from './person'
 import {tooMany, type PickerSettings} from './settings'
 
-/*
- * Choosing people is one set of rules (`settings.ts`) over three directories (`services.ts`). The picker keeps who is
- * chosen and nothing else; ticks and counts follow from that. Whoever is taken out in the drawer of the chosen goes by
- * `correct`, so that what was chosen meanwhile stays.
- */
+/* Choosing people is one set of rules (`settings.ts`) over three directories (`services.ts`). */
 
 export type Chosen = Person | Department
 
@@ -30,10 +26,7 @@ type Opening = {
 /** The rows that are drawn of a level. */
 export type Rows = {departments: readonly Department[]; people: readonly Person[]}
 
-/**
- * One opening of a picker. It keeps nothing but who is chosen: counts and ticks follow from that, and that is what
- * is handed back.
- */
+/** One opening of a picker. It keeps nothing but who is chosen: ticks and counts follow from that. */
 export function createPicker({
   settings,
   directory = createDirectory({}),
@@ -103,7 +96,7 @@ export function createPicker({
       else await tapEveryone(level, tick)
     },
 
-    /** Takes out whom the user has struck off in the drawer of the chosen. */
+    /** Takes out whom the user has struck off in the drawer of the chosen. What was chosen meanwhile stays. */
     correct: (gone: readonly Chosen[]): void => store.setState({chosen: takeOut(now(), gone)}),
 
     /** Openers may know little more than an id. A failed or short answer takes nobody out. */

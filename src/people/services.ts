@@ -4,7 +4,7 @@ import {numberOf, recordOf, recordsOf, textOf, wordOf} from '../text/json'
 import type {Company, Department, Questions} from './directory'
 import {completeFrom, peopleIn, type Person} from './person'
 
-/** What an answer holds. A refusal rejects with the reason. */
+/** What an answer holds. These services have further good codes; a refusal, which brings no data, rejects with the reason. */
 function contentOf(reply: Answer): unknown {
   if (!reply.done && !reply.data) throw new Failure(reply)
   return contentIn(reply)

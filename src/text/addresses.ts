@@ -24,9 +24,3 @@ export const withLastParameters = (address: string, parameters: Record<string, s
 
 /** Whether a web view may open it: other schemes reach into the phone. */
 export const isWebPage = (address: string): boolean => /^https?:\/\//i.test(address)
-
-/** The scheme and host of an address, or nothing. React Native's URL reads less than a browser's. */
-const originOf = (address: string): string | undefined => /^https?:\/\/[^/?#\\@]+(?=[/?#]|$)/i.exec(address)?.[0].toLowerCase()
-
-/** Whole origins are compared: another host may begin like one of ours. */
-export const mayTalk = (address: string, origins: string[]): boolean => origins.includes(originOf(address) ?? '')

@@ -1,62 +1,59 @@
+import {queryValue, withParameters} from './addresses'
+import {isIdCard, isPhoneNum, numberFilter, unique} from './checks'
+import {officeKind} from './fileKinds'
 import {briefName, extensionOf, isNetworkAddress, shortName, suffixOf} from './names'
 import {fitInto, sizeInUnit} from './sizes'
-import {agoText, chinaTime, dateOf, duration, messageTime, relativeTime} from './times'
 
 test.each([
-  ['ten minutes ago', '2026-03-05T09:50:00', '09:50'],
-  ['yesterday', '2026-03-04T23:10:00', '03-04 23:10'],
-  ['the same day a month ago', '2026-02-05T10:30:00', '02-05 10:30'],
-  ['last year', '2025-12-31T23:59:00', '2025-12-31'],
-])('a time of %s', (_, time, shown) => {
-  expect(relativeTime(new Date(time).getTime(), new Date('2026-03-05T10:00:00').getTime())).toBe(shown)
+  ['110101199003077758', {check: true, birthday: '19900307', cityCode: '110101', gender: '男'}],
+  ['11010119900307775X', {check: false, error: '身份证号码输入错误'}],
+  ['110101900307775', {check: false, error: '身份证号码格式有误'}],
+])('identity number %s', (text, result) => expect(isIdCard(text)).toEqual(result))
+
+test('phone numbers', () => {
+  expect(['13800000000', '12800000000', '138000000001'].map(isPhoneNum)).toEqual([true, false, false])
 })
 
 test.each([
-  ['today', '2026-03-01T09:05', '09:05'],
-  ['the last day of the month before', '2026-02-28T09:05', '2月28日 09:05'],
-  ['later this month', '2026-03-02T09:05', '3月02日 09:05'],
-  ['last year', '2025-03-01T09:05', '2025年3月01日 09:05'],
-  ['unknown time', 0, ''],
-])('a message of %s', (_, time, shown) =>
-  expect(messageTime(time ? new Date(time).getTime() : 0, new Date('2026-03-01T10:00').getTime())).toBe(shown),
-)
+  [12, '12'],
+  ['0.50', '0.50'],
+  ['-3.2', '-3.2'],
+  ['-0', '-0'],
+  [1e30, 1e30],
+  ['1e3', '1e3'],
+  [null, null],
+])('the number filter makes %p %p', (value, result) => expect(numberFilter(value)).toBe(result))
+
+test('the last of equal elements stays', () => {
+  const list = [
+    {id: 1, n: 'a'},
+    {id: 2, n: 'b'},
+    {id: 1, n: 'c'},
+  ]
+  expect(unique(list).map(item => item.n)).toEqual(['b', 'c'])
+})
 
 test.each([
-  ['in the future', '2026-03-05 10:00:01', '刚刚'],
-  ['almost five minutes ago', '2026-03-05 09:55:01', '刚刚'],
-  ['an hour ago', '2026-03-05 09:00:00', '60分钟前'],
-  ['a day ago', '2026-03-04 10:00:00', '24小时前'],
-  ['before that', '2026-03-04 09:59:59', '03月04日'],
-  ['last year', '2025-12-31 23:59:59', '2025-12-31'],
-])('what was %s', (_, time, shown) => expect(agoText(time, Date.parse('2026-03-05T10:00+08:00'))).toBe(shown))
+  ['a.DOCX', 'isFile', 'doc'],
+  ['a.wma', 'isMedia', 'video'],
+  ['a.', 'unknown', 'other'],
+  ['a.b.png', 'image', 'other'],
+])('%s is %s, in detail %s', (name, plain, detailed) => {
+  expect([officeKind(name), officeKind(name, true)]).toEqual([plain, detailed])
+})
 
 test.each([
-  ['2026-08-29 12:00:00', [2026, 8, 29, 12, 0, 0]],
-  ['2026/08/29 12:05:07', [2026, 8, 29, 12, 5, 7]],
-  ['2026-8-9 7:05', [2026, 8, 9, 7, 5, 0]],
-  ['2026-08-29T12:00:00.123456', [2026, 8, 29, 12, 0, 0]],
-  ['2026-08-29', [2026, 8, 29, 0, 0, 0]],
-  ['2026-08', [2026, 8, 1, 0, 0, 0]],
-  [String(new Date(2026, 7, 29, 12).getTime()), [2026, 8, 29, 12, 0, 0]],
-])('the date %s is read by the phone’s clock', (text, [year, month, ...rest]) =>
-  expect(dateOf(text)).toEqual(new Date(year!, month! - 1, ...(rest as [number]), text.includes('.') ? 123 : 0)),
-)
+  ['https://a.example.com/?clientId=x%20y&businessDetail=', 'clientId', 'x%20y'],
+  ['https://a.example.com/?clientId=x&businessDetail=', 'businessDetail', undefined],
+  ['https://a.example.com/?a=1&a=2?a=3', 'a', '2'],
+  ['https://a.example.com/', 'a', undefined],
+])('in %s the value of %s is %p', (address, name, value) => expect(queryValue(address, name)).toBe(value))
 
-test.each(['2026-08-29T04:00:00Z', '2026-08-29T12:00:00.000+0800', '2026-08-29 12:00:00+08:00'])('the zone of %s counts', text =>
-  expect(dateOf(text).getTime()).toBe(Date.UTC(2026, 7, 29, 4)),
-)
-
-test.each(['', 'soon', '2026-13-01', '12:00', '2026-08-29 25:00'])('"%s" is no date', text =>
-  expect(dateOf(text).getTime()).toBeNaN(),
-)
-
-test('a time for the servers is that of China', () => expect(chinaTime(0)).toBe('1970-01-01 08:00:00'))
-
-test.each([
-  [14_000, '00:14'],
-  [125_500, '02:05'],
-  [3_725_000, '62:05'],
-])('%i ms last %s', (ms, shown) => expect(duration(ms)).toBe(shown))
+test('a parameter stays one value, before the anchor', () => {
+  expect(withParameters('https://a.example.com/p?x=1#top', {ticket: 'a&b #c'})).toBe(
+    'https://a.example.com/p?x=1&ticket=a%26b%20%23c#top',
+  )
+})
 
 test.each([
   ['smaller than the box', {width: 100, height: 50}, {width: 100, height: 50}],

@@ -39,6 +39,7 @@ export function Blank({waits, failed, text = '暂无内容', detail, picture = i
       </View>
     )
   }
+  // A reason of its own says more than that of the login.
   const why = wordsOf((failed !== true && failed) || lost?.why || failed)
   const retry = lost?.again ?? again
   const drawn = why ? (why.startsWith('网络') ? icons.noNetwork : icons.failed) : picture

@@ -1,6 +1,6 @@
 import {useEffect, useState, type ReactNode} from 'react'
 import {Animated, PanResponder, StyleSheet, View} from 'react-native'
-import {dropsClick} from '../device/hold'
+import {dropClick} from '../device/drag'
 import {nativeDriver} from '../device/host'
 import {colours} from './colours'
 import {Pressable} from './Press'
@@ -41,7 +41,7 @@ function createSlider(first: number) {
     onPanResponderTerminationRequest: () => false,
     onPanResponderMove: (_event, {dx}) => x.setValue((neighbour(dx) === now.index ? 0 : dx) - now.index * now.width),
     onPanResponderRelease(_event, {dx, vx}) {
-      dropsClick()
+      dropClick()
       const next = Math.abs(dx + vx * 150) > now.width / 3 && dx * vx >= 0 ? neighbour(dx) : now.index
       const {onChange} = now
       const turned = next !== now.index

@@ -1,7 +1,7 @@
 import {useEffect, useEffectEvent, useRef, useState, type ComponentRef, type ReactElement} from 'react'
 import {Animated, PanResponder, StyleSheet, View} from 'react-native'
 import {createStore, useStore} from 'zustand'
-import {dropsClick, keepsTouch} from '../../device/hold'
+import {dropClick, keepTouch} from '../../device/drag'
 import {colours, faded} from '../colours'
 import {MoreActions, Pressable} from '../Press'
 import {useGlide} from '../useGlide'
@@ -31,7 +31,7 @@ export function Arrange<Item>({items, keyOf, height, draw, change, hold}: Props<
     if (at !== place) change(moved(items, at, place))
   })
   useEffect(() => drag.onDrop((at, place) => drop(at, place)), [drag])
-  useEffect(() => keepsTouch(frame.current, drag.isHolding), [drag])
+  useEffect(() => keepTouch(frame.current, drag.isHolding), [drag])
 
   const placeOf = (at: number): number => {
     if (!lifted) return at
@@ -122,7 +122,7 @@ function createDrag(height: number) {
       if (place !== to) store.setState({to: place})
     },
     onPanResponderRelease() {
-      dropsClick()
+      dropClick()
       end()
     },
     onPanResponderTerminate: end,

@@ -1,6 +1,6 @@
 import {useState, type ReactNode} from 'react'
 import {Animated, Image, PanResponder, StyleSheet, View, type ImageSourcePropType} from 'react-native'
-import {dropsClick} from '../../device/hold'
+import {dropClick} from '../../device/drag'
 import {nativeDriver} from '../../device/host'
 import {colours} from '../colours'
 import {MoreActions, Pressable} from '../Press'
@@ -32,7 +32,7 @@ function createSwipe(width: number, onTouch: () => void, onOpen: (open: boolean)
     onPanResponderTerminationRequest: () => false,
     onPanResponderMove: (_event, {dx}) => x.setValue(Math.max(-width, Math.min(0, from + dx))),
     onPanResponderRelease(_event, {dx, vx}) {
-      dropsClick()
+      dropClick()
       settle(from + dx + vx * 100 < -width / 2)
     },
     onPanResponderTerminate: close,

@@ -2,7 +2,7 @@ import {useEffect, useEffectEvent} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {act, create, type ReactTestInstance, type ReactTestRenderer} from 'react-test-renderer'
 import {useDrawer} from './drawers'
-import {OverlayHost} from './overlays'
+import {OverlayHost} from './OverlayHost'
 
 const isSeen = (drawn: ReactTestInstance | null): boolean =>
   drawn === null || (StyleSheet.flatten(drawn.props.style)?.opacity !== 0 && isSeen(drawn.parent))

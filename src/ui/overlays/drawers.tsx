@@ -11,7 +11,8 @@ import {LooksContext, redraw, useOverlays, type Opening, type Overlay} from './o
  * of the tap, so a drawer answers with all that is needed.
  */
 
-type Look = Omit<Opening, 'draw' | 'onClosing' | 'onClosed'>
+/** How a drawer comes and goes. */
+type Options = Omit<Opening, 'draw' | 'onClosing' | 'onClosed'>
 
 /**
  * A drawer of the component that calls this. `await open()` gives what the drawer answers, or nothing where it was
@@ -19,7 +20,7 @@ type Look = Omit<Opening, 'draw' | 'onClosing' | 'onClosed'>
  */
 export function useDrawer<Answer = void, Args extends unknown[] = []>(
   draw: (answer: (answer?: Answer) => void, ...args: Args) => ReactNode,
-  look: Look = {},
+  options: Options = {},
 ): (...args: Args) => Promise<Answer | undefined> {
   const overlays = useOverlays()
   const shown = useRef<{overlay: Overlay; args: Args; answer: (answer?: Answer) => void}>(undefined)
@@ -43,7 +44,7 @@ export function useDrawer<Answer = void, Args extends unknown[] = []>(
         resolve(given)
       }
       const drawNow = latest.current
-      const overlay = overlays.open({...look, draw: () => drawNow(answer, ...args), onClosing: () => answer()})
+      const overlay = overlays.open({...options, draw: () => drawNow(answer, ...args), onClosing: () => answer()})
       shown.current = {overlay, args, answer}
     })
 }

@@ -1,6 +1,7 @@
 import {Text} from 'react-native'
 import {act, create, type ReactTestRenderer} from 'react-test-renderer'
-import {OverlayHost, overlays} from './overlays'
+import {OverlayHost} from './OverlayHost'
+import {overlays} from './overlays'
 import {openPage} from './pages'
 
 test('a message that is said again while it stands there gets its whole time once more', async () => {

@@ -1,6 +1,6 @@
 import {useEffect, useEffectEvent} from 'react'
 import {act, create, type ReactTestInstance, type ReactTestRenderer} from 'react-test-renderer'
-import {OverlayHost} from './overlays'
+import {OverlayHost} from './OverlayHost'
 import {useDay} from './wheels'
 
 const rowHeight = 44

@@ -2,6 +2,7 @@ import type {Company} from '../company.ts'
 import type {Person} from '../directory/people.ts'
 import {staffOf} from '../directory/staff.ts'
 import {Refusal, type Asked, type Calls} from '../service.ts'
+import {timeText} from '../times.ts'
 import {formOf} from './forms.ts'
 import {
   AGREED,
@@ -32,9 +33,7 @@ function processOf({company}: Asked, id: string | undefined): Process {
   return process
 }
 
-/** Servers write the time in China. */
-const timeText = (time?: number | null): string | undefined =>
-  time ? new Date(time + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ') : undefined
+const writtenTime = (time?: number | null): string | undefined => (time ? timeText(time) : undefined)
 
 /** How approvers are told whose task it is by now. */
 const WAITING = 8
@@ -49,7 +48,7 @@ function approverOf(process: Process, step: Step, form: Form): object {
     assigneeUserName: approver.userName,
     ...(form === 'graph' && {activityName: approver.userName}),
     processState: state === 0 && isWaiting ? WAITING : state,
-    endTime: timeText(doneAt),
+    endTime: writtenTime(doneAt),
     taskComment: speakers[at]!.comment,
     taskAttachmentList: speakers[at]!.files,
   }))
@@ -76,7 +75,7 @@ function nodesOf(process: Process, form: Form) {
 }
 
 const repealOf = ({repeal, endTime}: Process) =>
-  repeal && {endTime: timeText(endTime), taskComment: repeal.comment, taskAttachmentList: repeal.files}
+  repeal && {endTime: writtenTime(endTime), taskComment: repeal.comment, taskAttachmentList: repeal.files}
 
 function treeOf(process: Process, form: Form): object[] {
   const {applicant, needsSignature} = process

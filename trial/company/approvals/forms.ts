@@ -1,4 +1,5 @@
 import {templates} from '../templates/templates.ts'
+import {day, dayText} from '../times.ts'
 import type {Process} from './processes.ts'
 
 /** One value of a form, as the engines write it. */
@@ -15,16 +16,17 @@ function named(value: Value, at: number, {kind}: Process): Value & {fieldName: s
 
 const text = (fieldText: string, fieldValue: string): Value => ({fieldText, fieldType: 'text', fieldValue})
 
-const china = (time: number): string => new Date(time + 8 * 3_600_000).toISOString().slice(0, 10)
-const day = 86_400_000
-
 type More = {values: Value[]; files?: string[]}
 
 /** Name of a kind -> what its form holds beside the texts that lists show too. */
 const more: Record<string, (process: Process, origin: string) => More> = {
   请假申请: ({startTime}) => ({
     values: [
-      {fieldText: '起止日期', fieldType: 'datesection', fieldValue: `${china(startTime + day)},${china(startTime + 3 * day)}`},
+      {
+        fieldText: '起止日期',
+        fieldType: 'datesection',
+        fieldValue: `${dayText(startTime + day)},${dayText(startTime + 3 * day)}`,
+      },
     ],
   }),
   报销申请: ({id}) => ({

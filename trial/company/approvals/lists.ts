@@ -2,9 +2,8 @@ import type {ApprovalListRecord, ApprovalSearchForm} from '../../../src/WorkAppr
 import {projectDepartments} from '../directory/departments.ts'
 import type {Person} from '../directory/people.ts'
 import {Refusal, Reply, telling, webPage, type Asked, type Calls, type WebPage} from '../service.ts'
+import {day, dayText} from '../times.ts'
 import {approvalsOf, businessLines, kindNames, RUNNING, titleOf, waitingSteps, type Process, type Step} from './processes.ts'
-
-const day = 86_400_000
 
 /** What the list of an employee is about: the task or the copy that puts the process into it. */
 type Row = {process: Process; step?: Step; copy?: Process['copies'][number]}
@@ -48,8 +47,6 @@ function recordOf({process, step, copy}: Row, origin: string): ApprovalListRecor
   }
 }
 
-const dayOf = (time: number): string => new Date(time + 8 * 3_600_000).toISOString().slice(0, 10)
-
 /** The times by which a list can be sorted: of start, of end, of the own approval, of the first approval. */
 const timesOf = ({process, step}: Row): number[] => [
   process.startTime,
@@ -69,10 +66,10 @@ function list(
   const rows = rowsOf(user, approvalsOf(company).processes).filter(row => {
     const {process} = row
     const text = [process.id, titleOf(process), process.applicant.userName, ...process.contents.flat()].join(' ')
-    const day = dayOf(process.startTime)
+    const startDay = dayText(process.startTime)
     return (
-      day >= form.startTime &&
-      day <= form.endTime &&
+      startDay >= form.startTime &&
+      startDay <= form.endTime &&
       text.includes(form.keyWord ?? '') &&
       process.applicant.department.includes(form.departName) &&
       process.applicant.position.includes(form.positionName) &&

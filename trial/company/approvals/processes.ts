@@ -2,6 +2,7 @@ import type {Company} from '../company.ts'
 import {people, type Person} from '../directory/people.ts'
 import {seeded, type Random} from '../random.ts'
 import {Refusal, stateOf} from '../service.ts'
+import {day} from '../times.ts'
 
 /** States of a step. A process has its own. */
 export const [REFUSED, TRANSFERRED, AGREED] = [2, 3, 5]
@@ -153,7 +154,6 @@ const kinds: [name: string, line: number, contents: (random: Random) => [string,
   ],
 ]
 
-const day = 86_400_000
 const nodeNames = ['部门审批', '财务审批', '总监审批']
 const untouched = {state: 0, doneAt: undefined, comment: '', files: [], signature: undefined}
 

@@ -1,18 +1,7 @@
 import type {Company} from '../company.ts'
 import type {Person} from '../directory/people.ts'
-import {
-  chatsOf,
-  idOf,
-  rowOf,
-  talkBy,
-  timeText,
-  withAddresses,
-  type Line,
-  type Message,
-  type Side,
-  type Socket,
-  type Talk,
-} from './talks.ts'
+import {timeText} from '../times.ts'
+import {chatsOf, idOf, rowOf, talkBy, withAddresses, type Line, type Message, type Side, type Socket, type Talk} from './talks.ts'
 
 type Frame = {header?: {token?: string}; body: {type: number; [more: string]: any}}
 

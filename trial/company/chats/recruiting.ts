@@ -1,14 +1,14 @@
 import {issueToken, type Company} from '../company.ts'
 import type {Person} from '../directory/people.ts'
 import {Refusal, Reply, stateOf, type Act, type Asked, type Calls} from '../service.ts'
+import {hour, timeText} from '../times.ts'
 import {contentOf, historyPage, recall} from './agents.ts'
 import {deliver, furtherAnswers, relay, tell} from './lines.ts'
-import {body, chatsOf, idOf, newTalk, talkBy, timeText, written, type Job, type Message, type Side, type Talk} from './talks.ts'
+import {body, chatsOf, idOf, newTalk, talkBy, written, type Job, type Message, type Side, type Talk} from './talks.ts'
 
 /* Recruiters and candidates. Each of the two sees their dialog from the own side. */
 
 const types = {text: 10001, delivery: 10051, exchange: 10060, result: 10061, notice: 10070}
-const hour = 3_600_000
 
 const jobs: Job[] = [
   ['前端开发工程师', '18-28K', '上海', '负责企业协作产品的移动端界面，重视体验与性能。'],

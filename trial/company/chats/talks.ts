@@ -2,6 +2,7 @@ import type {Company} from '../company.ts'
 import type {Person} from '../directory/people.ts'
 import {seeded} from '../random.ts'
 import {Refusal, stateOf} from '../service.ts'
+import {timeText} from '../times.ts'
 
 /** Who asks is a customer or a candidate; who serves an agent or a recruiter. */
 export type Side = 'asking' | 'serving'
@@ -69,8 +70,6 @@ export type Agent = {workStatus: number; receiveLimit: number; groupIds: number[
 export const idOf = (person: Person, side: Side): string => (side === 'asking' ? person.openId : person.userId)
 
 export const messageTypes = {text: 10001, picture: 10002, document: 10003, recall: 10004, card: 10006, video: 10008}
-
-export const timeText = (ms: number): string => new Date(ms + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
 
 const minute = 60_000
 

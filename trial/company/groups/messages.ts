@@ -1,6 +1,7 @@
 import type {Company} from '../company.ts'
 import {seeded, type Random} from '../random.ts'
 import {stateOf} from '../service.ts'
+import {day} from '../times.ts'
 import {nameOf} from './groups.ts'
 
 export type Message = {
@@ -40,8 +41,6 @@ const documents =
     ' ',
   )
 const stored: Record<string, string> = {txt: '会议纪要.txt', xlsx: '报价单.csv'}
-
-const day = 86_400_000
 
 type Body = (random: Random, number: number) => unknown
 

@@ -1,7 +1,7 @@
 import type {Company} from '../company.ts'
 import {personBy, type Person} from '../directory/people.ts'
-import {timeText} from '../reports/reports.ts'
 import {Refusal, stateOf, type Act, type Calls} from '../service.ts'
+import {hour, timeText} from '../times.ts'
 import {groupFor, groupsOf, leaders, nameOf, type Group} from './groups.ts'
 
 type Notice = {
@@ -19,7 +19,6 @@ type Notice = {
 }
 
 const mustSign = 20001
-const hour = 3_600_000
 
 const pictureOf = (number: number) => {
   const url = `/storage/scenes/${number}.jpg?x-oss-process=image/format,png`

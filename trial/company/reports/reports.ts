@@ -5,6 +5,7 @@ import {me, personBy, writers, type Person} from '../directory/people.ts'
 import {seeded} from '../random.ts'
 import {Refusal, stateOf} from '../service.ts'
 import {templateBy, type Field} from '../teams/templates.ts'
+import {day, dayText, hour, timeText} from '../times.ts'
 import {days, months, remarks, weeks} from './texts.ts'
 
 type Comment = {id: number; writer: string; content: string; time: number}
@@ -30,12 +31,6 @@ export type Report = {
   group?: {id: string; name: string; members: string[]; applied: Set<string>}
 }
 
-const hour = 3_600_000
-const day = 24 * hour
-
-/** As clocks in China show it. */
-export const timeText = (time: number): string => new Date(time + 8 * hour).toISOString().slice(0, 19).replace('T', ' ')
-const dayText = (time: number): string => timeText(time).slice(0, 10)
 /** Monday is 0. */
 const weekday = (time: number): number => (new Date(time + 8 * hour).getUTCDay() + 6) % 7
 

@@ -1,6 +1,7 @@
 import type {Person} from '../directory/people.ts'
 import {Refusal, Reply, type Act, type Asked, type Calls, type Service} from '../service.ts'
 import {leads, rowOf, teamFor, teamsOf} from '../teams/teams.ts'
+import {day, dayText, timeText} from '../times.ts'
 import {
   commentsOf,
   detailFor,
@@ -12,7 +13,6 @@ import {
   ownReport,
   reportFor,
   reportsOf,
-  timeText,
   type Report,
 } from './reports.ts'
 
@@ -190,7 +190,7 @@ const reading: Calls = {
 
   'POST /varnel-report/report/recallReport'({company, user, body}) {
     const report = ownReport(company, body.id, user)
-    if (Date.now() - report.changed >= 86_400_000) throw new Refusal(10400, '超过24小时的汇报不能撤回')
+    if (Date.now() - report.changed >= day) throw new Refusal(10400, '超过24小时的汇报不能撤回')
     Object.assign(report, {state: 0, changed: Date.now()})
     return told('撤回成功')
   },
@@ -264,7 +264,7 @@ const acts: Record<string, Act> = {
   /** to `to`, as a rule the user */
   sendReport(company, person, {to = company.people[0]!.userId, text = '今天一切顺利。'}) {
     const templateContent = JSON.stringify([{type: 'textarea', fieldName: 'field_1', titleVal: '今日完成工作', fieldVal: text}])
-    const reportDate = timeText(Date.now()).slice(0, 10)
+    const reportDate = dayText(Date.now())
     const copiers = [{copierUserId: to}]
     return {id: fileReport(company, person, {templateId: 't1', templateContent, reportDate, emergency: 1, copiers}).id}
   },

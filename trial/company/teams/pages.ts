@@ -1,10 +1,10 @@
 import {personBy} from '../directory/people.ts'
-import {reportsOf, timeText} from '../reports/reports.ts'
+import {reportsOf} from '../reports/reports.ts'
 import {telling, webPage, type WebPage} from '../service.ts'
+import {day, dayText} from '../times.ts'
 import {runs, teamsOf} from './teams.ts'
 import {templateBy, templates} from './templates.ts'
 
-const day = 86_400_000
 const lost = webPage('登录凭证已失效', ['<p>请返回后重新打开。</p>'])
 
 const read = (reportTypeId: number, templateId: string): string =>
@@ -22,7 +22,7 @@ const calendar: WebPage = ({company, user, origin}) => {
   }
   const {id = ''} = templates[0] ?? {}
   const rows = Array.from({length: 7}, (_, at) => {
-    const reportDate = timeText(Date.now() - at * day).slice(0, 10)
+    const reportDate = dayText(Date.now() - at * day)
     const report = reportsOf(company).reports.find(
       one => one.author === user.userId && one.templateId === id && one.cycle === reportDate,
     )

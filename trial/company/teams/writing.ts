@@ -1,6 +1,7 @@
 import {personBy, type Person} from '../directory/people.ts'
-import {fileAgain, fileReport, ownReport, reportsOf, timeText, userDetailOf, whole} from '../reports/reports.ts'
+import {fileAgain, fileReport, ownReport, reportsOf, userDetailOf, whole} from '../reports/reports.ts'
 import {Refusal, Reply, stateOf, type Calls} from '../service.ts'
+import {timeText} from '../times.ts'
 import {leads, teamsOf} from './teams.ts'
 import {templateBy, type Field, type Template} from './templates.ts'
 

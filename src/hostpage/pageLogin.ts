@@ -1,0 +1,122 @@
+import {createStore} from 'zustand'
+import {Failure} from '../http/envelope'
+import {askAhead} from '../http/send'
+import {inTurnOf, touchPage} from '../ui/overlays/pages'
+import {hearLaunches} from './launches'
+import type {LoggedIn, Login} from './login'
+import type {Sent} from './page'
+
+/*
+ * The pages of a sub-app share one session, which the newest launch settles. For another company the open screens ask
+ * anew. For another user each page goes back to a fresh first screen, so that nothing of the last one stays: the page
+ * in sight at once, those below it one after another.
+ */
+
+/** What a page does with its launches. */
+export type LaunchSettings<Launch> = {
+  event: string
+  /** reads what the host sends, `before` being the page's launch until now; nothing where it can't be used */
+  reads: (sent: Sent, before?: Launch) => Launch | undefined
+  /** without it the page goes by whoever is logged in */
+  logins?: Login<Launch>
+  /** what the first screen is opened with */
+  params?: (sent: Sent) => object | undefined
+  /** sends what the first screen will ask for first */
+  asks?: (params: any, launch: Launch) => unknown
+  /** nothing of a launch is left when the page is closed: the host may keep the page for its next one */
+  startsAnew?: boolean
+}
+
+export type LoginState = {
+  state: 'waiting' | 'in' | 'failed'
+  /** while it has failed */
+  lost?: {why: Failure; again: () => void}
+  /** goes up with each launch that is logged in, and with each other user: screens then begin anew */
+  turn: number
+  /** goes up when another user comes: nothing of the page stays */
+  users: number
+  /** another user has come while newer pages lay over this one, which draws nothing until its turn comes */
+  rests: boolean
+  launch?: unknown
+  params?: object
+}
+
+/** Hears a page's launches from now on, logs in by them, and sends the first request. `id` is the page's own. */
+export function createPageLogin<Launch>(id: number, settings: LaunchSettings<Launch>, properties: Sent) {
+  const {event, reads, logins, params, asks, startsAnew} = settings
+  const store = createStore<LoginState>(() => ({state: 'waiting', turn: 0, users: 0, rests: false}))
+  const now = store.getState
+  /** Launches are numbered: of two whose logins end together the newer one stays. */
+  let newest = 0
+  let loggedInBy = 0
+  /** how many logins haven't ended */
+  let underWay = 0
+  let logInAgain = (): void => undefined
+  let stopResting = (): void => undefined
+
+  function begin(): void {
+    stopResting()
+    store.setState(({turn}) => ({state: 'in', turn: turn + 1, rests: false}))
+  }
+
+  function logIn(sent: Sent, launch: Launch): void {
+    const given = params?.(sent)
+    const mine = (newest += 1)
+    store.setState(({turn, state}) => ({launch, params: given, state: turn > 0 ? state : 'waiting', lost: undefined}))
+    const done = (result: LoggedIn) => {
+      underWay -= 1
+      if (result === true && mine > loggedInBy) {
+        loggedInBy = mine
+        // A ticket that has been traded may tell what the page was opened for.
+        const told = params?.(sent)
+        if (JSON.stringify(told) !== JSON.stringify(given)) store.setState({params: told})
+        if (asks) askAhead(() => asks(told, launch))
+        begin()
+      } else if (underWay === 0 && now().turn === 0) {
+        const why = result instanceof Failure ? result : new Failure()
+        store.setState({state: 'failed', lost: {why, again: () => logInAgain()}})
+      }
+    }
+    underWay += 1
+    const result = logins?.login(launch) ?? true
+    if (typeof result === 'boolean') done(result)
+    else void result.then(done)
+  }
+
+  /** The host says some launches twice: as properties, and then by the event. */
+  let said: string | undefined
+
+  function take(sent: Sent): void {
+    const launch = reads(sent, now().launch as Launch | undefined)
+    const isRepeated = said === JSON.stringify(launch)
+    said = undefined
+    if (!launch || isRepeated) return
+    if (startsAnew && now().turn > 0) touchPage(id)
+    logInAgain = () => logIn(sent, launch)
+    logInAgain()
+  }
+
+  const stopHearing = hearLaunches(event, take)
+  const stopFollowing = logins?.onChange(otherUser => {
+    stopResting()
+    const begins = underWay === 0 && now().turn > 0
+    if (otherUser) store.setState(({users}) => ({users: users + 1, rests: begins}))
+    if (now().rests) stopResting = inTurnOf(id, begin)
+    else if (begins) begin()
+  })
+  if (Object.keys(properties).length > 0) {
+    take(properties)
+    said = JSON.stringify(reads(properties))
+  }
+
+  return {
+    store,
+    /** by the newest launch */
+    logInAgain: (): void => logInAgain(),
+    end(): void {
+      stopResting()
+      stopHearing()
+      stopFollowing?.()
+    },
+  }
+}
