@@ -142,7 +142,6 @@ export function Transmit() {
                       />
                     )}
                     ListEmptyComponent={nobody}
-                    keyboardShouldPersistTaps="handled"
                   />
                 </View>
               ),

@@ -49,7 +49,6 @@ export function MessageSerach({search, keyword}: {search: Search; keyword: strin
           }
         />
       }
-      keyboardShouldPersistTaps="handled"
     />
   )
 }
