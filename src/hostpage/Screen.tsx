@@ -42,7 +42,8 @@ function Shield() {
     const timer = setTimeout(() => setUp(false), quickTaps)
     return () => clearTimeout(timer)
   }, [])
-  return isUp && <View {...keepsFocus} style={StyleSheet.absoluteFill} />
+  // Android draws no view that shows nothing, unless it is told to: touches would fall through.
+  return isUp && <View {...keepsFocus} collapsable={false} style={StyleSheet.absoluteFill} />
 }
 
 function Broken({back, again}: {back: () => void; again: () => void}) {

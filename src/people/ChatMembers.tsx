@@ -25,7 +25,6 @@ export const ChatMembers = ({people, change, me, add, header}: Props) => (
   <List
     rows={people}
     keyOf={({keys, userId}) => keys[0] ?? userId}
-    keyboardShouldPersistTaps="handled"
     ListHeaderComponent={header}
     draw={person => (
       <View style={styles.row}>

@@ -67,7 +67,6 @@ function ChosenDrawer({chosen, atOnce, answer}: DrawerProps) {
               <ChosenRow chosen={row} onPress={() => strike(row)} />
             )
           }
-          keyboardShouldPersistTaps="handled"
         />
       </View>
       {!atOnce && <Bar count={left.length} onPressCount={() => answer()} onConfirm={() => answer(gone)} />}

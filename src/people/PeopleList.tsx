@@ -67,7 +67,6 @@ export function PeopleList({picker, rows, word, open = () => {}, header, footer,
       draw={draw}
       ListHeaderComponent={header}
       ListFooterComponent={footer}
-      keyboardShouldPersistTaps="handled"
       keyboardDismissMode="on-drag"
     />
   )

@@ -53,6 +53,12 @@ export function TalkCreate() {
     setPictures(now => [...now, ...picked])
   }
 
+  function write(): void {
+    // The back key hides the keyboard and leaves the field its focus, which it can't be given twice.
+    if (!Keyboard.isVisible()) input.current?.blur()
+    input.current?.focus()
+  }
+
   async function pick(): Promise<void> {
     Keyboard.dismiss()
     const kind = offers === 'all' ? await menu('图片', '视频') : offers
@@ -89,7 +95,7 @@ export function TalkCreate() {
     <AboveKeyboard style={styles.screen}>
       <CircleNavBar leftText="取消" title="发说说" showRight rightButton="发布" goBack={back} handleRightBtn={onCreate} />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
-        <Pressable touch="none" accessible={false} style={styles.content} onPress={() => input.current?.focus()}>
+        <Pressable touch="none" accessible={false} style={styles.content} onPress={write}>
           <Input
             ref={input}
             autoFocus

@@ -12,6 +12,7 @@ import {SearchBox} from '../../office/SearchBox'
 import {afterPause} from '../../tasks/afterPause'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
+import {AboveKeyboard} from '../../ui/keyboard'
 import {List} from '../../ui/lists/List'
 import {useConfirm, useDrawer} from '../../ui/overlays/drawers'
 import {Pressable} from '../../ui/Press'
@@ -107,7 +108,7 @@ export function Transmit() {
   )
 
   return (
-    <View style={styles.page}>
+    <AboveKeyboard style={styles.page}>
       <TopBar title="转交" icon={ChatImages.Common.blackClose} back={back} />
       <PagePanel>
         <Segments
@@ -147,7 +148,6 @@ export function Transmit() {
                       />
                     )}
                     ListEmptyComponent={nobody}
-                    keyboardShouldPersistTaps="handled"
                   />
                 </View>
               ),
@@ -180,7 +180,7 @@ export function Transmit() {
           ]}
         />
       </PagePanel>
-    </View>
+    </AboveKeyboard>
   )
 }
 

@@ -43,7 +43,6 @@ export function GroupSearchMembers() {
         keyOf={({userId}) => userId}
         draw={member => <GroupMemberSortItem member={member} onPress={() => open(member)} />}
         ListEmptyComponent={<Blank text="暂无搜索结果" />}
-        keyboardShouldPersistTaps="handled"
       />
     </AboveKeyboard>
   )

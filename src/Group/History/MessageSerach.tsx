@@ -50,7 +50,6 @@ export function MessageSerach({search, keyword}: {search: Search; keyword: strin
           }
         />
       }
-      keyboardShouldPersistTaps="handled"
     />
   )
 }

@@ -55,7 +55,6 @@ export function GroupMemberSortList({members, group, chosen, onPress}: Props) {
             )
           }
           ListEmptyComponent={members.length === 0 || word ? <Blank text="暂无数据" /> : undefined}
-          keyboardShouldPersistTaps="handled"
         />
         <GroupLetterIndexBar letters={letters} onSectionselect={goTo} />
       </View>

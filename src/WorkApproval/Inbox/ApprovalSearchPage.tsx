@@ -47,11 +47,11 @@ export function ApprovalSearchPage() {
     tellSearched(word)
   }
 
-  function searchTyped(): void {
+  function searchTyped(typed: string | null): void {
     // Another page may have searched meanwhile.
     const words = keptHistory()
-    if (searchKey && !words.includes(searchKey)) store('historyList', [...words, searchKey])
-    search(searchKey)
+    if (typed && !words.includes(typed)) store('historyList', [...words, typed])
+    search(typed)
   }
 
   function askToClear(): void {
@@ -73,7 +73,8 @@ export function ApprovalSearchPage() {
         placeholder="搜索编号/人员/审批内容"
         text={searchKey ?? ''}
         change={setSearchKey}
-        onSubmitEditing={searchTyped}
+        // A keyboard may hand over its last letters together with its search key, before they are drawn.
+        onSubmitEditing={({nativeEvent: {text}}) => searchTyped(text || searchKey)}
       />
       <SearchHistory words={historyList} search={search} clear={askToClear} />
     </View>

@@ -53,7 +53,7 @@ export function ReportSearchPage() {
           change={search.search}
           placeholder="搜索"
           maxLength={40}
-          onSubmitEditing={() => search.search(text)}
+          onSubmitEditing={({nativeEvent}) => search.search(nativeEvent.text)}
         />
         <WordButton text="取消" onPress={cancel} />
       </View>

@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {StyleSheet, View} from 'react-native'
+import {StyleSheet} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/hooks'
 import {askAgain} from '../../http/useAnswer'
 import {FootButton} from '../../office/FootButton'
@@ -10,6 +10,7 @@ import {pickers} from '../../people/settings'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
+import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -49,14 +50,14 @@ export function EditNoticePerson() {
   })
 
   return (
-    <View style={styles.screen}>
+    <AboveKeyboard style={styles.screen}>
       <TitleBar title={title} icon={icons.back} onPress={back} />
       <Text style={styles.hint}>{hints[title]}</Text>
       <Members picker={picker} people={noticeList} nothing="暂无数据" texts={texts} />
       <FootButton text="确定" busy={busy} onPress={confirm}>
         <Text style={styles.count}>{`选中: ${chosen.length}人`}</Text>
       </FootButton>
-    </View>
+    </AboveKeyboard>
   )
 }
 

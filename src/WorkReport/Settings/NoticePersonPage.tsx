@@ -1,5 +1,5 @@
 import {useDeferredValue, useState} from 'react'
-import {ScrollView, StyleSheet, View} from 'react-native'
+import {ScrollView, StyleSheet} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
 import {SearchBox} from '../../office/SearchBox'
 import {TitleBar} from '../../office/TitleBar'
@@ -8,6 +8,7 @@ import {PersonTile} from '../../people/PersonTile'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
+import {AboveKeyboard} from '../../ui/keyboard'
 import {Card} from '../../ui/Row'
 import {officeDesign} from '../../ui/scale'
 import {DeedTile, Tiles} from '../../ui/Tiles'
@@ -26,7 +27,7 @@ export function NoticePersonPage() {
   const people = useDeferredValue(findPeople(isAllowed ? allowed : blocked, text, 'part'))
 
   return (
-    <View style={styles.screen}>
+    <AboveKeyboard style={styles.screen}>
       <TitleBar title={title} icon={icons.back} onPress={useBack()} />
       <SearchBox style={styles.search} text={text} change={setText} placeholder="搜索" />
       {people.length === 0 ? (
@@ -56,7 +57,7 @@ export function NoticePersonPage() {
           </Card>
         </ScrollView>
       )}
-    </View>
+    </AboveKeyboard>
   )
 }
 

@@ -10,6 +10,7 @@ import {pickers, type PickerSettings} from '../../people/settings'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
+import {AboveKeyboard} from '../../ui/keyboard'
 import {useCover} from '../../ui/overlays/cover'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -42,14 +43,14 @@ export function TeamStaffModal() {
   const {popTitle, teamPersonList, ticked, teamId} = useReportParams<'TeamStaffModal'>()
   const back = useBack()
   return (
-    <View style={styles.screen}>
+    <AboveKeyboard style={styles.screen}>
       <TitleBar title={popTitle} icon={icons.back} onPress={back} />
       {popTitle === '转让团队' ? (
         <NewLeader teamId={teamId!} />
       ) : (
         <Choice purpose={purposes[popTitle]} members={teamPersonList} before={ticked} />
       )}
-    </View>
+    </AboveKeyboard>
   )
 }
 

@@ -108,7 +108,6 @@ export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: P
         maintainVisibleContentPosition={{minIndexForVisible: 0, autoscrollToTopThreshold: near}}
         // A short talk begins at the top of the screen.
         contentContainerStyle={fromTop ? styles.fromTop : styles.few}
-        keyboardShouldPersistTaps="handled"
         onTouchStart={onTouch}
         onScroll={scrolled}
         onLayout={({nativeEvent}) => (heights.current.list = nativeEvent.layout.height)}

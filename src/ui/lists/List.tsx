@@ -42,6 +42,8 @@ export function List<Row>({ref, rows, keyOf, draw, answers, heightOf, ...list}: 
       {...(places && steady)}
       maintainVisibleContentPosition={{minIndexForVisible: 0, autoscrollToTopThreshold: 10}}
       showsVerticalScrollIndicator={false}
+      // Whoever has just typed a word to search by means the row, not the keyboard.
+      keyboardShouldPersistTaps="handled"
       {...list}
       data={rows}
       keyExtractor={keyOf}
