@@ -49,6 +49,6 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: colours.reports,
     fontSize: scaleSize(28),
-    color: colours.content,
+    color: colours.grey,
   },
 })

@@ -117,6 +117,6 @@ const styles = StyleSheet.create({
   line: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(24)},
   label: {fontSize: scaleSize(30), color: colours.title},
   input: {flex: 1, paddingVertical: 0, textAlign: 'right', fontSize: scaleSize(30), color: colours.title},
-  time: {marginTop: scaleSize(12), textAlign: 'right', fontSize: scaleSize(24), color: colours.tips},
+  time: {marginTop: scaleSize(12), textAlign: 'right', fontSize: scaleSize(24), color: colours.content},
   heading: {padding: scaleSize(32), paddingBottom: scaleSize(16), fontSize: scaleSize(26), color: colours.content},
 })

@@ -196,6 +196,6 @@ const styles = StyleSheet.create({
     color: colours.title,
     backgroundColor: colours.screen,
   },
-  count: {marginTop: scaleSize(12), textAlign: 'right', fontSize: scaleSize(24), color: colours.tips},
+  count: {marginTop: scaleSize(12), textAlign: 'right', fontSize: scaleSize(24), color: colours.content},
   lesser: {color: colours.main, backgroundColor: colours.white},
 })
