@@ -68,5 +68,5 @@ const {scaleSize} = CircleUtils
 const styles = StyleSheet.create({
   drawer: {...sheet, paddingVertical: scaleSize(12)},
   cancel: {height: scaleSize(54), alignItems: 'center', justifyContent: 'center'},
-  cancelText: {fontSize: scaleSize(16), color: colours.content},
+  cancelText: {fontSize: scaleSize(16), color: colours.title},
 })

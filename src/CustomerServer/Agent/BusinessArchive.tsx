@@ -10,7 +10,6 @@ import {useBack, useLeave} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
-import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {BarButton} from '../../ui/NavBar'
@@ -122,7 +121,7 @@ function CustomerServerProblemTypePicker({types, fault, again, chosen, answer}: 
         {fault ? (
           <NotLoaded small text={fault} again={again} />
         ) : !types ? (
-          <Busy />
+          <Blank small waits />
         ) : types.length === 0 ? (
           <Blank small text="暂无问题类型" />
         ) : (

@@ -49,7 +49,7 @@ export function PeopleCard({read, unread, likes}: Props) {
             const {userName, avatar} = userDetail
             return (
               <Tile key={place} name={userName}>
-                <Avatar name={userName} photo={avatar} size={tileSize} radius={tileSize / 2} />
+                <Avatar name={userName} photo={avatar} size={tileSize} />
                 {hasRead && <Image accessibilityLabel="已读" source={ReportImages.Common.read} style={styles.tick} />}
               </Tile>
             )

@@ -50,5 +50,5 @@ const styles = StyleSheet.create({
   icon: {width: scaleSize(40), height: scaleSize(40)},
   name: {flex: 1, fontSize: scaleSize(32), color: colours.title},
   cancel: {justifyContent: 'center', borderTopWidth: scaleSize(16), borderTopColor: colours.screen},
-  cancelText: {fontSize: scaleSize(32), color: colours.content},
+  cancelText: {fontSize: scaleSize(32), color: colours.title},
 })
