@@ -48,7 +48,7 @@ const styles = StyleSheet.create({
   },
   chosenRange: {borderColor: colours.main, backgroundColor: colours.chosen},
   half: {flex: 1},
-  day: {lineHeight: scaleSize(70), textAlign: 'center', fontSize: scaleSize(28), color: colours.quiet},
+  day: {lineHeight: scaleSize(70), textAlign: 'center', fontSize: scaleSize(28), color: colours.content},
   chosen: {color: colours.main},
-  to: {fontSize: scaleSize(26), color: colours.quiet},
+  to: {fontSize: scaleSize(26), color: colours.content},
 })

@@ -48,5 +48,5 @@ const styles = StyleSheet.create({
   },
   head: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(12), marginBottom: scaleSize(20)},
   title: {fontSize: scaleSize(32), fontWeight: 'bold', color: colours.title},
-  count: {flex: 1, fontSize: scaleSize(26), color: colours.tips},
+  count: {flex: 1, fontSize: scaleSize(26), color: colours.content},
 })

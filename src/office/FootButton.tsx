@@ -25,7 +25,7 @@ export function FootButton({text, onPress, busy = false, disabled = busy, lesser
       {lesser && (
         <Pressable
           disabled={disabled}
-          style={({pressed}) => [styles.button, styles.lesser, (pressed || disabled) && styles.faint]}
+          style={[styles.button, styles.lesser, disabled && styles.disabled]}
           onPress={lesser.onPress}>
           <Text style={[styles.text, styles.lesserText]}>{lesser.text}</Text>
         </Pressable>
@@ -33,7 +33,7 @@ export function FootButton({text, onPress, busy = false, disabled = busy, lesser
       <Pressable
         accessibilityState={{disabled, busy}}
         disabled={disabled}
-        style={({pressed}) => [styles.button, (pressed || disabled) && styles.faint]}
+        style={[styles.button, disabled && styles.disabled]}
         onPress={onPress}>
         {busy && <ActivityIndicator size="small" color={colours.white} />}
         <Text style={styles.text}>{text}</Text>
@@ -64,7 +64,7 @@ const styles = StyleSheet.create({
     backgroundColor: colours.main,
   },
   lesser: {flex: 1, borderWidth: 1, borderColor: colours.main, backgroundColor: colours.white},
-  faint: {opacity: 0.6},
+  disabled: {opacity: 0.4},
   text: {fontSize: scaleSize(32), color: colours.white},
   lesserText: {color: colours.main},
 })

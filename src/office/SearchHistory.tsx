@@ -18,7 +18,7 @@ export const SearchHistory = ({words, search, clear}: Props) => (
     </View>
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.words}>
       {words.map(word => (
-        <Word key={word} place={styles.place} style={styles.word} numberOfLines={1} onPress={() => search(word)}>
+        <Word key={word} hitSlop={4} place={styles.place} style={styles.word} numberOfLines={1} onPress={() => search(word)}>
           {word}
         </Word>
       ))}
@@ -49,6 +49,6 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: colours.reports,
     fontSize: scaleSize(28),
-    color: colours.content,
+    color: colours.grey,
   },
 })

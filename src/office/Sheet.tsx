@@ -2,6 +2,7 @@ import type {ReactNode} from 'react'
 import {ActivityIndicator, Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
+import {sheet} from '../ui/overlays/sheet'
 import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
@@ -64,14 +65,7 @@ export function Sheet({title, tool: own, onBack, onReset, onClose, confirm, chil
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  sheet: {
-    maxHeight: scaleSize(1022),
-    flexShrink: 1,
-    paddingBottom: scaleSize(32),
-    borderTopLeftRadius: scaleSize(60),
-    borderTopRightRadius: scaleSize(60),
-    backgroundColor: colours.white,
-  },
+  sheet: {...sheet, maxHeight: scaleSize(1022), flexShrink: 1, paddingBottom: scaleSize(32)},
   head: {
     height: scaleSize(114),
     flexDirection: 'row',

@@ -44,5 +44,5 @@ const styles = StyleSheet.create({
     textAlignVertical: 'top',
     color: colours.title,
   },
-  count: {textAlign: 'right', fontSize: scaleSize(24), color: colours.tips},
+  count: {textAlign: 'right', fontSize: scaleSize(24), color: colours.content},
 })

@@ -23,5 +23,5 @@ const {scaleSize} = officeDesign
 const styles = StyleSheet.create({
   word: {fontSize: scaleSize(30), color: colours.main},
   quiet: {color: colours.content},
-  busy: {opacity: 0.5},
+  busy: {opacity: 0.4},
 })

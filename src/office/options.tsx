@@ -3,6 +3,7 @@ import {Image, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'rea
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
 import {useDrawer} from '../ui/overlays/drawers'
+import {AnswerSheet} from '../ui/overlays/sheet'
 import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
@@ -74,19 +75,11 @@ function Ticks({title, options, chosen, answer}: Several & {answer: (chosen?: re
   )
 }
 
-/** A list without a title, between "取消" and "确定". */
-export const PlainSheet = ({cancel, confirm, children}: {cancel: () => void; confirm: () => void; children: ReactNode}) => (
-  <View style={styles.sheet}>
-    <View style={styles.head}>
-      <Pressable hitSlop={12} onPress={cancel}>
-        <Text style={styles.cancel}>取消</Text>
-      </Pressable>
-      <Pressable hitSlop={12} onPress={confirm}>
-        <Text style={styles.confirm}>确定</Text>
-      </Pressable>
-    </View>
+/** A list without a title, under "取消" and "确定". */
+export const PlainSheet = ({children, ...answers}: {cancel: () => void; confirm: () => void; children: ReactNode}) => (
+  <AnswerSheet {...answers}>
     <View style={styles.list}>{children}</View>
-  </View>
+  </AnswerSheet>
 )
 
 type RowProps = {role: 'radio' | 'checkbox'; name: string; on: boolean; mark?: ImageSourcePropType; onPress: () => void}
@@ -115,23 +108,5 @@ const styles = StyleSheet.create({
   name: {flex: 1, fontSize: scaleSize(30), lineHeight: scaleSize(42), color: colours.title},
   on: {color: colours.main},
   mark: {width: scaleSize(40), height: scaleSize(40)},
-  sheet: {
-    flexShrink: 1,
-    maxHeight: scaleSize(800),
-    borderTopLeftRadius: scaleSize(32),
-    borderTopRightRadius: scaleSize(32),
-    backgroundColor: colours.white,
-  },
-  head: {
-    height: scaleSize(96),
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    paddingHorizontal: scaleSize(32),
-    borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: colours.line,
-  },
-  cancel: {fontSize: scaleSize(30), color: colours.quiet},
-  confirm: {fontSize: scaleSize(30), color: colours.main},
-  list: {flexShrink: 1, paddingHorizontal: scaleSize(32)},
+  list: {flexShrink: 1, maxHeight: scaleSize(700), paddingHorizontal: scaleSize(52)},
 })

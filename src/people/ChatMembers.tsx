@@ -14,8 +14,8 @@ type Props = {
   change: (people: readonly Person[]) => void
   /** the user, who will own the chat and can't be taken out here */
   me: string
-  /** lets the user choose anew */
-  add: {name: string; onPress: () => void}
+  /** lets the user choose anew; not there as long as people are on their way, who would push it down */
+  add?: {name: string; onPress: () => void}
   /** scrolls with the people */
   header?: ReactElement
 }
@@ -45,10 +45,12 @@ export const ChatMembers = ({people, change, me, add, header}: Props) => (
       </View>
     )}
     ListFooterComponent={
-      <Pressable touch="row" style={styles.row} onPress={add.onPress}>
-        <Image source={icons.addPerson} style={styles.add} />
-        <Text style={styles.name}>{add.name}</Text>
-      </Pressable>
+      add && (
+        <Pressable touch="row" style={styles.row} onPress={add.onPress}>
+          <Image source={icons.addPerson} style={styles.add} />
+          <Text style={styles.name}>{add.name}</Text>
+        </Pressable>
+      )
     }
   />
 )

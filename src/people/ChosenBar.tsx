@@ -4,6 +4,7 @@ import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
 import {List} from '../ui/lists/List'
 import {useDrawer} from '../ui/overlays/drawers'
+import {sheet} from '../ui/overlays/sheet'
 import {Pressable} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
 import {Text} from '../ui/Text'
@@ -76,7 +77,7 @@ function ChosenDrawer({chosen, atOnce, answer}: DrawerProps) {
 
 /** The drawer in which those who are chosen stand. */
 export const ChosenFrame = ({title, children}: {title: string; children: ReactNode}) => (
-  <View style={styles.drawer}>
+  <View style={sheet}>
     <View style={styles.grip} />
     <Text style={styles.title}>{title}</Text>
     {children}
@@ -123,14 +124,8 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: colours.main,
   },
-  busy: {opacity: 0.5},
+  busy: {opacity: 0.4},
   confirmText: {fontSize: scaleSize(30), color: colours.white},
-  drawer: {
-    borderTopLeftRadius: scaleSize(60),
-    borderTopRightRadius: scaleSize(60),
-    overflow: 'hidden',
-    backgroundColor: colours.white,
-  },
   grip: {
     width: scaleSize(72),
     height: scaleSize(8),

@@ -3,6 +3,7 @@ import {StyleSheet, View} from 'react-native'
 import {BelowStatusBar, useStripColours} from '../hostpage/strips'
 import {colours} from '../ui/colours'
 import {useDrawer} from '../ui/overlays/drawers'
+import {sheet} from '../ui/overlays/sheet'
 import {officeDesign} from '../ui/scale'
 import type {Directory} from './directory'
 import {ground, PeoplePicker} from './PeoplePicker'
@@ -52,11 +53,5 @@ function Whole({children}: {children: ReactNode}) {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  low: {
-    height: scaleSize(800),
-    flexShrink: 1,
-    borderTopLeftRadius: scaleSize(32),
-    borderTopRightRadius: scaleSize(32),
-    overflow: 'hidden',
-  },
+  low: {...sheet, height: scaleSize(800), flexShrink: 1},
 })

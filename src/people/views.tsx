@@ -1,7 +1,6 @@
 import {useRef, type ComponentRef, type ReactElement} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {AskAgain, Blank} from '../ui/Blank'
-import {Busy} from '../ui/Busy'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
 import {Word} from '../ui/Press'
@@ -132,7 +131,7 @@ type FootProps = {
 /** What follows the rows: that more is on its way, that it couldn't be loaded, or that there is none. */
 export function Foot({of, among, nothing}: FootProps): ReactElement | null {
   const failed = of.filter(({isLoadingError}) => isLoadingError)
-  if (of.some(({isPending}) => isPending)) return <Busy late />
+  if (of.some(({isPending}) => isPending)) return <Blank small waits />
   if (failed[0]) {
     const again = () => failed.forEach(({refetch}) => refetch())
     const {error} = failed[0]

@@ -28,5 +28,5 @@ export function Busy({small, text, late}: Props) {
 
 const styles = StyleSheet.create({
   busy: {flexDirection: 'row', gap: 8, padding: 12, alignItems: 'center', justifyContent: 'center'},
-  text: {fontSize: 13, color: colours.tips},
+  text: {fontSize: 13, color: colours.content},
 })

@@ -1,7 +1,7 @@
 import {Image, StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle} from 'react-native'
 import {statusBarHeight} from '../device/host'
 import {colours, faded} from './colours'
-import {Pressable} from './Press'
+import {Pressable, Word} from './Press'
 import {phoneDesign} from './scale'
 import {Text, textScale} from './Text'
 
@@ -63,6 +63,13 @@ export function NavBar({
   )
 }
 
+/** The blue button that ends a title bar. */
+export const BarButton = ({text, busy = false, onPress}: {text: string; busy?: boolean; onPress: () => void}) => (
+  <Word hitSlop={8} disabled={busy} style={[styles.button, busy && styles.busy]} onPress={onPress}>
+    {text}
+  </Word>
+)
+
 function Left({leftText, leftImgUrl, leftDescribe}: NavBarProps) {
   if (leftText) return <Text style={styles.leftText}>{leftText}</Text>
   return (
@@ -122,5 +129,6 @@ const styles = StyleSheet.create({
     color: colours.white,
     textAlign: 'center',
   },
+  busy: {opacity: 0.4},
   rightPicture: {width: scaleSize(25), height: scaleSize(25)},
 })

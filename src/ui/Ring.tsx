@@ -49,7 +49,8 @@ export function Ring({part, colour, track, children}: Props) {
       <View style={[circle, styles.whole, {borderColor: track}]} />
       <View style={[styles.whole, styles.fromRight, {width: size, height: size}]}>
         {half('right', turn([0, 50], [-180, 0]))}
-        {half('left', turn([50, 100], [0, 180]), beyondHalf)}
+        {/* Where it is full, two edges that only touch would leave a slit. The round end covers what is missing. */}
+        {half('left', turn([50, 100], [0, 179]), beyondHalf)}
         {part > 0 && end(turn([0, 1], [0, 0]))}
         {part > 0 && end(turn([0, 100], [0, 360]))}
       </View>

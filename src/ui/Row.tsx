@@ -81,6 +81,6 @@ const styles = StyleSheet.create({
     paddingBottom: scaleSize(12),
     fontSize: scaleSize(13),
     lineHeight: scaleSize(19),
-    color: colours.tips,
+    color: colours.content,
   },
 })

@@ -10,11 +10,14 @@ export const colours = {
   chatTitle: '#34363B',
   /** names of tools and links */
   tool: '#51555D',
+  /** what is read beside the titles, down to the smallest line */
+  content: '#6D7279',
   remark: '#757A82',
-  content: '#7F848B',
+  grey: '#7F848B',
   quiet: '#959BA6',
   /** answers that can be chosen in a chat */
   answer: '#A6B1BF',
+  /** what a field waits for, and what can't be used */
   tips: '#B4B8BE',
 
   // grounds

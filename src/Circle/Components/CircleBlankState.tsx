@@ -1,5 +1,7 @@
 import {Blank} from '../../ui/Blank'
+import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
+import {CircleCommonStyles} from './styles'
 
 const states = {
   default: '（默认）',
@@ -24,5 +26,5 @@ const states = {
 
 /** A picture and a text where there is nothing else to show. */
 export const CircleBlankState = ({type = 'default'}: {type?: keyof typeof states}) => (
-  <Blank picture={CircleImages[type]} text={states[type]} />
+  <Blank picture={CircleImages[type]} text={<Text style={CircleCommonStyles.tipsColor}>{states[type]}</Text>} />
 )

@@ -2,6 +2,7 @@ import {useEffect, useEffectEvent, useRef, type ReactNode} from 'react'
 import {StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
 import {colours} from '../../ui/colours'
 import {useOverlays, type Overlay, type Side} from '../../ui/overlays/overlays'
+import {sheet} from '../../ui/overlays/sheet'
 import {Pressable} from '../../ui/Press'
 import {Text} from '../../ui/Text'
 import {CircleUtils} from '../CircleUtils'
@@ -65,12 +66,7 @@ function Content({drawerContentView, styleDrawer, styleDrawerContent, showCancel
 const {scaleSize} = CircleUtils
 
 const styles = StyleSheet.create({
-  drawer: {
-    paddingVertical: scaleSize(12),
-    borderTopLeftRadius: scaleSize(30),
-    borderTopRightRadius: scaleSize(30),
-    backgroundColor: colours.white,
-  },
+  drawer: {...sheet, paddingVertical: scaleSize(12)},
   cancel: {height: scaleSize(54), alignItems: 'center', justifyContent: 'center'},
-  cancelText: {fontSize: scaleSize(16), color: colours.content},
+  cancelText: {fontSize: scaleSize(16), color: colours.title},
 })

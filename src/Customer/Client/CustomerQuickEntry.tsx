@@ -69,7 +69,7 @@ export function CustomerQuickEntry({callPhone}: {callPhone: (number: string) => 
         contentContainerStyle={styles.row}
         keyboardShouldPersistTaps="handled">
         {entries.data?.map(entry => (
-          <Pressable key={entry.id} style={styles.entry} onPress={() => open(entry)}>
+          <Pressable key={entry.id} hitSlop={{top: 8, bottom: 8}} style={styles.entry} onPress={() => open(entry)}>
             <Text style={styles.title} numberOfLines={1}>
               {entry.entryTitle}
             </Text>

@@ -6,9 +6,9 @@ import {useBack} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
-import {Pressable} from '../../ui/Press'
+import {BarButton} from '../../ui/NavBar'
 import {phoneDesign} from '../../ui/scale'
-import {Input, Text} from '../../ui/Text'
+import {Input} from '../../ui/Text'
 import {CustomerApi} from './api'
 import {clientChat, toast} from './clientChat'
 import {current} from './service'
@@ -57,15 +57,7 @@ export function LeaveMessage() {
 
   return (
     <AboveKeyboard style={styles.page}>
-      <TopBar
-        title="留言"
-        back={back}
-        right={
-          <Pressable disabled={busy} style={[styles.submit, busy && styles.busy]} onPress={submit}>
-            <Text style={styles.submitText}>提交</Text>
-          </Pressable>
-        }
-      />
+      <TopBar title="留言" back={back} right={<BarButton text="提交" busy={busy} onPress={submit} />} />
       <PagePanel>
         <ScrollView contentContainerStyle={styles.form} keyboardShouldPersistTaps="handled">
           {line('请填写留言内容（必填）', context, setContext, {multiline: true, maxLength: 1000})}
@@ -93,14 +85,4 @@ const styles = StyleSheet.create({
     color: colours.title,
   },
   long: {height: scaleSize(160), textAlignVertical: 'top'},
-  submit: {
-    width: scaleSize(54),
-    height: scaleSize(32),
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: scaleSize(7),
-    backgroundColor: colours.main,
-  },
-  busy: {opacity: 0.4},
-  submitText: {fontSize: scaleSize(15), color: colours.white},
 })

@@ -10,9 +10,9 @@ import {useBack, useLeave} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
-import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
+import {BarButton} from '../../ui/NavBar'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
@@ -68,11 +68,7 @@ export function BusinessArchive() {
         title="业务归档"
         icon={ChatImages.Common.blackClose}
         back={back}
-        right={
-          <Pressable disabled={busy} style={[styles.submit, busy && styles.busy]} onPress={submit}>
-            <Text style={styles.submitText}>提交</Text>
-          </Pressable>
-        }
+        right={<BarButton text="提交" busy={busy} onPress={submit} />}
       />
       <ScrollView keyboardShouldPersistTaps="handled">
         <View style={styles.card}>
@@ -125,7 +121,7 @@ function CustomerServerProblemTypePicker({types, fault, again, chosen, answer}: 
         {fault ? (
           <NotLoaded small text={fault} again={again} />
         ) : !types ? (
-          <Busy />
+          <Blank small waits />
         ) : types.length === 0 ? (
           <Blank small text="暂无问题类型" />
         ) : (
@@ -148,14 +144,6 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: colours.screen},
-  submit: {
-    paddingHorizontal: scaleSize(12),
-    paddingVertical: scaleSize(6),
-    borderRadius: scaleSize(6),
-    backgroundColor: colours.main,
-  },
-  busy: {opacity: 0.4},
-  submitText: {fontSize: scaleSize(14), color: colours.white},
   card: {
     marginTop: scaleSize(10),
     marginHorizontal: scaleSize(12),

@@ -81,7 +81,7 @@ const {scaleSize} = phoneDesign
 const styles = StyleSheet.create({
   hint: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(6), paddingVertical: scaleSize(8)},
   info: {width: scaleSize(16), height: scaleSize(16)},
-  small: {fontSize: scaleSize(12), color: colours.quiet},
+  small: {fontSize: scaleSize(12), color: colours.content},
   list: {minHeight: scaleSize(260), maxHeight: scaleSize(396)},
   row: {
     minHeight: scaleSize(64),

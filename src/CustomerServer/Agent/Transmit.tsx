@@ -241,7 +241,7 @@ const styles = StyleSheet.create({
   flat: {minHeight: scaleSize(50), paddingHorizontal: 0},
   gone: {opacity: 0.4},
   name: {flex: 1, fontSize: scaleSize(15), color: colours.title},
-  load: {fontSize: scaleSize(13), color: colours.quiet},
+  load: {fontSize: scaleSize(13), color: colours.content},
   receiver: {flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: scaleSize(10), padding: scaleSize(24)},
   receiverName: {flexShrink: 1, fontSize: scaleSize(16), color: colours.title},
   groups: {minHeight: scaleSize(168), maxHeight: scaleSize(440)},

@@ -102,7 +102,7 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.screen},
-  hint: {marginTop: scaleSize(40), textAlign: 'center', fontSize: scaleSize(13), color: colours.tips},
+  hint: {marginTop: scaleSize(40), textAlign: 'center', fontSize: scaleSize(13), color: colours.content},
   entries: {flexDirection: 'row', justifyContent: 'center', flexWrap: 'wrap', marginTop: scaleSize(16)},
   entry: {width: scaleSize(70), alignItems: 'center', paddingVertical: scaleSize(12)},
   icon: {width: scaleSize(44), height: scaleSize(44)},

@@ -86,6 +86,6 @@ const styles = StyleSheet.create({
   },
   name: {fontSize: scaleSize(15), fontWeight: 'bold', color: colours.title},
   details: {flexDirection: 'row', flexWrap: 'wrap', columnGap: scaleSize(12), marginTop: scaleSize(4)},
-  detail: {fontSize: scaleSize(12), color: colours.tips},
+  detail: {fontSize: scaleSize(12), color: colours.content},
   sender: {flexShrink: 1},
 })

@@ -92,6 +92,6 @@ const styles = StyleSheet.create({
   },
   head: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
   name: {flexShrink: 1, fontSize: scaleSize(15), fontWeight: 'bold', color: colours.title},
-  time: {marginLeft: scaleSize(8), fontSize: scaleSize(12), color: colours.tips},
+  time: {marginLeft: scaleSize(8), fontSize: scaleSize(12), color: colours.content},
   line: {marginTop: scaleSize(4), fontSize: scaleSize(14), color: colours.content},
 })

@@ -131,7 +131,7 @@ const styles = StyleSheet.create({
     backgroundColor: colours.white,
   },
   icon: {width: scaleSize(20), height: scaleSize(20), marginRight: scaleSize(8)},
-  hint: {fontSize: scaleSize(15), color: colours.tips},
+  hint: {fontSize: scaleSize(15), color: colours.content},
   all: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(6)},
   locked: {opacity: 0.35},
   allText: {fontSize: scaleSize(15), color: colours.title},

@@ -141,6 +141,6 @@ const styles = StyleSheet.create({
     paddingBottom: scaleSize(14),
     fontSize: scaleSize(12),
     lineHeight: scaleSize(18),
-    color: colours.tips,
+    color: colours.content,
   },
 })

@@ -59,7 +59,7 @@ const {scaleSize, setSpText} = phoneDesign
 const styles = StyleSheet.create({
   bar: {position: 'absolute', top: scaleSize(32), right: 0, bottom: 0, width: scaleSize(28), pointerEvents: 'box-none'},
   cell: {maxHeight: scaleSize(20), flexGrow: 1, alignItems: 'center', justifyContent: 'center'},
-  letter: {fontSize: setSpText(11), fontWeight: 'bold', color: colours.content},
+  letter: {fontSize: setSpText(11), fontWeight: 'bold', color: colours.grey},
   tapped: {color: colours.main},
   bubble: {
     position: 'absolute',

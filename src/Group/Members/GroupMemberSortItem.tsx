@@ -62,5 +62,5 @@ const styles = StyleSheet.create({
     borderBottomColor: colours.line,
   },
   name: {flexShrink: 1, fontSize: scaleSize(16), color: colours.title},
-  label: {marginLeft: scaleSize(8), fontSize: scaleSize(12), color: colours.tips},
+  label: {marginLeft: scaleSize(8), fontSize: scaleSize(12), color: colours.content},
 })

@@ -94,5 +94,5 @@ const styles = StyleSheet.create({
   add: {height: 59, flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(16)},
   plus: {width: scaleSize(20), height: scaleSize(20), marginRight: scaleSize(12)},
   addText: {fontSize: scaleSize(16), color: colours.main},
-  note: {margin: scaleSize(20), marginTop: scaleSize(10), fontSize: scaleSize(12), color: colours.tips},
+  note: {margin: scaleSize(20), marginTop: scaleSize(10), fontSize: scaleSize(12), color: colours.content},
 })

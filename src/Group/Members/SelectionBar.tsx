@@ -42,7 +42,7 @@ const styles = StyleSheet.create({
     backgroundColor: colours.white,
   },
   count: {flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: scaleSize(4)},
-  text: {flexShrink: 1, fontSize: scaleSize(14), color: colours.quiet},
+  text: {flexShrink: 1, fontSize: scaleSize(14), color: colours.content},
   some: {color: colours.main},
   up: {width: scaleSize(13), height: scaleSize(13)},
 })

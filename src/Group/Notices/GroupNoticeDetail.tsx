@@ -141,7 +141,7 @@ const styles = StyleSheet.create({
   author: {flex: 1, marginHorizontal: scaleSize(10)},
   name: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: scaleSize(8)},
   nameText: {flexShrink: 1, fontSize: scaleSize(16), fontWeight: 'bold', color: colours.title},
-  time: {marginTop: scaleSize(2), fontSize: scaleSize(12), color: colours.tips},
+  time: {marginTop: scaleSize(2), fontSize: scaleSize(12), color: colours.content},
   readers: {fontSize: scaleSize(13), color: colours.main},
   word: {marginTop: scaleSize(16), fontSize: scaleSize(16), lineHeight: scaleSize(26), color: colours.title},
   picture: {width: '100%', marginTop: scaleSize(12), borderRadius: scaleSize(8), backgroundColor: colours.line},

@@ -63,6 +63,6 @@ const styles = StyleSheet.create({
   icon: {width: scaleSize(40), height: scaleSize(40), marginRight: scaleSize(10)},
   texts: {flex: 1},
   name: {fontSize: scaleSize(15), fontWeight: 'bold', color: colours.title},
-  size: {marginTop: scaleSize(2), fontSize: scaleSize(12), color: colours.tips},
+  size: {marginTop: scaleSize(2), fontSize: scaleSize(12), color: colours.content},
   delete: {width: scaleSize(20), height: scaleSize(20), marginRight: scaleSize(10)},
 })

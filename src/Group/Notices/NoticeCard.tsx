@@ -74,7 +74,7 @@ const styles = StyleSheet.create({
     fontWeight: 'bold',
     color: colours.title,
   },
-  time: {marginLeft: 'auto', paddingLeft: scaleSize(8), fontSize: scaleSize(12), color: colours.tips},
+  time: {marginLeft: 'auto', paddingLeft: scaleSize(8), fontSize: scaleSize(12), color: colours.content},
   body: {flexDirection: 'row', gap: scaleSize(12), marginTop: scaleSize(12)},
   word: {flex: 1, fontSize: scaleSize(15), lineHeight: scaleSize(22), color: colours.title},
   stamp: {width: scaleSize(80), height: scaleSize(80), marginTop: -scaleSize(8)},

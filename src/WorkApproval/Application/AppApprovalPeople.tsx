@@ -69,5 +69,5 @@ const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
   notes: {gap: scaleSize(12), padding: scaleSize(40)},
-  note: {fontSize: scaleSize(24), color: colours.tips},
+  note: {fontSize: scaleSize(24), color: colours.content},
 })

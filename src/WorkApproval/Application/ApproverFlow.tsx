@@ -245,7 +245,7 @@ const styles = StyleSheet.create({
   end: {backgroundColor: colours.tips},
   names: {flex: 1},
   name: {fontSize: scaleSize(28), fontWeight: 'bold', color: colours.title},
-  about: {fontSize: scaleSize(22), color: colours.tips},
+  about: {fontSize: scaleSize(22), color: colours.content},
   body: {
     minHeight: scaleSize(28),
     gap: scaleSize(16),
@@ -268,7 +268,7 @@ const styles = StyleSheet.create({
   boxText: {flex: 1, fontSize: scaleSize(26), color: colours.content},
   arrow: {width: scaleSize(32), height: scaleSize(32)},
   again: {fontSize: scaleSize(26), color: colours.main},
-  searching: {fontSize: scaleSize(26), color: colours.tips},
+  searching: {fontSize: scaleSize(26), color: colours.content},
   nobody: {fontSize: scaleSize(26), color: colours.alert},
   add: {
     marginLeft: scaleSize(27),

@@ -211,7 +211,7 @@ export function FieldEditor(props: Props) {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  count: {alignSelf: 'flex-end', fontSize: scaleSize(24), color: colours.tips},
+  count: {alignSelf: 'flex-end', fontSize: scaleSize(24), color: colours.content},
   fault: {fontSize: scaleSize(24), color: colours.alert},
   link: {fontSize: scaleSize(30), color: colours.main},
   explanation: {fontSize: scaleSize(26), lineHeight: scaleSize(40), color: colours.content},

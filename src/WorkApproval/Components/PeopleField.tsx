@@ -60,7 +60,7 @@ export function PeopleField({title, required, note, add, people, change, tapRemo
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  note: {fontSize: scaleSize(24), color: colours.tips},
+  note: {fontSize: scaleSize(24), color: colours.content},
   add: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(20)},
   picture: {width: scaleSize(72), height: scaleSize(72)},
   word: {fontSize: scaleSize(28), color: colours.content},

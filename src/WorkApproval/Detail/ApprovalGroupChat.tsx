@@ -46,9 +46,7 @@ export function ApprovalGroupChat() {
   const members = chosen ?? proposed ?? []
   useStripColours(ground)
 
-  const [add] = useOnce(async () => {
-    if (!isFetching) setChosen((await pickPeople({given: members})) ?? chosen)
-  })
+  const [add] = useOnce(async () => setChosen((await pickPeople({given: members})) ?? chosen))
   const [save, saving] = useOnce(async () => {
     if (name === '') return toast('群聊名称不能为空')
     // Whoever left meanwhile could create a second one.
@@ -72,7 +70,7 @@ export function ApprovalGroupChat() {
         people={members}
         change={setChosen}
         me={userId}
-        add={{name: '添加其他人员', onPress: add}}
+        add={isFetching ? undefined : {name: '添加其他人员', onPress: add}}
         header={
           <>
             <View style={styles.card}>
@@ -117,6 +115,6 @@ const styles = StyleSheet.create({
   line: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(24)},
   label: {fontSize: scaleSize(30), color: colours.title},
   input: {flex: 1, paddingVertical: 0, textAlign: 'right', fontSize: scaleSize(30), color: colours.title},
-  time: {marginTop: scaleSize(12), textAlign: 'right', fontSize: scaleSize(24), color: colours.tips},
+  time: {marginTop: scaleSize(12), textAlign: 'right', fontSize: scaleSize(24), color: colours.content},
   heading: {padding: scaleSize(32), paddingBottom: scaleSize(16), fontSize: scaleSize(26), color: colours.content},
 })

@@ -53,7 +53,7 @@ export function ApprovalRejectedDrawer({targets, blank, chosen, answer}: Props) 
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  tip: {paddingVertical: scaleSize(20), fontSize: scaleSize(26), color: colours.tips},
+  tip: {paddingVertical: scaleSize(20), fontSize: scaleSize(26), color: colours.content},
   row: {
     flexDirection: 'row',
     alignItems: 'center',

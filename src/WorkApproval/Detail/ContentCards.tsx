@@ -97,7 +97,7 @@ const styles = StyleSheet.create({
   foldIcon: {width: scaleSize(40), height: scaleSize(40)},
   lines: {gap: scaleSize(16), marginTop: scaleSize(20)},
   line: {flexShrink: 1, fontSize: scaleSize(28), lineHeight: scaleSize(40), color: colours.title},
-  caption: {fontSize: scaleSize(26), color: colours.quiet},
+  caption: {fontSize: scaleSize(26), color: colours.content},
   values: {gap: scaleSize(28)},
   value: {gap: scaleSize(8)},
   text: {fontSize: scaleSize(30), lineHeight: scaleSize(44), color: colours.title},

@@ -40,6 +40,6 @@ export function ApprovalApprovedList({list, source}: {list: ApprovalList; source
 const size = officeDesign.scaleSize(26)
 
 const styles = StyleSheet.create({
-  waits: {fontSize: size, color: colours.quiet},
+  waits: {fontSize: size, color: colours.content},
   state: {fontWeight: 'bold', color: colours.main},
 })

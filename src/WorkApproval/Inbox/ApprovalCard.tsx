@@ -113,9 +113,9 @@ const styles = StyleSheet.create({
     lineHeight: scaleSize(32),
     fontWeight: 'bold',
   },
-  place: {marginTop: scaleSize(14), fontSize: scaleSize(26), color: colours.quiet},
+  place: {marginTop: scaleSize(14), fontSize: scaleSize(26), color: colours.content},
   content: {marginTop: scaleSize(10), fontSize: scaleSize(28), color: colours.title},
-  label: {color: colours.quiet},
+  label: {color: colours.content},
   foot: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -125,7 +125,7 @@ const styles = StyleSheet.create({
     borderTopColor: colours.line,
   },
   origin: {flex: 1},
-  small: {fontSize: scaleSize(24), lineHeight: scaleSize(34), color: colours.quiet},
+  small: {fontSize: scaleSize(24), lineHeight: scaleSize(34), color: colours.content},
   actions: {flexDirection: 'row', alignItems: 'center'},
   // As large as a thumb, in the room that is there anyway.
   act: {margin: scaleSize(-22), padding: scaleSize(22)},

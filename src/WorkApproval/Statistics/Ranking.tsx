@@ -3,7 +3,6 @@ import {Image, StyleSheet, View} from 'react-native'
 import {granted} from '../../http/envelope'
 import {useAnswer} from '../../http/useAnswer'
 import {AskAgain, Blank} from '../../ui/Blank'
-import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
@@ -75,7 +74,7 @@ export function Ranking({question, onChange, quiet}: Props) {
         <Row key={place} row={row} place={place} total={data?.total ?? 0} />
       ))}
       {error && !isFetching && <AskAgain failed={error} onPress={() => void refetch()} />}
-      {!quiet && (isPending || (error && isFetching)) && <Busy late />}
+      {!quiet && (isPending || (error && isFetching)) && <Blank small waits />}
       {data && rows.length === 0 && <Blank small />}
     </View>
   )

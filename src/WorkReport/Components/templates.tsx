@@ -3,6 +3,7 @@ import {useAnswer} from '../../http/useAnswer'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {useDrawer} from '../../ui/overlays/drawers'
+import {sheet} from '../../ui/overlays/sheet'
 import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -56,13 +57,7 @@ function ReportTemplateModal({whoAsks, answer}: {whoAsks: WhoAsks; answer: (temp
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  sheet: {
-    height: scaleSize(600),
-    paddingTop: scaleSize(16),
-    borderTopLeftRadius: scaleSize(32),
-    borderTopRightRadius: scaleSize(32),
-    backgroundColor: colours.white,
-  },
+  sheet: {...sheet, height: scaleSize(600), paddingTop: scaleSize(16)},
   row: {
     height: scaleSize(108),
     flexDirection: 'row',

@@ -144,8 +144,8 @@ const styles = StyleSheet.create({
     fontWeight: 'bold',
     color: colours.title,
   },
-  count: {fontWeight: 'normal', color: colours.tips},
-  hint: {paddingHorizontal: scaleSize(32), paddingBottom: scaleSize(16), fontSize: scaleSize(24), color: colours.tips},
+  count: {fontWeight: 'normal', color: colours.content},
+  hint: {paddingHorizontal: scaleSize(32), paddingBottom: scaleSize(16), fontSize: scaleSize(24), color: colours.content},
   row: {
     flex: 1,
     flexDirection: 'row',

@@ -192,7 +192,7 @@ const styles = StyleSheet.create({
   heading: {fontSize: scaleSize(28), fontWeight: 'bold', color: colours.title},
   apart: {marginTop: scaleSize(32), marginBottom: scaleSize(20)},
   team: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(16), paddingTop: scaleSize(32)},
-  teamName: {flex: 1, textAlign: 'right', fontSize: scaleSize(28), color: colours.quiet},
+  teamName: {flex: 1, textAlign: 'right', fontSize: scaleSize(28), color: colours.content},
   chosen: {color: colours.main},
   arrow: {width: scaleSize(32), height: scaleSize(32)},
   people: {marginHorizontal: -scaleSize(16)},

@@ -179,7 +179,7 @@ const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: ground},
   line: {flexDirection: 'row', alignItems: 'center', paddingVertical: scaleSize(16), paddingRight: scaleSize(32)},
   box: {flex: 1},
-  hint: {marginTop: scaleSize(120), textAlign: 'center', fontSize: scaleSize(28), color: colours.tips},
+  hint: {marginTop: scaleSize(120), textAlign: 'center', fontSize: scaleSize(28), color: colours.content},
   section: {
     marginTop: scaleSize(16),
     marginHorizontal: scaleSize(24),
@@ -200,7 +200,7 @@ const styles = StyleSheet.create({
   head: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(16)},
   name: {flexShrink: 1, fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
   second: {fontSize: scaleSize(26), color: colours.content},
-  time: {marginLeft: 'auto', fontSize: scaleSize(22), color: colours.tips},
+  time: {marginLeft: 'auto', fontSize: scaleSize(22), color: colours.content},
   more: {height: scaleSize(88), flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: scaleSize(8)},
   moreText: {fontSize: scaleSize(26), color: colours.content},
   arrow: {width: scaleSize(28), height: scaleSize(28)},

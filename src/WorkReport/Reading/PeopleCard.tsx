@@ -49,7 +49,7 @@ export function PeopleCard({read, unread, likes}: Props) {
             const {userName, avatar} = userDetail
             return (
               <Tile key={place} name={userName}>
-                <Avatar name={userName} photo={avatar} size={tileSize} radius={tileSize / 2} />
+                <Avatar name={userName} photo={avatar} size={tileSize} />
                 {hasRead && <Image accessibilityLabel="已读" source={ReportImages.Common.read} style={styles.tick} />}
               </Tile>
             )
@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
   tabs: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(32), marginBottom: scaleSize(12)},
   tab: {fontSize: scaleSize(30), color: colours.tips},
   selected: {fontWeight: 'bold', color: colours.chatTitle},
-  count: {flex: 1, textAlign: 'right', fontSize: scaleSize(24), color: colours.tips},
+  count: {flex: 1, textAlign: 'right', fontSize: scaleSize(24), color: colours.content},
   people: {marginHorizontal: -scaleSize(20)},
   tick: {position: 'absolute', top: tileSize - scaleSize(30), right: 0, width: scaleSize(32), height: scaleSize(32)},
 })

@@ -203,7 +203,7 @@ const styles = StyleSheet.create({
   author: {flexShrink: 1, fontSize: scaleSize(30), lineHeight: scaleSize(42), color: colours.content},
   name: {fontWeight: 'bold', color: colours.title},
   urgency: {width: scaleSize(28), height: scaleSize(28), marginLeft: scaleSize(12)},
-  time: {marginTop: scaleSize(4), fontSize: scaleSize(24), color: colours.tips},
+  time: {marginTop: scaleSize(4), fontSize: scaleSize(24), color: colours.content},
   icon: {width: scaleSize(40), height: scaleSize(40)},
   mark: {
     alignSelf: 'flex-start',
@@ -215,7 +215,7 @@ const styles = StyleSheet.create({
     lineHeight: scaleSize(36),
   },
   field: {marginTop: scaleSize(16), fontSize: scaleSize(28), lineHeight: scaleSize(42), color: colours.title},
-  fieldTitle: {color: colours.quiet},
+  fieldTitle: {color: colours.content},
   pictures: {flexDirection: 'row', flexWrap: 'wrap', gap, marginTop: scaleSize(20)},
   single: {width: '100%', height: scaleSize(360)},
   cell: {width: (scaleSize(654) - 2 * gap - 1) / 3, height: scaleSize(208)},

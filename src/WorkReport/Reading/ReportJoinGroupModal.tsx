@@ -7,8 +7,8 @@ import type {Person} from '../../people/person'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
+import {BarButton} from '../../ui/NavBar'
 import {useDrawer} from '../../ui/overlays/drawers'
-import {Word} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
 import {usePickPeople} from '../pickPeople'
@@ -40,11 +40,7 @@ function ReportJoinGroupModal({proposed, start, answer}: Plan & {answer: (starte
     if (await start(chatNameOf(typed, members), members)) answer(true)
   })
 
-  const confirm = (
-    <Word style={styles.confirm} onPress={submit}>
-      确定
-    </Word>
-  )
+  const confirm = <BarButton text="确定" onPress={submit} />
   return (
     <View style={styles.page}>
       <TitleBar title="群聊" background={ground} icon={icons.back} onPress={() => answer()} tabBarExtraContent={confirm} />
@@ -75,15 +71,6 @@ const ground = colours.form
 
 const styles = StyleSheet.create({
   page: {flex: 1, width: screenW, backgroundColor: ground},
-  confirm: {
-    paddingHorizontal: scaleSize(24),
-    borderRadius: scaleSize(8),
-    overflow: 'hidden',
-    fontSize: scaleSize(28),
-    lineHeight: scaleSize(56),
-    color: colours.white,
-    backgroundColor: colours.main,
-  },
   line: {
     height: scaleSize(104),
     flexDirection: 'row',

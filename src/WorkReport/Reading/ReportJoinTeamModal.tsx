@@ -93,5 +93,5 @@ const styles = StyleSheet.create({
   tick: {width: scaleSize(40), height: scaleSize(40)},
   faint: {opacity: 0.5},
   name: {flex: 1, fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
-  isIn: {fontSize: scaleSize(26), color: colours.tips},
+  isIn: {fontSize: scaleSize(26), color: colours.content},
 })

@@ -86,6 +86,7 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
               accessibilityRole={mode === 'choose' ? 'checkbox' : 'button'}
               accessibilityLabel={mode === 'delete' ? `删除${tag.tagValue}` : tag.tagValue}
               accessibilityState={{checked: tag.checked}}
+              hitSlop={6}
               onPress={() => tap(tag)}>
               <TagChip tag={tag} on={tag.checked} />
               {mode === 'delete' && <Image source={icons.removeBadge} style={styles.cross} />}
@@ -196,6 +197,6 @@ const styles = StyleSheet.create({
     color: colours.title,
     backgroundColor: colours.screen,
   },
-  count: {marginTop: scaleSize(12), textAlign: 'right', fontSize: scaleSize(24), color: colours.tips},
+  count: {marginTop: scaleSize(12), textAlign: 'right', fontSize: scaleSize(24), color: colours.content},
   lesser: {color: colours.main, backgroundColor: colours.white},
 })

@@ -65,6 +65,6 @@ const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.reports},
-  hint: {paddingHorizontal: scaleSize(32), fontSize: scaleSize(24), lineHeight: scaleSize(36), color: colours.tips},
+  hint: {paddingHorizontal: scaleSize(32), fontSize: scaleSize(24), lineHeight: scaleSize(36), color: colours.content},
   count: {flex: 1, fontSize: scaleSize(28), color: colours.content},
 })

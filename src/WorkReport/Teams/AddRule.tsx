@@ -164,5 +164,5 @@ const styles = StyleSheet.create({
     lineHeight: scaleSize(42),
     color: colours.title,
   },
-  count: {padding: scaleSize(24), textAlign: 'right', fontSize: scaleSize(24), color: colours.tips},
+  count: {padding: scaleSize(24), textAlign: 'right', fontSize: scaleSize(24), color: colours.content},
 })

@@ -83,5 +83,5 @@ const styles = StyleSheet.create({
     fontSize: scaleSize(26),
     color: colours.alert,
   },
-  note: {padding: scaleSize(32), fontSize: scaleSize(26), lineHeight: scaleSize(38), color: colours.tips},
+  note: {padding: scaleSize(32), fontSize: scaleSize(26), lineHeight: scaleSize(38), color: colours.content},
 })

@@ -2,6 +2,7 @@ import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useDrawer} from '../../ui/overlays/drawers'
+import {sheet} from '../../ui/overlays/sheet'
 import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -21,7 +22,7 @@ export type Urgency = keyof typeof urgencies
 /** `await pickUrgency(chosen)` */
 export function useUrgency() {
   return useDrawer<Urgency, [chosen: Urgency]>((answer, chosen) => (
-    <View style={styles.sheet}>
+    <View style={sheet}>
       {([1, 2, 3] as const).map(urgency => (
         <Pressable
           key={urgency}
@@ -45,15 +46,9 @@ export function useUrgency() {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  sheet: {
-    borderTopLeftRadius: scaleSize(32),
-    borderTopRightRadius: scaleSize(32),
-    overflow: 'hidden',
-    backgroundColor: colours.white,
-  },
   row: {height: scaleSize(108), flexDirection: 'row', alignItems: 'center', gap: scaleSize(20), paddingHorizontal: scaleSize(40)},
   icon: {width: scaleSize(40), height: scaleSize(40)},
   name: {flex: 1, fontSize: scaleSize(32), color: colours.title},
   cancel: {justifyContent: 'center', borderTopWidth: scaleSize(16), borderTopColor: colours.screen},
-  cancelText: {fontSize: scaleSize(32), color: colours.content},
+  cancelText: {fontSize: scaleSize(32), color: colours.title},
 })

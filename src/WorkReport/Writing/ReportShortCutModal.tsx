@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useAnswer} from '../../http/useAnswer'
-import {FootButton} from '../../office/FootButton'
+import {Sheet} from '../../office/Sheet'
 import {WordButton} from '../../office/WordButton'
 import type {Person} from '../../people/person'
 import {useOnce} from '../../tasks/useOnce'
@@ -66,11 +66,10 @@ function ReportShortCutModal({templateId, answer}: Props) {
   })
 
   return (
-    <View style={styles.sheet}>
-      <View style={styles.head}>
-        <Text style={styles.title}>选择快捷流程</Text>
-        <WordButton text={manages ? '完成' : '管理'} onPress={() => switchMode(!manages)} />
-      </View>
+    <Sheet
+      title="选择快捷流程"
+      tool={<WordButton text={manages ? '完成' : '管理'} onPress={() => switchMode(!manages)} />}
+      confirm={{text: manages ? '删除' : '确定', busy: removing, onPress: submit}}>
       <ScrollView style={styles.list}>
         {flows.length === 0 && <Blank {...blank} small text="暂无快捷流程数据" />}
         {flows.map(flow => (
@@ -84,8 +83,7 @@ function ReportShortCutModal({templateId, answer}: Props) {
           />
         ))}
       </ScrollView>
-      <FootButton text={manages ? '删除' : '确定'} busy={removing} onPress={submit} />
-    </View>
+    </Sheet>
   )
 }
 
@@ -124,23 +122,14 @@ function FlowRow({flow: {people, date}, ticked, open, onTick, onOpen}: RowProps)
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  sheet: {
-    height: scaleSize(880),
-    borderTopLeftRadius: scaleSize(32),
-    borderTopRightRadius: scaleSize(32),
-    overflow: 'hidden',
-    backgroundColor: colours.white,
-  },
-  head: {height: scaleSize(108), flexDirection: 'row', alignItems: 'center', paddingHorizontal: scaleSize(32)},
-  title: {flex: 1, fontSize: scaleSize(34), fontWeight: 'bold', color: colours.title},
-  list: {flex: 1},
+  // It stays as high as it is while they come.
+  list: {height: scaleSize(600)},
   row: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: scaleSize(20),
-    marginHorizontal: scaleSize(32),
-    borderTopWidth: StyleSheet.hairlineWidth,
-    borderTopColor: colours.line,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colours.line,
   },
   flow: {flex: 1, flexDirection: 'row', alignItems: 'center', gap: scaleSize(20), paddingVertical: scaleSize(24)},
   tick: {width: scaleSize(40), height: scaleSize(40)},
@@ -150,7 +139,7 @@ const styles = StyleSheet.create({
   step: {flexDirection: 'row', alignItems: 'center'},
   between: {width: scaleSize(24), height: scaleSize(24), marginHorizontal: scaleSize(6)},
   name: {fontSize: scaleSize(30), color: colours.title},
-  date: {fontSize: scaleSize(24), color: colours.tips},
+  date: {fontSize: scaleSize(24), color: colours.content},
   arrow: {width: scaleSize(36), height: scaleSize(36)},
   down: {transform: [{rotate: '180deg'}]},
 })

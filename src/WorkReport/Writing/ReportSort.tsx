@@ -150,7 +150,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: scaleSize(32),
     fontSize: scaleSize(24),
     lineHeight: scaleSize(36),
-    color: colours.tips,
+    color: colours.content,
   },
   form: {flex: 1},
   still: {pointerEvents: 'none'},

@@ -1,6 +1,7 @@
 import type {ReactNode} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
+import {sheet} from '../../ui/overlays/sheet'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -30,13 +31,7 @@ export const ChatSheet = ({title, close, centred = false, children}: Props) => (
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  sheet: {
-    paddingHorizontal: scaleSize(18),
-    paddingBottom: scaleSize(16),
-    borderTopLeftRadius: scaleSize(20),
-    borderTopRightRadius: scaleSize(20),
-    backgroundColor: colours.white,
-  },
+  sheet: {...sheet, paddingHorizontal: scaleSize(18), paddingBottom: scaleSize(16)},
   centred: {alignItems: 'center', paddingBottom: scaleSize(30)},
   head: {height: scaleSize(52), alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center'},
   title: {flex: 1, fontSize: scaleSize(17), fontWeight: 'bold', color: colours.title},

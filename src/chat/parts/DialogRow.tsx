@@ -151,7 +151,7 @@ const styles = StyleSheet.create({
     backgroundColor: colours.hint,
     color: colours.main,
   },
-  time: {fontSize: scaleSize(12), color: colours.tips},
+  time: {fontSize: scaleSize(12), color: colours.content},
   label: {fontSize: scaleSize(13)},
   content: {flex: 1, fontSize: scaleSize(13), color: colours.content},
   silent: {width: scaleSize(7), height: scaleSize(7), borderRadius: scaleSize(4), backgroundColor: colours.unread},

@@ -69,6 +69,6 @@ const styles = StyleSheet.create({
   middle: {flex: 1, alignItems: 'center', paddingTop: scaleSize(10)},
   line: {maxWidth: '100%', flexDirection: 'row', alignItems: 'center'},
   title: {flexShrink: 1, fontSize: setSpText(18), lineHeight: setSpText(24), fontWeight: 'bold', color: colours.title},
-  state: {fontSize: setSpText(14), color: colours.quiet},
-  about: {paddingBottom: scaleSize(4), fontSize: setSpText(10), lineHeight: setSpText(14), color: colours.quiet},
+  state: {fontSize: setSpText(14), color: colours.content},
+  about: {paddingBottom: scaleSize(4), fontSize: setSpText(10), lineHeight: setSpText(14), color: colours.content},
 })

@@ -89,7 +89,7 @@ const styles = StyleSheet.create({
     paddingBottom: scaleSize(4),
     textAlign: 'center',
     fontSize: scaleSize(12),
-    color: colours.content,
+    color: colours.grey,
   },
   card: {
     marginHorizontal: scaleSize(16),

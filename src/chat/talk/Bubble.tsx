@@ -82,10 +82,10 @@ const styles = StyleSheet.create({
   end: {alignItems: 'flex-end'},
   head: {minHeight: scaleSize(18), gap: scaleSize(6), alignItems: 'center'},
   name: {maxWidth: scaleSize(140), fontSize: scaleSize(12), color: colours.content},
-  time: {fontSize: scaleSize(11), color: colours.tips},
+  time: {fontSize: scaleSize(11), color: colours.content},
   line: {alignItems: 'center'},
   body: {flexShrink: 1},
   again: {padding: scaleSize(6)},
   warning: {width: scaleSize(20), height: scaleSize(20)},
-  read: {fontSize: scaleSize(12), color: colours.tips},
+  read: {fontSize: scaleSize(12), color: colours.grey},
 })

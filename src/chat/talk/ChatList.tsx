@@ -172,7 +172,7 @@ const styles = StyleSheet.create({
   fromTop: {paddingVertical: scaleSize(10)},
   few: {flexGrow: 1, justifyContent: 'flex-end', paddingVertical: scaleSize(10)},
   loading: {height: scaleSize(60), flexDirection: 'row', alignItems: 'center', justifyContent: 'center'},
-  note: {fontSize: scaleSize(13), color: colours.quiet},
+  note: {fontSize: scaleSize(13), color: colours.content},
   end: {paddingVertical: scaleSize(12), textAlign: 'center'},
   news: {
     position: 'absolute',

@@ -49,6 +49,6 @@ const styles = StyleSheet.create({
     paddingVertical: scaleSize(10),
     textAlign: 'center',
     fontSize: scaleSize(14),
-    color: colours.quiet,
+    color: colours.content,
   },
 })

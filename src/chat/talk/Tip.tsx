@@ -32,7 +32,7 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   line: {alignItems: 'center', paddingHorizontal: scaleSize(24), paddingVertical: scaleSize(8)},
-  text: {textAlign: 'center', fontSize: scaleSize(13), lineHeight: scaleSize(20), color: colours.quiet},
+  text: {textAlign: 'center', fontSize: scaleSize(13), lineHeight: scaleSize(20), color: colours.content},
   band: {
     paddingHorizontal: scaleSize(12),
     paddingVertical: scaleSize(4),

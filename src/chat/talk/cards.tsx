@@ -137,7 +137,7 @@ const styles = StyleSheet.create({
   about: {flex: 1, alignSelf: 'stretch', gap: scaleSize(4)},
   centred: {justifyContent: 'center'},
   price: {fontSize: scaleSize(14), color: colours.alert},
-  detail: {fontSize: scaleSize(12), color: colours.quiet},
+  detail: {fontSize: scaleSize(12), color: colours.content},
   picture: {width: scaleSize(64), height: scaleSize(64), borderRadius: scaleSize(8), backgroundColor: colours.line},
   words: {flexShrink: 1, fontSize: scaleSize(14), lineHeight: scaleSize(20), color: colours.title},
   questions: {
@@ -176,7 +176,7 @@ const styles = StyleSheet.create({
     color: colours.title,
   },
   bottom: {height: scaleSize(44), flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colours.line},
-  note: {flex: 1, alignSelf: 'center', textAlign: 'center', fontSize: scaleSize(14), color: colours.quiet},
+  note: {flex: 1, alignSelf: 'center', textAlign: 'center', fontSize: scaleSize(14), color: colours.content},
   action: {flex: 1, alignItems: 'center', justifyContent: 'center'},
   resting: {opacity: 0.4},
   edge: {borderLeftWidth: StyleSheet.hairlineWidth, borderLeftColor: colours.line},

@@ -132,7 +132,7 @@ const styles = StyleSheet.create({
   kind: {width: scaleSize(40), height: scaleSize(40)},
   about: {flex: 1, gap: scaleSize(6)},
   name: {fontSize: scaleSize(14), lineHeight: scaleSize(19), color: colours.title},
-  size: {fontSize: scaleSize(12), color: colours.quiet},
+  size: {fontSize: scaleSize(12), color: colours.content},
   track: {width: scaleSize(146), height: scaleSize(4), borderRadius: 2, backgroundColor: colours.line},
   sent: {height: scaleSize(4), borderRadius: 2, backgroundColor: colours.main},
 })

@@ -73,5 +73,5 @@ function LastLine({pager, reached, endText, waiting}: LastLineProps) {
 
 const styles = StyleSheet.create({
   footer: {height: 48, alignItems: 'center', justifyContent: 'center'},
-  end: {fontSize: 13, color: colours.tips},
+  end: {fontSize: 13, color: colours.content},
 })

@@ -97,6 +97,6 @@ const styles = StyleSheet.create({
     backgroundColor: colours.touched,
   },
   rows: {paddingVertical: rowHeight * rowsAround},
-  value: {height: rowHeight, lineHeight: rowHeight, textAlign: 'center', fontSize: 16, color: colours.tips},
+  value: {height: rowHeight, lineHeight: rowHeight, textAlign: 'center', fontSize: 16, color: colours.quiet},
   chosen: {fontSize: 18, color: colours.title},
 })

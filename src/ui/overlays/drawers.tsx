@@ -78,7 +78,7 @@ const styles = StyleSheet.create({
   title: {paddingTop: 24, marginBottom: -12, textAlign: 'center', fontSize: 17, fontWeight: 'bold', color: colours.title},
   question: {padding: 24, textAlign: 'center', fontSize: 16, color: colours.title},
   buttons: {flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colours.line},
-  button: {flex: 1, height: 48, alignItems: 'center', justifyContent: 'center'},
+  button: {flex: 1, minHeight: 48, paddingVertical: 10, alignItems: 'center', justifyContent: 'center'},
   no: {fontSize: 16, color: colours.content},
   yes: {fontSize: 16, color: colours.main},
 })

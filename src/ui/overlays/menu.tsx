@@ -4,6 +4,7 @@ import {Pressable} from '../Press'
 import {phoneDesign} from '../scale'
 import {Text} from '../Text'
 import {useDrawer} from './drawers'
+import {sheet} from './sheet'
 
 /** `const chosen = await menu('图片', '文件')`: one of these, from the bottom of the screen, or nothing. */
 export function useMenu() {
@@ -16,7 +17,7 @@ export function useMenu() {
 type Props = {names: readonly string[]; onPick: (name: string, at: number) => void; onCancel: () => void}
 
 export const MenuSheet = ({names, onPick, onCancel}: Props) => (
-  <View style={styles.menu}>
+  <View style={sheet}>
     {names.map((name, at) => (
       <Row key={at} name={name} onPress={() => onPick(name, at)} />
     ))}
@@ -34,12 +35,6 @@ const Row = ({name, onPress}: {name: string; onPress: () => void}) => (
 const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
-  menu: {
-    borderTopLeftRadius: scaleSize(16),
-    borderTopRightRadius: scaleSize(16),
-    overflow: 'hidden',
-    backgroundColor: colours.white,
-  },
   row: {height: scaleSize(54), alignItems: 'center', justifyContent: 'center'},
   name: {fontSize: scaleSize(16), color: colours.title},
   gap: {height: scaleSize(8), backgroundColor: colours.screen},

@@ -1,10 +1,8 @@
 import {useEffect, useEffectEvent, useState, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {dateOf, formatTime} from '../../text/times'
-import {colours} from '../colours'
-import {Pressable} from '../Press'
-import {Text} from '../Text'
 import {useDrawer} from './drawers'
+import {AnswerSheet} from './sheet'
 import {TellTurning, Wheel} from './Wheel'
 
 type SheetProps = {title?: string; cancel: () => void; confirm: () => void; children: ReactNode}
@@ -18,20 +16,11 @@ function WheelSheet({title, cancel, confirm, children}: SheetProps) {
     if (confirmed && turning === 0) answer()
   }, [confirmed, turning])
   return (
-    <View style={styles.sheet}>
-      <View style={styles.bar}>
-        <Pressable hitSlop={12} onPress={cancel}>
-          <Text style={styles.cancel}>取消</Text>
-        </Pressable>
-        <Text style={styles.title}>{title}</Text>
-        <Pressable hitSlop={12} onPress={() => setConfirmed(true)}>
-          <Text style={styles.confirm}>确定</Text>
-        </Pressable>
-      </View>
+    <AnswerSheet title={title} cancel={cancel} confirm={() => setConfirmed(true)}>
       <TellTurning value={by => setTurning(now => now + by)}>
         <View style={styles.wheels}>{children}</View>
       </TellTurning>
-    </View>
+    </AnswerSheet>
   )
 }
 
@@ -139,11 +128,4 @@ function DayWheels({title, day, from, months = false, clock = false, answer}: Da
   )
 }
 
-const styles = StyleSheet.create({
-  sheet: {paddingBottom: 20, borderTopLeftRadius: 30, borderTopRightRadius: 30, backgroundColor: colours.white},
-  bar: {height: 56, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingHorizontal: 24},
-  title: {fontSize: 17, fontWeight: 'bold', color: colours.title},
-  cancel: {fontSize: 15, color: colours.content},
-  confirm: {fontSize: 15, color: colours.main},
-  wheels: {flexDirection: 'row', paddingHorizontal: 12},
-})
+const styles = StyleSheet.create({wheels: {flexDirection: 'row', paddingHorizontal: 12}})
