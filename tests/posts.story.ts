@@ -189,7 +189,7 @@ test('comments come ten at a time, and a reply names whom it answers', async ({p
   expect([...new Set(pages)]).toEqual([1, 2, 3])
 })
 
-test('a star that was tapped while its post was still loading stays', async ({phone}) => {
+test('a star stays that was tapped while its post still loaded, or couldn’t be taken back', async ({phone, company}) => {
   await phone.open('circle')
   const post = await phone.holdAnswer('feed/getById*')
   await phone.tap(/^失物招领/)
@@ -200,6 +200,11 @@ test('a star that was tapped while its post was still loading stays', async ({ph
   post.arrives()
   await phone.sees('说得好')
   await phone.page.waitForLoadState('networkidle')
+  await expect(star).toHaveText('1')
+
+  for (const path of ['favorite/delete', 'feed/getById']) await company.trouble(path, {drop: true})
+  await star.click()
+  await phone.sees('网络错误')
   await expect(star).toHaveText('1')
 })
 

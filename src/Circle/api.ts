@@ -95,6 +95,8 @@ export const CirclePersonalApi = api(CircleHttp, {
     readCard,
   ),
 })
+/** The keys of what it says of somebody begin with it. */
+export const personalKey = (userId: string) => ['personal', userId]
 
 export const CircleUserNamesApi = api(CircleHttp, {
   getNewUsernamesByIds: postJsonByToken<string[], UserName[]>('/user/yqSysUserInfo/getNewUsernamesByIds', whole, readNames),

@@ -1,4 +1,5 @@
 import {sendOnce} from '../http/sendOnce'
+import {settled} from '../http/settled'
 import {createLock} from '../tasks/lock'
 import {CircleFeedApi} from './api'
 import {CircleUtils} from './CircleUtils'
@@ -25,9 +26,8 @@ export const likeOrUnlike = (id: number): Promise<void> =>
     if (!post) return
     const liked = !post.likeBool
     const isMine = circleBegun()
-    const reply = await (liked ? CircleFeedApi.addLike(id) : CircleFeedApi.removeLike(id))
-    // It may have come through all the same.
-    const done = reply.done || (reply.lost && (await CircleFeedApi.getFeedById({id})).data?.likeBool === liked)
+    const sent = liked ? CircleFeedApi.addLike(id) : CircleFeedApi.removeLike(id)
+    const {done} = await settled(sent, async () => (await CircleFeedApi.getFeedById({id})).data?.likeBool === liked)
     // Another user's heart is another one.
     if (!isMine()) return
     if (!done) return CircleUtils.showToast('网络开小差,请稍后重试')

@@ -4,39 +4,14 @@ import {send} from '../http/send'
 import {recordOf} from '../text/json'
 import {createChat} from './chat'
 import {contentOf} from './content'
+import {Line} from './fakeLine'
 import {sendPicked} from './media'
 import type {Profile} from './profile'
 import {agent, candidate, client, recruiter} from './profiles'
-import type {ImFrame, ImMessageRecord, ImSessionRecord} from './records'
+import type {ImMessageRecord, ImSessionRecord} from './records'
 
 jest.mock('../http/send')
 jest.useFakeTimers()
-
-/** The server's end of a socket. It says nothing by itself, and `close` is never answered. */
-class Line {
-  static all: Line[] = []
-  sent: ImFrame[] = []
-  onopen = () => {}
-  onclose = () => {}
-  onmessage = (_event: {data: string}) => {}
-  constructor() {
-    Line.all.push(this)
-  }
-  close(): void {}
-  send(text: string): void {
-    this.sent.push(JSON.parse(text))
-  }
-  gives(body: object, code = 10200): void {
-    this.onmessage({data: JSON.stringify({code, errorMsg: '', body})})
-  }
-  accepts(): void {
-    this.onopen()
-    this.gives({type: 9001})
-  }
-  /** What it was sent of one type. */
-  got = (type: number) => this.sent.map(({body}) => body).filter(body => body.type === type)
-}
-Object.assign(globalThis, {WebSocket: Line})
 
 const customer: ImSessionRecord = {fid: 'c1', toId: 'me', channelNo: 'web', sid: 7, sno: 's7'}
 const written = (id: number, more?: object) => ({

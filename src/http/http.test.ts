@@ -2,6 +2,7 @@ import {createServer, type Server} from 'node:http'
 import type {AddressInfo} from 'node:net'
 import {anyAnswer, api, post} from './api'
 import {noNetwork, type ApiEnvelope} from './envelope'
+import {isGone, settled} from './settled'
 import {createToastingHttp} from './toastingHttp'
 import {createTokenHttp} from './tokenHttp'
 import {uploadFields} from './upload'
@@ -98,6 +99,16 @@ test.each([
   const calls = api(client, {strict: post<void>('/x'), lenient: anyAnswer(post<void>('/x'))})
   const answers = [await calls.strict(), await calls.lenient()]
   expect(answers.map(({done, message}) => [done, message])).toEqual([strict, lenient])
+})
+
+test.each([
+  ['has it no longer', true, {code: 41001}],
+  ['still has it', false, {code: 10200}],
+  ['can’t be asked either', false, undefined],
+])('a deletion that got no answer, where the server %s, is done: %s', async (_, done, there) => {
+  const client = {post: async (path: string) => (path === 'find' ? (there as ApiEnvelope) : undefined)}
+  const {remove, find} = api(client, {remove: post<void>('remove'), find: post<void>('find')})
+  expect(await settled(remove(), () => isGone(find()))).toMatchObject({done})
 })
 
 test('a file’s name in the storage is random but for its folder and ending', () => {

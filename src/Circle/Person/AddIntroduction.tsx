@@ -6,7 +6,7 @@ import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {useWaiting} from '../../ui/overlays/useWaitingSign'
 import {Input} from '../../ui/Text'
-import {CirclePersonalApi} from '../api'
+import {CirclePersonalApi, personalKey} from '../api'
 import {CircleUtils} from '../CircleUtils'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {useCircleParams} from '../navigation'
@@ -24,7 +24,7 @@ export function AddIntroduction() {
     const reply = await waitFor(CirclePersonalApi.updateInfo({userId, introduction}))
     if (!reply.done) return CircleUtils.showToast(reply.message)
     CircleUtils.showToast('发布成功')
-    askAgain(['personal', userId])
+    askAgain(personalKey(userId))
     leave()
   })
 

@@ -10,7 +10,7 @@ import type {ListRef} from '../../ui/lists/List'
 import {NoRows, PagedList} from '../../ui/lists/PagedList'
 import {Word} from '../../ui/Press'
 import {Text} from '../../ui/Text'
-import {CirclePersonalApi} from '../api'
+import {CirclePersonalApi, personalKey} from '../api'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
 import {CircleAvatar} from '../Components/CircleAvatar'
@@ -204,7 +204,7 @@ function Introduction({userId, own}: {userId: string; own: boolean}) {
     data: person,
     isError,
     refetch,
-  } = useAnswer(['personal', userId, own], () =>
+  } = useAnswer([...personalKey(userId), own], () =>
     own ? CirclePersonalApi.getLoginUserPersonal() : CirclePersonalApi.getPersonById(userId),
   )
   if (own && isError) return <Again onPress={refetch} />

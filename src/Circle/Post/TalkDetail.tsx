@@ -2,6 +2,7 @@ import {useDeferredValue, useEffect, useEffectEvent, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {CommentPrompt} from '../../comments/CommentPrompt'
 import {useBack, useLogin} from '../../hostpage/hooks'
+import {settled} from '../../http/settled'
 import {untilDrawn} from '../../tasks/untilDrawn'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
@@ -135,11 +136,12 @@ function useFavourite({id: feedId, favoriteStatus, favoriteCount = 0}: Talk) {
 
   const [toggle, busy] = useOnce(async () => {
     const {addCollection, removeCollection} = CircleFavoriteApi
-    const reply = await (marked ? removeCollection : addCollection)({feedId})
-    // It may have come through all the same.
-    const done = reply.done || (reply.lost && !!(await CircleFeedApi.getFeedById({id: feedId})).data?.favoriteStatus === !marked)
+    const {done, message} = await settled((marked ? removeCollection : addCollection)({feedId}), async () => {
+      const {data} = await CircleFeedApi.getFeedById({id: feedId})
+      return !!data && !data.favoriteStatus === marked
+    })
     if (done) set({marked: !marked, count: Math.max(0, count + (marked ? -1 : 1)), changedAt: Date.now()})
-    else overlays.toast(reply.message)
+    else overlays.toast(message)
   })
 
   return {marked, count, busy, take, toggle}

@@ -10,11 +10,9 @@ import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useAgents} from './agents'
 import {knowledgeIn} from './api'
-import {clientChat} from './clientChat'
+import {clientChat, service, useService} from './clientChat'
 import {CustomerStochasticProblem} from './CustomerStochasticProblem'
-import {callService, judge} from './service'
 
 type Props = {
   message: ImMessageRecord
@@ -26,7 +24,7 @@ type Props = {
 /** A row of the talk with the service, as the customer sees it. */
 export function ClientMessage({message, dialog, writeAnew, rate}: Props) {
   const me = clientChat.me.useSession(now => now)
-  const agent = useAgents(all => all[message.fid ?? ''])
+  const agent = useService(({agents}) => agents[message.fid ?? ''])
   const {type, ftype} = message
 
   switch (type) {
@@ -38,7 +36,7 @@ export function ClientMessage({message, dialog, writeAnew, rate}: Props) {
     case Type.INVITE_APPRAISE:
     case Type.BEFOREINVITE_APPRAISE:
     case Type.INVITE_APPRAISESUCCESS:
-      return <ServiceNotice message={message} reconnect={callService} rate={rate} />
+      return <ServiceNotice message={message} reconnect={service.call} rate={rate} />
     case Type.QUESTION_BOX:
       return <CustomerStochasticProblem message={message} />
   }
@@ -68,7 +66,7 @@ function Judgement({message}: {message: ImMessageRecord}) {
     if (appraise && !isChosen) return null
     const icon = isUseful ? (isChosen ? fingerUpActive : fingerUp) : isChosen ? fingerDownActive : fingerDown
     return (
-      <Pressable disabled={isChosen} hitSlop={8} style={styles.choice} onPress={() => void judge(message, isUseful)}>
+      <Pressable disabled={isChosen} hitSlop={8} style={styles.choice} onPress={() => void service.judge(message, isUseful)}>
         <Image source={icon} style={styles.finger} />
         <Text style={[styles.choiceName, isChosen && styles.chosen]}>{name}</Text>
       </Pressable>

@@ -9,9 +9,8 @@ import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {CustomerApi, type Level} from './api'
-import {clientChat, toast} from './clientChat'
-import {current} from './service'
+import type {Level} from './api'
+import {clientChat, CustomerApi, service, toast} from './clientChat'
 
 /** How content the customer is with the service: stars, words, and whether it helped. */
 export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, ...Level[]]; sno: string; close: () => void}) {
@@ -40,7 +39,7 @@ export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, 
     if (clientChat.me.userId !== userId) return
     toast(reply.done ? '评价成功，感谢您的支持' : reply.message)
     if (reply.lost) return
-    if (reply.done) clientChat.note(current(), Type.INVITE_APPRAISESUCCESS)
+    if (reply.done) clientChat.note(service.current(), Type.INVITE_APPRAISESUCCESS)
     close()
   })
 

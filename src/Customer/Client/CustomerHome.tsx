@@ -20,14 +20,13 @@ import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {CustomerApi, type Level} from './api'
-import {clientChat, toast} from './clientChat'
+import type {Level} from './api'
+import {clientChat, CustomerApi, service, toast, useService} from './clientChat'
 import {ClientMessage} from './ClientMessage'
 import {CustomerEvaluationDrawer} from './CustomerEvaluationDrawer'
 import {CustomerQuickEntry} from './CustomerQuickEntry'
 import type {ClientLaunch, ProductCard} from './launch'
 import {useClientNavigation} from './navigation'
-import {begin, current, isServed, noLine, sendCard, sendText, useService} from './service'
 
 const {profile, me} = clientChat
 
@@ -49,7 +48,7 @@ export function CustomerHome() {
 
   const loggedIn = useLogin<ClientLaunch>(({cardInfo}) => {
     setCard(cardInfo)
-    begin()
+    service.begin()
   })
 
   const showPhone = useDrawer<boolean, [number: string]>((answer, number) => (
@@ -92,7 +91,7 @@ export function CustomerHome() {
   const [rate] = useOnce(async () => {
     if (!clientChat.isUp()) return toast('未连接')
     const {served: sno} = useService.getState()
-    if (sno === undefined) return clientChat.note(current(), Type.BEFOREINVITE_APPRAISE)
+    if (sno === undefined) return clientChat.note(service.current(), Type.BEFOREINVITE_APPRAISE)
     const {channelNo} = me
     if (!channelNo) return toast('渠道号不存在')
     const asked = [CustomerApi.queryAppraiseByNo(sno), CustomerApi.getStartEvaluteByChannelNo({channelNo})] as const
@@ -107,13 +106,13 @@ export function CustomerHome() {
   })
 
   function pick(): void {
-    if (clientChat.isUp()) void sendPicked(clientChat, 'pictures', dialog, isServed)
-    else overlays.toast(noLine)
+    if (clientChat.isUp()) void sendPicked(clientChat, 'pictures', dialog, service.isServed)
+    else overlays.toast(profile.noLine)
   }
 
   function offerCard(): void {
-    if (card && sendCard(card)) setCard(undefined)
-    else overlays.toast(noLine)
+    if (card && service.sendCard(card)) setCard(undefined)
+    else overlays.toast(profile.noLine)
   }
 
   const {pic, msg, evaluate} = ChatImages.MorePanel
@@ -132,7 +131,7 @@ export function CustomerHome() {
           {loggedIn === 'in' && me.channelNo !== '' && <CustomerQuickEntry callPhone={number => void callPhone(number)} />}
         </>
       }
-      send={sendText}
+      send={service.sendText}
       trims
       tools={[
         {name: '图片', icon: pic, act: pick},

@@ -10,9 +10,9 @@ import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {CustomerApi, type QuickEntry} from './api'
-import {clientChat} from './clientChat'
-import {askAtOnce, callService, isPerson, useService} from './service'
+import type {QuickEntry} from './api'
+import {clientChat, CustomerApi, service, useService} from './clientChat'
+import {isPerson} from './reception'
 
 const host = /^((\d{1,3}\.){3}\d{1,3}|localhost|([\w-]+\.)*[\w-]+\.[a-z]{1,6})(:\d{1,5})?([/?#]\S*)?$/i
 
@@ -37,12 +37,12 @@ export function CustomerQuickEntry({callPhone}: {callPhone: (number: string) => 
     const reply = await cover(CustomerApi.getKnowledgeById({id}), '正在加载中...')
     if (!isHere()) return
     if (!reply.done) overlays.toast(reply.message)
-    else if (reply.data) askAtOnce({...reply.data, id: Number(id)})
+    else if (reply.data) service.askAtOnce({...reply.data, id: Number(id)})
     else overlays.toast(unknown)
   }
 
   const [open] = useOnce(async ({entryType, entryValue}: QuickEntry) => {
-    if (entryType === 1 && !isPerson(useService.getState().phase)) callService()
+    if (entryType === 1 && !isPerson(useService.getState().phase)) service.call()
     if (entryType === 2) await askKnown(entryValue)
     if (entryType === 3) {
       const page = pageAt(entryValue)

@@ -9,9 +9,9 @@ import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {CustomerApi, knowledgeIn} from './api'
-import {clientChat, toast} from './clientChat'
-import {ask, current, isPerson, useService} from './service'
+import {knowledgeIn} from './api'
+import {clientChat, CustomerApi, service, toast, useService} from './clientChat'
+import {isPerson} from './reception'
 
 /** What others have asked: a tap asks it too. While a person serves, the list only stands there. */
 export function CustomerStochasticProblem({message}: {message: ImMessageRecord}) {
@@ -26,7 +26,7 @@ export function CustomerStochasticProblem({message}: {message: ImMessageRecord})
     if (!reply.done) return toast(reply.message)
     const body = JSON.stringify({...content, question: reply.data})
     const renewed = (list: ImMessageRecord[]) => amend(list, {flowId: message.flowId, body})
-    if (reply.data.length > 0) clientChat.change(clientChat.profile.keyOfDialog(current()), renewed)
+    if (reply.data.length > 0) clientChat.change(clientChat.profile.keyOfDialog(service.current()), renewed)
   })
 
   return (
@@ -36,7 +36,7 @@ export function CustomerStochasticProblem({message}: {message: ImMessageRecord})
         <Text style={styles.title}>猜你想问</Text>
       </View>
       {questions.map(question => (
-        <Pressable key={question.id} disabled={rests} style={styles.row} onPress={() => ask(question)}>
+        <Pressable key={question.id} disabled={rests} style={styles.row} onPress={() => service.ask(question)}>
           <Text style={styles.question} numberOfLines={1}>
             {question.title}
           </Text>

@@ -9,9 +9,7 @@ import {AboveKeyboard} from '../../ui/keyboard'
 import {BarButton} from '../../ui/NavBar'
 import {phoneDesign} from '../../ui/scale'
 import {Input} from '../../ui/Text'
-import {CustomerApi} from './api'
-import {clientChat, toast} from './clientChat'
-import {current} from './service'
+import {clientChat, CustomerApi, service, toast} from './clientChat'
 
 const phonePattern = /^1\d{10}$/
 const mailPattern = /^[A-Za-z0-9]+([_.][A-Za-z0-9]+)*@([A-Za-z0-9-]+\.)+[A-Za-z]{2,6}$/
@@ -29,7 +27,7 @@ export function LeaveMessage() {
   const {me} = clientChat
   const back = useBack()
   // Another page may open the chat of another channel meanwhile.
-  const [to] = useState(() => ({channelNo: me.channelNo, sno: current().sno ?? ''}))
+  const [to] = useState(() => ({channelNo: me.channelNo, sno: service.current().sno ?? ''}))
   const [context, setContext] = useState('')
   const [phone, setPhone] = useState('')
   const [email, setEmail] = useState('')

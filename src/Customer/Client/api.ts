@@ -1,15 +1,5 @@
-import {
-  api,
-  getFormByToken,
-  getJsonByToken,
-  nothing,
-  postFormByToken,
-  postJsonByToken,
-  putFormByToken,
-  whole,
-} from '../../http/api'
+import {getFormByToken, getJsonByToken, nothing, postFormByToken, postJsonByToken, putFormByToken, whole} from '../../http/api'
 import {numberOf, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
-import {clientChat} from './clientChat'
 
 /** A question that the company has answered before. */
 export type Knowledge = {id: number; title: string; answer: string}
@@ -71,7 +61,7 @@ type Setting = {fieldValue: string; status: number}
 const service = '/varnel-customer-service/client-customer'
 
 /** What customers ask the service beside their chat. */
-export const CustomerApi = api(clientChat.http, {
+export const clientCalls = {
   getConfigure: getFormByToken<Channel & {configFieldEnum: string}, Setting>(`${service}/configField`, whole, data => ({
     fieldValue: wordOf(recordOf(data).fieldValue),
     status: numberOf(recordOf(data).status),
@@ -101,4 +91,4 @@ export const CustomerApi = api(clientChat.http, {
     whole,
     data => knowledgeIn([data])[0],
   ),
-})
+}

@@ -3,19 +3,25 @@ import {ChatImages} from '../../chat/images'
 import {client} from '../../chat/profiles'
 import type {Look} from '../../chat/room'
 import {openDocument} from '../../device/documents'
-import {call} from '../../device/host'
+import {api} from '../../http/api'
 import {createLock} from '../../tasks/lock'
 import {documentTypes} from '../../text/fileKinds'
 import {extensionOf} from '../../text/names'
 import {colours, faded} from '../../ui/colours'
 import {overlays} from '../../ui/overlays/overlays'
 import {WaitingBox} from '../../ui/overlays/WaitingBox'
+import {clientCalls} from './api'
+import {createService} from './service'
 
 /** The chat of a company's customers with its service. It lives as long as the package runs. */
 export const clientChat = createChat(client)
+export const CustomerApi = api(clientChat.http, clientCalls)
+/** It hears the line from its beginning. */
+export const service = createService(clientChat, CustomerApi)
+export const {useService} = service
 
 /** The host shows a short message. */
-export const toast = (text: string): void => call('CustomerModule', 'show', text)
+export const {toast} = clientChat.profile
 
 const opening = createLock()
 

@@ -1,10 +1,6 @@
-// Both hear the line from its beginning, before the first screen is drawn.
-import './agents'
-import './service'
 import {chatSubApp} from '../../chat/subApp'
 import {createRoots, type SubApp} from '../../hostpage/createRoots'
-import {CustomerApi} from './api'
-import {clientChat, clientLook, toast} from './clientChat'
+import {CustomerApi, clientChat, clientLook, toast} from './clientChat'
 import {CustomerHome} from './CustomerHome'
 import {readClientLaunch, type ClientLaunch} from './launch'
 import {LeaveMessage} from './LeaveMessage'

@@ -4,6 +4,7 @@ import {on} from '../../device/host'
 import {showToast} from '../../device/showToast'
 import {useBack, useIsSeen} from '../../hostpage/hooks'
 import type {Answer} from '../../http/envelope'
+import {settled} from '../../http/settled'
 import {useAnswer} from '../../http/useAnswer'
 import {createLock} from '../../tasks/lock'
 import {useOnce} from '../../tasks/useOnce'
@@ -64,11 +65,11 @@ export function GroupNotice() {
    */
   const change = ({id}: Notice, ask: () => Promise<Answer>, isMade: (now?: Notice) => boolean, success: string) =>
     void changing.run(String(id), async () => {
-      const {done, lost, message} = await waitFor(ask())
-      const isThere = lost && isMade(noticesIn((await list.refetch()).data).find(notice => notice.id === id))
+      const isThere = async () => isMade(noticesIn((await list.refetch()).data).find(notice => notice.id === id))
+      const {done, lost, message} = await settled(waitFor(ask()), isThere)
       // The list may say the same, and the page says it once.
-      if (lost && !isThere) toast(message)
-      else showToast(done || isThere ? success : message)
+      if (lost && !done) toast(message)
+      else showToast(done ? success : message)
       noticesChanged(page)
     })
 

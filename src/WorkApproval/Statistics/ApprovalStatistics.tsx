@@ -14,7 +14,7 @@ import {Text} from '../../ui/Text'
 import {ApprovalApi} from '../api'
 import {ApprovalImages} from '../Assets/images'
 import type {ApprovalCountSummary} from '../records'
-import {Ranking} from './Ranking'
+import {figures, Ranking} from './Ranking'
 
 const {Common} = ApprovalImages
 
@@ -42,13 +42,10 @@ export function ApprovalStatistics() {
     data: counts,
     isFetching,
     error,
-  } = useAnswer(['approval counts', dateType], () => ApprovalApi.queryApprovalCountByMe({dateType}))
+  } = useAnswer([...figures, 'counts', dateType], () => ApprovalApi.queryApprovalCountByMe({dateType}))
   useWaitingSign(isFetching)
 
-  const again = () => {
-    askAgain(['approval counts'])
-    askAgain(['approval ranking'])
-  }
+  const again = () => askAgain(figures)
 
   function changeRange(type: number): void {
     setDateType(type)

@@ -11,6 +11,9 @@ import {ApprovalApi} from '../api'
 import {ApprovalImages} from '../Assets/images'
 import type {ApprovalTypeRankRow} from '../records'
 
+/** The keys of all that the statistics show begin with it. */
+export const figures = ['approval figures']
+
 type Props = {
   /** what is ranked; with another question the old answer is dropped */
   question: {dateType: number; processType: number}
@@ -38,7 +41,7 @@ export function rankRows(rows: ApprovalTypeRankRow[]): ApprovalTypeRankRow[] {
 /** Which kinds of approvals there were most of. */
 export function Ranking({question, onChange, quiet}: Props) {
   const {dateType, processType} = question
-  const {data, refetch, isPending, isFetching, error} = useAnswer(['approval ranking', question], async () => {
+  const {data, refetch, isPending, isFetching, error} = useAnswer([...figures, 'ranking', question], async () => {
     const reply = await granted(ApprovalApi.rankingList({dateType, processType}))
     return {data: {rows: reply.data ?? [], total: reply.count ?? 0}}
   })

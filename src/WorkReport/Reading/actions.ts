@@ -1,6 +1,7 @@
 import {AppEvents} from '../../hostpage/appEvents'
 import {Failure, granted, type Answer} from '../../http/envelope'
 import {rowsIn, sendOnce} from '../../http/sendOnce'
+import {isGone, settled} from '../../http/settled'
 import type {Person} from '../../people/person'
 import {createLock} from '../../tasks/lock'
 import {dateOf} from '../../text/times'
@@ -32,12 +33,15 @@ const once = (
   id: Id,
   send: (report: Report) => Promise<Answer>,
   follow?: (report: Report) => void | Promise<void>,
+  readAgain?: (id: Id) => Promise<unknown>,
 ): Promise<Answer | undefined> =>
   underWay.run(`${name} ${id}`, async () => {
     const report = Reports.get(id)
     if (!report) return undefined
     const reply = await send(report)
     if (reply.done) await follow?.(report)
+    // It may have come through all the same, and would be sent again by the next tap.
+    else if (reply.lost) await readAgain?.(id)
     return reply
   })
 
@@ -96,47 +100,35 @@ export const toggleLike = (id: Id) =>
   once(
     'like',
     id,
-    async report => {
+    report => {
       const send = isLiked(report) ? ReportApi.deleteLikeNumById : ReportApi.addLike
-      const reply = await send({type: report.templateId, typeId: report.id, ...from(), likeNum: 1})
-      // It may have come through all the same, and would be sent again by the next tap.
-      if (reply.lost) await readLikes(id)
-      return reply
+      return send({type: report.templateId, typeId: report.id, ...from(), likeNum: 1})
     },
     async report => {
       const others = report.likes.filter(({fromId}) => fromId !== user().userId)
       Reports.patch(id, {likes: isLiked(report) ? others : [...others, from()]})
       await readLikes(id)
     },
+    readLikes,
   )
 
 export const recall = (id: Id) =>
   once(
     'recall',
     id,
-    async () => {
-      const reply = await ReportApi.recallReport({userId: user().userId, id: Number(id)})
-      // It may have come through all the same.
-      if (reply.lost) await readReport(id)
-      return reply
-    },
+    () => ReportApi.recallReport({userId: user().userId, id: Number(id)}),
     () => {
       Reports.patch(id, {state: recalled})
       openCalendarAnew()
     },
+    readReport,
   )
 
 export const remove = (id: Id) =>
   once(
     'remove',
     id,
-    async () => {
-      const reply = await ReportApi.delRecallReport({userId: user().userId, id: Number(id)})
-      if (!reply.lost) return reply
-      // It may have come through all the same, and then the server knows no such report.
-      const there = await askForReport(id)
-      return there.done || there.lost ? reply : {...reply, done: true}
-    },
+    () => settled(ReportApi.delRecallReport({userId: user().userId, id: Number(id)}), () => isGone(askForReport(id))),
     () => {
       Reports.remove(id)
       openCalendarAnew()
@@ -167,16 +159,12 @@ export const removeComment = (id: Id, commentId: Id) =>
   once(
     `comment ${commentId}`,
     id,
-    async () => {
-      const reply = await ReportApi.deleteComment({userId: user().userId, id: commentId})
-      // It may have come through all the same.
-      if (reply.lost) await readComments(id)
-      return reply
-    },
+    () => ReportApi.deleteComment({userId: user().userId, id: commentId}),
     () => {
       const comments = Reports.get(id)?.comments.filter(one => one.id !== commentId) ?? []
       Reports.patch(id, {comments, commentCount: comments.length})
     },
+    readComments,
   )
 
 /** 1 stands for "no" in such a field, 2 for "yes". */

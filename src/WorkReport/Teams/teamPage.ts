@@ -1,6 +1,7 @@
 import {createStore, useStore} from 'zustand'
 import {AppEvents} from '../../hostpage/appEvents'
 import {Failure, type Answer, type Outcome} from '../../http/envelope'
+import {isGone, settled} from '../../http/settled'
 import type {Person} from '../../people/person'
 import {createQueue} from '../../tasks/queue'
 import {ReportApi} from '../api'
@@ -73,15 +74,13 @@ export function createTeamPage(teamId: Id) {
     /** The leader dissolves the team; anybody else leaves it. */
     end: () =>
       act(
-        async team => {
+        team => {
           const {userId} = me()
-          const reply = await (roleIn(team, me()) === 'leader'
-            ? ReportApi.dissolutionMyTeam({delImTeam: 0, userId, teamId})
-            : ReportApi.leaveOutTeam({type: 1, userId, teamId}))
-          if (!reply.lost) return reply
-          // It may have come through all the same, and then the server shows the team no longer.
-          const there = await ReportApi.getTeamDetail({userId, id: teamId})
-          return there.done || there.lost ? reply : {...reply, done: true}
+          const ended =
+            roleIn(team, me()) === 'leader'
+              ? ReportApi.dissolutionMyTeam({delImTeam: 0, userId, teamId})
+              : ReportApi.leaveOutTeam({type: 1, userId, teamId})
+          return settled(ended, () => isGone(ReportApi.getTeamDetail({userId, id: teamId})))
         },
         async () => void pages.delete(keyOf(teamId)),
       ),
