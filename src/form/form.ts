@@ -12,6 +12,7 @@ export function createForm<State extends FormState>(rules: Rules, start: State) 
   const store = createStore<State>(() => start)
   const now = store.getState
   let closed = false
+  let lostFiles = 0
 
   const answer = (field: Field, value: unknown): void =>
     store.setState(({answers}) => ({answers: {...answers, [field.id]: value}}) as Partial<State>)
@@ -36,6 +37,11 @@ export function createForm<State extends FormState>(rules: Rules, start: State) 
         const stop = store.subscribe(check)
         check()
       }),
+
+    /** A file didn't arrive. Its upload has told why. */
+    loseFile: (): void => void (lostFiles += 1),
+    /** how many didn't: whoever has waited for files sends nothing where it has risen meanwhile */
+    lostFiles: (): number => lostFiles,
 
     close(): void {
       closed = true

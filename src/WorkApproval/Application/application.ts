@@ -142,9 +142,6 @@ export function createApplication(params: ApplicationParams, engine: Application
       flow: flow.map(node => (node.isLost ? {...node, isLost: undefined} : node)),
     }))
 
-  /** What was on its way when the user sent it, and didn't arrive, stops the sending. The upload has told why. */
-  let lostFiles = 0
-
   /** Waits for the way, and looks once more for people who couldn't be looked up. */
   async function hasWay(): Promise<boolean> {
     if (!(await settled())) return false
@@ -245,24 +242,22 @@ export function createApplication(params: ApplicationParams, engine: Application
         }
       }),
 
-    loseFile: (): void => void (lostFiles += 1),
-
     tellChat: (tellsByHand: boolean): void => store.setState({tellsByHand}),
 
     /** Resolves with what is in the way, an empty text when the user knows it already; with nothing once it is sent. */
     submit: once(async () => {
       const fault = fieldFault()
       if (fault) return fault
-      const before = lostFiles
-      if (!(await hasWay()) || lostFiles > before) return ''
+      const before = form.lostFiles()
+      if (!(await hasWay()) || form.lostFiles() > before) return ''
       return fieldFault() ?? wayFault(now()) ?? send('approval')
     }),
 
     keep: once(async () => {
       // A draft asks for its way when it is opened again, so it needs none now.
-      const before = lostFiles
+      const before = form.lostFiles()
       await settled()
-      return lostFiles > before ? '' : send('draft')
+      return form.lostFiles() > before ? '' : send('draft')
     }),
   }
 }
