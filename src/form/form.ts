@@ -51,6 +51,8 @@ export function createForm<State extends FormState>(rules: Rules, start: State) 
   }
 }
 
+export type Form<State extends FormState> = ReturnType<typeof createForm<State>>
+
 /** What drawing needs of a form, whatever else it holds. */
 type Shown = {rules: Rules; store: Pick<StoreApi<FormState>, 'getState' | 'getInitialState' | 'subscribe'>}
 

@@ -1,7 +1,7 @@
 import {createStore, useStore} from 'zustand'
 import type {Picked} from '../../files/uploads'
 import {createForm} from '../../form/form'
-import {isPending, type FormState} from '../../form/state'
+import {isPending, type Fault, type FormState} from '../../form/state'
 import {AppEvents} from '../../hostpage/appEvents'
 import {Failure} from '../../http/envelope'
 import {choose} from '../../people/choice'
@@ -115,8 +115,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     follow(asked)
   }
 
-  /** Resolves with why something is left to keep, an empty text when the user knows it already; as a rule with nothing. */
-  const save = (): Promise<string | undefined> =>
+  const save = (): Promise<Fault> =>
     inTurn(async () => {
       if (now().state === 'sent' || fields().length === 0) return undefined
       if (!isMine()) return ''
@@ -185,8 +184,8 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       void loadLeaders()
     },
 
-    /** Keeps what stands there, and once more when the last file has arrived. Resolves like `save`. */
-    async keep(): Promise<string | undefined> {
+    /** Keeps what stands there, and once more when the last file has arrived. */
+    async keep(): Promise<Fault> {
       saving.cancel()
       const fault = await save()
       if (!isPending(reportRules, form.now())) return fault
