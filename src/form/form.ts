@@ -26,6 +26,8 @@ export function createForm<State extends FormState>(rules: Rules, start: State) 
     /** An upload ends here, also when the drawer that began it has long been closed. */
     change: (field: Field, next: (value: any) => unknown): void => answer(field, next(valueOf(rules, now(), field))),
 
+    clear: (): void => now().fields.forEach(field => answer(field, rules[field.kind]!.empty)),
+
     /** Waits for what is still on its way to the server. False where the form was closed before. */
     uploaded: (): Promise<boolean> =>
       new Promise(resolve => {

@@ -1,23 +1,20 @@
 import {createStore, useStore} from 'zustand'
 import type {Picked} from '../../files/uploads'
 import {createForm} from '../../form/form'
-import {isPending, type Fault, type FormState} from '../../form/state'
-import {AppEvents} from '../../hostpage/appEvents'
+import type {FormState} from '../../form/state'
 import {Failure} from '../../http/envelope'
 import {choose} from '../../people/choice'
 import type {Person} from '../../people/person'
-import {afterPause} from '../../tasks/afterPause'
-import {createQueue} from '../../tasks/queue'
 import {dateOf} from '../../text/times'
 import {overlays} from '../../ui/overlays/overlays'
 import {ReportApi} from '../api'
 import {reportFiles} from '../files'
 import {periodOf, type Period} from '../periods'
 import type {Id} from '../records'
-import {reportBegun, ReportSessionStore} from '../session'
-import {openCalendarAnew} from '../WebPages/ticket'
+import {ReportSessionStore} from '../session'
 import {fieldsIn, reportRules, type ReportField} from './fields'
-import {faultsOf, keepReport, sendReport, type Details, type Written} from './sending'
+import type {Details} from './requests'
+import {createSending, type Progress} from './sending'
 
 /*
  * A draft outlives its page: it is kept while it is written, on leaving, and again when its last file has arrived.
@@ -35,23 +32,12 @@ export type Opening = {
   proposed?: Person
 }
 
-type DraftState = Details & {
-  /** 'sent' also reaches a page that was opened while the report was on its way */
-  state: 'loading' | 'ready' | 'failed' | 'sent'
-  failure?: Failure
-  /** empty until it was kept once */
-  savedAt: string
-  /** who made the teams that expect this report */
-  leaders: readonly Person[]
-  submitting: boolean
-  /** its files have arrived and it has left: what is changed now would be lost */
-  sending: boolean
-}
-
-/** Sent, with the server's word; or not, with all that is to be said about it. */
-export type Submission = {sent: boolean; messages: string[]}
-
-const pauseBeforeSaving = 5000
+type DraftState = Details &
+  Progress & {
+    failure?: Failure
+    /** who made the teams that expect this report */
+    leaders: readonly Person[]
+  }
 
 const fresh: DraftState = {
   state: 'loading',
@@ -79,15 +65,13 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   const store = createStore<DraftState>(() => fresh)
   const now = store.getState
   const form = createForm<FormState<ReportField>>(reportRules, {fields: [], answers: {}, tried: false})
-  const fields = () => form.now().fields
-  const written = (): Written => ({...now(), form: form.now(), templateId, reportId, author: me})
-  const inTurn = createQueue()
-  /** Another user may log in while this draft is under way, or the same one for another company. */
-  const isMine = reportBegun()
+  const {keepSoon, keep, submit} = createSending(
+    form,
+    () => ({...now(), form: form.now(), templateId, reportId, author: me}),
+    store.setState,
+  )
   /** The user has chosen the report's time, which no page moves any more. */
   let hasChosenPeriod = false
-
-  const empty = (): void => fields().forEach(field => form.answer(field, reportRules[field.kind].empty))
 
   /** What the opener asks for holds for new reports only. */
   function follow({day, proposed}: Omit<Opening, 'templateId' | 'reportId'>): void {
@@ -115,40 +99,6 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     follow(asked)
   }
 
-  const save = (): Promise<Fault> =>
-    inTurn(async () => {
-      if (now().state === 'sent' || fields().length === 0) return undefined
-      if (!isMine()) return ''
-      const reply = await keepReport(written())
-      if (!reply.done) return reply.message
-      store.setState({savedAt: reply.data})
-      return undefined
-    })
-  const saving = afterPause(() => void save(), pauseBeforeSaving)
-
-  /** Sends it once its files have arrived, and what was being kept before. */
-  async function send(): Promise<Submission> {
-    const stopped = (messages: string[] = []): Submission => ({sent: false, messages})
-    const faults = () => faultsOf(written())
-    if (faults().length > 0) return stopped(faults())
-    const before = form.lostFiles()
-    await form.uploaded()
-    if (form.lostFiles() > before) return stopped()
-    return inTurn(async () => {
-      if (!isMine()) return stopped()
-      if (faults().length > 0) return stopped(faults())
-      store.setState({sending: true})
-      const {done: sent, message, data: hadArrived} = await sendReport(written())
-      // It may have been kept as a draft since: the next report would begin with its text.
-      if (hadArrived && isNew) {
-        empty()
-        await keepReport(written())
-      }
-      store.setState({sending: false, ...(sent && {state: 'sent'})})
-      return {sent, messages: message ? [message] : []}
-    })
-  }
-
   return {
     key,
     /** how many show it: the host may open the same report once more */
@@ -158,11 +108,13 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     form,
     load: () => Promise.all([load(), loadLeaders()]),
     follow,
+    keep,
+    submit,
 
     /** The user fills in a field by hand. */
     answer(field: ReportField, value: unknown): void {
       form.answer(field, value)
-      saving.later()
+      keepSoon()
     },
     attach: (field: ReportField, picked: Picked[]): void =>
       void reportFiles.add(picked, next => form.change(field, next), form.loseFile),
@@ -170,7 +122,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     setPeriod(period: Period): void {
       hasChosenPeriod = true
       store.setState({period})
-      saving.later()
+      keepSoon()
     },
     setRecipients(people: readonly Person[]): void {
       store.setState({recipients: choose([], people)})
@@ -179,34 +131,9 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     set: (fields: Partial<Pick<DraftState, 'emergency' | 'tellsChat'>>): void => store.setState(fields),
 
     clear(): void {
-      empty()
+      form.clear()
       store.setState({recipients: [], emergency: 1, tellsChat: false})
       void loadLeaders()
-    },
-
-    /** Keeps what stands there, and once more when the last file has arrived. */
-    async keep(): Promise<Fault> {
-      saving.cancel()
-      const fault = await save()
-      if (!isPending(reportRules, form.now())) return fault
-      await form.uploaded()
-      return save()
-    },
-
-    /**
-     * Nothing comes of a second call while the first is under way, nor of one before there is anything to send. With
-     * `quiet` no feed turns to the report, since the page below shows it itself.
-     */
-    async submit(quiet = false): Promise<Submission | undefined> {
-      if (now().submitting || now().state !== 'ready') return undefined
-      store.setState({submitting: true})
-      const outcome = await send()
-      store.setState({submitting: false})
-      if (outcome.sent) {
-        openCalendarAnew()
-        AppEvents.$emit(quiet ? 'reportSentQuietly' : 'EventSortType', {})
-      }
-      return outcome
     },
   }
 }

@@ -1,104 +1,108 @@
-import {faultOf, firstFault, type FormState} from '../../form/state'
-import {rowsIn, sendOnce} from '../../http/sendOnce'
-import type {Person} from '../../people/person'
-import {numberOf, parseJson, recordOf, recordsOf, wordOf} from '../../text/json'
-import {dateOf} from '../../text/times'
-import {ReportApi} from '../api'
-import type {Period} from '../periods'
-import {askForReport} from '../Reading/actions'
-import {fromFeed, recalled, type Report} from '../Reading/reports'
-import type {Cycle, Id, ReportUserInfo, SubmitBody} from '../records'
-import {contentOf, reportRules, type ReportField} from './fields'
+import type {Form} from '../../form/form'
+import {faultOf, firstFault, isPending, type Fault, type FormState} from '../../form/state'
+import {AppEvents} from '../../hostpage/appEvents'
+import {afterPause} from '../../tasks/afterPause'
+import {createQueue} from '../../tasks/queue'
+import {reportBegun} from '../session'
+import {openCalendarAnew} from '../WebPages/ticket'
+import {reportRules, type ReportField} from './fields'
+import {keepReport, sendReport, type Written} from './requests'
 
-/** What goes out with a report besides its fields. */
-export type Details = {
-  name: string
-  cycle: Cycle | ''
-  period: Period
-  recipients: readonly Person[]
-  /** 1 normal, 2 important, 3 urgent */
-  emergency: 1 | 2 | 3
-  tellsChat: boolean
+/** How far a report has come. */
+export type Progress = {
+  /** 'sent' also reaches a page that was opened while the report was on its way */
+  state: 'loading' | 'ready' | 'failed' | 'sent'
+  /** empty until it was kept once */
+  savedAt: string
+  submitting: boolean
+  /** its files have arrived and it has left: what is changed now would be lost */
+  sending: boolean
 }
 
-/** All of it, and whose it is. */
-export type Written = Details & {form: FormState<ReportField>; templateId: string; reportId?: Id; author: ReportUserInfo}
+/** Sent, with the server's word; or not, with all that is to be said about it. */
+type Submission = {sent: boolean; messages: string[]}
 
-/** by how much the phone's clock may be ahead of the server's */
-const clocksDiffer = 60_000
-const typesByName = new Map([
-  ['日报', 'daily_paper'],
-  ['周报', 'weekly_paper'],
-  ['月报', 'monthly_paper'],
-])
+const pauseBeforeSaving = 5000
 
-/** The first wrong field is named, and besides it that nobody would get the report. */
-export function faultsOf({form, recipients}: Written): string[] {
-  const wrong = firstFault(reportRules, form)
-  return [...(wrong ? [faultOf(reportRules, form, wrong)!] : []), ...(recipients.length === 0 ? ['请选择汇报人'] : [])]
-}
+/** How a draft goes to the server: it is kept while it is written, and sent at last, one after the other. */
+export function createSending(
+  form: Form<FormState<ReportField>>,
+  written: () => Written & Progress,
+  tell: (progress: Partial<Progress>) => void,
+) {
+  const inTurn = createQueue()
+  /** Another user may log in while the draft is under way, or the same one for another company. */
+  const isMine = reportBegun()
 
-function bodyOf({form, author, templateId, reportId, ...details}: Written, state: SubmitBody['state']): SubmitBody {
-  const {name, cycle, period, recipients, emergency, tellsChat} = details
+  const save = (): Promise<Fault> =>
+    inTurn(async () => {
+      const report = written()
+      if (report.state === 'sent' || report.form.fields.length === 0) return undefined
+      if (!isMine()) return ''
+      const reply = await keepReport(report)
+      if (!reply.done) return reply.message
+      tell({savedAt: reply.data})
+      return undefined
+    })
+  const saving = afterPause(() => void save(), pauseBeforeSaving)
+
+  /** The first wrong field is named, and besides it that nobody would get the report. */
+  function faults(): string[] {
+    const wrong = firstFault(reportRules, form.now())
+    return [
+      ...(wrong ? [faultOf(reportRules, form.now(), wrong)!] : []),
+      ...(written().recipients.length === 0 ? ['请选择汇报人'] : []),
+    ]
+  }
+
+  async function send(): Promise<Submission> {
+    const stopped = (messages: string[] = []): Submission => ({sent: false, messages})
+    if (faults().length > 0) return stopped(faults())
+    const before = form.lostFiles()
+    await form.uploaded()
+    if (form.lostFiles() > before) return stopped()
+    return inTurn(async () => {
+      if (!isMine()) return stopped()
+      if (faults().length > 0) return stopped(faults())
+      tell({sending: true})
+      const {done: sent, message, data: hadArrived} = await sendReport(written())
+      // It may have been kept as a draft since: the next report would begin with its text.
+      if (hadArrived && written().reportId === undefined) {
+        form.clear()
+        await keepReport(written())
+      }
+      tell({sending: false, ...(sent && {state: 'sent'})})
+      return {sent, messages: message ? [message] : []}
+    })
+  }
+
   return {
-    compId: author.companyId,
-    reportDate: period.date,
-    templateContent: JSON.stringify(contentOf(form.fields, form.answers)),
-    reportName: name,
-    userId: author.userId,
-    userName: author.userName,
-    companyOpenId: author.companyOpenId,
-    templateId,
-    reportType: typesByName.get(name) ?? '',
-    copiers: recipients.map(person => ({copierUserId: person.userId, copierUserName: person.name})),
-    commitCycle: cycle,
-    emergency,
-    userPost: author.positionName,
-    deptName: author.departmentName,
-    isSendImMsg: tellsChat,
-    state,
-    ...(tellsChat && {
-      imTeamOrUserList: recipients.map(person => ({
-        toId: person.userId,
-        toName: person.name,
-        scence: 1 as const,
-        toHeadPic: person.avatar,
-      })),
-    }),
-    ...(reportId !== undefined && {id: reportId}),
+    /** Keeps it once the user pauses. */
+    keepSoon: saving.later,
+
+    /** Keeps what stands there, and once more when the last file has arrived. */
+    async keep(): Promise<Fault> {
+      saving.cancel()
+      const fault = await save()
+      if (!isPending(reportRules, form.now())) return fault
+      await form.uploaded()
+      return save()
+    },
+
+    /**
+     * Nothing comes of a second call while the first is under way, nor of one before there is anything to send. With
+     * `quiet` no feed turns to the report, since the page below shows it itself.
+     */
+    async submit(quiet = false): Promise<Submission | undefined> {
+      if (written().submitting || written().state !== 'ready') return undefined
+      tell({submitting: true})
+      const outcome = await send()
+      tell({submitting: false})
+      if (outcome.sent) {
+        openCalendarAnew()
+        AppEvents.$emit(quiet ? 'reportSentQuietly' : 'EventSortType', {})
+      }
+      return outcome
+    },
   }
-}
-
-/** The report, if it has arrived. A new one is known by the time when it was sent: before that nobody knows its id. */
-function arrived({id, templateId, templateContent, userId, compId, companyOpenId}: SubmitBody) {
-  if (id !== undefined)
-    return rowsIn(askForReport(id), detail => (detail && numberOf(detail.report.state) !== recalled ? [{id: 1}] : []))
-  const fields = recordsOf(parseJson(templateContent))
-  // Another report on the template may have been sent just before this one.
-  const isThis = ({templateId: template, firstField}: Report): boolean => {
-    const sameField = fields.find(({titleVal}) => titleVal === firstField?.title)
-    return wordOf(sameField?.fieldVal) === (firstField?.value ?? '') && String(template) === templateId
-  }
-  return rowsIn(ReportApi.getMineReport({userId, compId, companyOpenId, pageNum: 1, pageSize: 10}), data =>
-    recordsOf(recordOf(data).data)
-      .map(fromFeed)
-      .filter(isThis)
-      .map(({createtime}) => ({id: dateOf(`${createtime}+08:00`).getTime()})),
-  )
-}
-
-/** Keeps it as a draft. Of a recalled report that is the report itself. */
-export const keepReport = (written: Written) =>
-  written.reportId === undefined ? ReportApi.saveReportDraft(bodyOf(written, 2)) : ReportApi.updateYqReport(bodyOf(written, 0))
-
-/** The answer has `data` where the report had arrived before, though no answer said so. */
-export function sendReport(written: Written) {
-  const isNew = written.reportId === undefined
-  const report = bodyOf(written, 2)
-  return sendOnce(JSON.stringify(report), {
-    newest: isNew ? Date.now() - clocksDiffer : 0,
-    send: async () => ({...(await (isNew ? ReportApi.addYqReport : ReportApi.updateYqReport)(report)), data: undefined}),
-    look: () => arrived(report),
-    isIt: () => true,
-  })
 }
