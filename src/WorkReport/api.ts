@@ -1,9 +1,11 @@
 import {api, get, post, whole} from '../http/api'
 import {readPolicy, type UploadPolicy} from '../http/upload'
+import type {Person} from '../people/person'
 import {staffCalls} from '../people/services'
 import {recordOf, wordOf} from '../text/json'
 import {ReportHttp} from './http'
 import {
+  leadersIn,
   readComments,
   readDetail,
   readDraft,
@@ -59,7 +61,11 @@ export const ReportApi = api(
       whole,
       readDraft,
     ),
-    getTeamListByTemplateId: get<OfUser & {templateId: string}>('/report-manager-service/yqReportTask/getTeamListByTemplateId'),
+    getTeamListByTemplateId: get<OfUser & {templateId: string}, Person[]>(
+      '/report-manager-service/yqReportTask/getTeamListByTemplateId',
+      whole,
+      leadersIn,
+    ),
     saveReportDraft: post<SubmitBody, string>('/report-manager-service/yqReport/cacheYqReport', whole, readSavedAt),
     updateYqReport: post<SubmitBody, string>('/varnel-report/updateYqReport', whole, readSavedAt),
     addYqReport: post<SubmitBody>('/varnel-report/report/addReport'),

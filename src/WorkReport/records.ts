@@ -106,6 +106,20 @@ export const readTeamsToJoin = (data: unknown): TeamToJoin[] =>
     isExit: Boolean(isExit),
   }))
 
+/** Whatever else a kept recipient's record says may be about the author. */
+export const recipientsIn = (list: unknown): Person[] =>
+  peopleIn(
+    'reportStaff',
+    recordsOf(list).map(({copierId, copierName, userDetail}) => ({copierId, copierName, userDetail})),
+  )
+
+/** Who made the teams that expect a report. */
+export const leadersIn = (list: unknown): Person[] =>
+  peopleIn(
+    'reportStaff',
+    recordsOf(list).map(leader => ({...leader, userId: leader.id})),
+  )
+
 /** What a draft holds, or a report that was taken back, and who gets it. Nothing where there is none to write on. */
 export type DraftRecord = {
   /** the template with its values */
@@ -113,7 +127,7 @@ export type DraftRecord = {
   name: string
   cycle: Cycle | ''
   savedAt: string
-  recipients: unknown
+  recipients: Person[]
 }
 
 export function readDraft(data: unknown): DraftRecord | undefined {
@@ -127,7 +141,7 @@ export function readDraft(data: unknown): DraftRecord | undefined {
     name: textOf(draft.reportName) || textOf(draft.templateName),
     cycle: cycleOf(draft.commitCycle) ?? '',
     savedAt: textOf(data.draftTime),
-    recipients: data.memberUserInfoList,
+    recipients: recipientsIn(data.memberUserInfoList),
   }
 }
 

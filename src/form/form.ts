@@ -12,6 +12,7 @@ export function createForm<State extends FormState>(rules: Rules, start: State) 
   const store = createStore<State>(() => start)
   const now = store.getState
   let closed = false
+  let lostFiles = 0
 
   const answer = (field: Field, value: unknown): void =>
     store.setState(({answers}) => ({answers: {...answers, [field.id]: value}}) as Partial<State>)
@@ -25,6 +26,8 @@ export function createForm<State extends FormState>(rules: Rules, start: State) 
     /** An upload ends here, also when the drawer that began it has long been closed. */
     change: (field: Field, next: (value: any) => unknown): void => answer(field, next(valueOf(rules, now(), field))),
 
+    clear: (): void => now().fields.forEach(field => answer(field, rules[field.kind]!.empty)),
+
     /** Waits for what is still on its way to the server. False where the form was closed before. */
     uploaded: (): Promise<boolean> =>
       new Promise(resolve => {
@@ -37,6 +40,11 @@ export function createForm<State extends FormState>(rules: Rules, start: State) 
         check()
       }),
 
+    /** A file didn't arrive. Its upload has told why. */
+    loseFile: (): void => void (lostFiles += 1),
+    /** how many didn't: whoever has waited for files sends nothing where it has risen meanwhile */
+    lostFiles: (): number => lostFiles,
+
     close(): void {
       closed = true
       // Whoever waits for an upload hears of it.
@@ -44,6 +52,8 @@ export function createForm<State extends FormState>(rules: Rules, start: State) 
     },
   }
 }
+
+export type Form<State extends FormState> = ReturnType<typeof createForm<State>>
 
 /** What drawing needs of a form, whatever else it holds. */
 type Shown = {rules: Rules; store: Pick<StoreApi<FormState>, 'getState' | 'getInitialState' | 'subscribe'>}

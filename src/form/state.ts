@@ -29,6 +29,9 @@ export type FormState<One extends Field = Field> = {
   tried: boolean
 }
 
+/** What keeps a form from being kept or sent, an empty text where the user knows it already; nothing once that is done. */
+export type Fault = string | undefined
+
 export const valueOf = (rules: Rules, {answers}: FormState, {id, kind, initial}: Field): any =>
   id in answers ? answers[id] : (initial ?? rules[kind]!.empty)
 

@@ -1,14 +1,11 @@
-import {createForm} from '../../form/form'
-import {faultOf, firstFault, valueOf, type FormState} from '../../form/state'
+import {createForm, type Form} from '../../form/form'
+import {faultOf, firstFault, valueOf, type Fault, type FormState} from '../../form/state'
 import {choose, takeOut} from '../../people/choice'
 import type {Person} from '../../people/person'
 import {unique} from '../../text/checks'
-import {dateOf} from '../../text/times'
 import {overlays} from '../../ui/overlays/overlays'
-import {firstApprovals} from '../Inbox/approvalList'
-import {yearForm} from '../Inbox/forms'
 import type {ApprovalMember} from '../records'
-import {approvalBegun, ApprovalSessionStore} from '../session'
+import {ApprovalSessionStore} from '../session'
 import {sparingDepartment, withApprovers, withoutDepartment} from './approvers'
 import {
   applicationEngineFor,
@@ -23,12 +20,14 @@ import {decides, isOpen, lacksPeople, picked, type Edit} from './flow'
 import {nodesWithoutPeople} from './graph'
 import type {ApprovalAssignee} from './records'
 import {keepUpToDate} from './reload'
-import type {Purpose} from './requests'
+import type {Purpose, Submission} from './requests'
+import {createSending} from './sending'
 
 /*
  * Who applies for something fills in a form, and sees the flow of those who will decide. When a value changes on which
  * the flow depends, `reload.ts` asks for it anew, and nothing is sent before the answer to the last letter has come.
- * What the user has sent goes out also where they leave meanwhile, and is offered again where that fails.
+ * What the user has sent goes out once, by `sending.ts`, also where they leave meanwhile. It is offered again where that
+ * fails.
  */
 
 /** What the servers say stands beside what the user did by hand, so that no answer of theirs can undo it. */
@@ -74,17 +73,19 @@ export function wayStateOf(state: ApplicationState): 'known' | 'asked' | 'lost' 
   return wanted === state.lostWay ? 'lost' : 'asked'
 }
 
-/** Whether the user has started something on a template since then. Nothing where that can't be told. */
-async function hasStarted(templateId: string, since: number): Promise<boolean | undefined> {
-  const {done, data} = await firstApprovals('submitted', yearForm())
-  if (!done) return undefined
-  // A text is the time in China, wherever the phone is.
-  const timeOf = (time: string | number) => dateOf(typeof time === 'string' ? `${time}+08:00` : time).getTime()
-  return data.records.some(row => row.templateId === templateId && timeOf(row.startTime) >= since)
-}
-
 const filledIn = (state: ApplicationState): string =>
   JSON.stringify([state.answers, state.edits, state.departmentId, copiedTo(state), tellsChat(state)])
+
+const submissionOf = (state: ApplicationState, {templateId, apprevalId: modelId}: ApplicationParams): Submission => ({
+  form: state,
+  templateId,
+  modelId,
+  templateName: state.title,
+  flow: state.flow,
+  copied: copiedTo(state),
+  tells: tellsChat(state),
+  me: ApprovalSessionStore.userInfo,
+})
 
 const keyOf = ({templateId, apprevalId, processId}: ApplicationParams): string => {
   const {userId, companyId} = ApprovalSessionStore.userInfo
@@ -92,19 +93,16 @@ const keyOf = ({templateId, apprevalId, processId}: ApplicationParams): string =
 }
 
 /** What is wrong with the way that it would take. */
-function wayFault({flow, graph}: Way): string | undefined {
+function wayFault({flow, graph}: Way): Fault {
   const empty = nodesWithoutPeople(graph)
   if (empty.length > 0) return `请检查节点，第${empty.join(',')}节点没有审批人，请重新编辑流程`
   if (graph) return '该流程不支持在此提交，请在网页中发起'
   return flow.some(decides) && !flow.some(lacksPeople) ? undefined : '请检查节点是否有审批人'
 }
 
-export function createApplication(params: ApplicationParams, engine: ApplicationEngine, {way, ...opening}: Opening) {
-  const start: ApplicationState = {...opening, ...way, tried: false, lookups: 0, edits: [], added: [], takenOut: []}
-
-  const form = createForm(applicationRules, start)
-  const {store, now} = form
-  const {settled, close} = keepUpToDate(form, {
+/** Asks for the way as soon as other values choose it, and for those of its people who have yet to be looked up. */
+const followWay = (form: Form<ApplicationState>, engine: ApplicationEngine) =>
+  keepUpToDate(form, {
     key: state => `${state.lookups} ${namesOf(variablesOf(state))}`,
     held: `0 ${namesOf({})}`,
     pause: 300,
@@ -112,7 +110,7 @@ export function createApplication(params: ApplicationParams, engine: Application
       const variables = variablesOf(state)
       if (namesOf(variables) !== namesOf(state.variables)) {
         const fresh = await engine.load(variables, state.departmentId).catch((error: unknown) => {
-          store.setState({lostWay: namesOf(variables)})
+          form.store.setState({lostWay: namesOf(variables)})
           throw error
         })
         return ({conditions, edits}) => ({
@@ -129,7 +127,14 @@ export function createApplication(params: ApplicationParams, engine: Application
     },
   })
 
-  function fieldFault(): string | undefined {
+function createApplication(params: ApplicationParams, engine: ApplicationEngine, {way, ...opening}: Opening) {
+  const start: ApplicationState = {...opening, ...way, tried: false, lookups: 0, edits: [], added: [], takenOut: []}
+  const form = createForm(applicationRules, start)
+  const {store, now} = form
+  const {settled, close} = followWay(form, engine)
+  const sending = createSending(params.templateId, () => filledIn(now()))
+
+  function fieldFault(): Fault {
     store.setState({tried: true})
     const field = firstFault(applicationRules, now())
     return field && faultOf(applicationRules, now(), field)
@@ -142,9 +147,6 @@ export function createApplication(params: ApplicationParams, engine: Application
       flow: flow.map(node => (node.isLost ? {...node, isLost: undefined} : node)),
     }))
 
-  /** What was on its way when the user sent it, and didn't arrive, stops the sending. The upload has told why. */
-  let lostFiles = 0
-
   /** Waits for the way, and looks once more for people who couldn't be looked up. */
   async function hasWay(): Promise<boolean> {
     if (!(await settled())) return false
@@ -153,48 +155,9 @@ export function createApplication(params: ApplicationParams, engine: Application
     return settled()
   }
 
-  const isMine = approvalBegun()
-  const key = keyOf(params)
-  const openedAt = Date.now()
-  /** what the user had filled in when a sending got no answer */
-  let unanswered: string | undefined
-  const isChanged = (): boolean => filledIn(now()) !== unanswered
-  const hasArrived = async () => unanswered !== undefined && (await hasStarted(params.templateId, openedAt))
-
-  async function send(purpose: Purpose): Promise<string | undefined> {
+  function send(purpose: Purpose): Promise<Fault> {
     const state = now()
-    const arrived = purpose === 'approval' && (await hasArrived())
-    // Whoever has logged in meanwhile applies for nothing, nor does the same user in another company.
-    if (arrived === undefined || !isMine()) return ''
-    if (arrived) return isChanged() ? '修改前的申请已提交，请在“我提交的”中查看' : undefined
-    const submission = {
-      form: state,
-      templateId: params.templateId,
-      modelId: params.apprevalId,
-      templateName: state.title,
-      flow: state.flow,
-      copied: copiedTo(state),
-      tells: tellsChat(state),
-      me: ApprovalSessionStore.userInfo,
-    }
-    const {done, lost, message} = await engine.send(submission, state, membershipOf(state), purpose)
-    if (lost && purpose === 'approval') unanswered = filledIn(state)
-    return done ? undefined : message
-  }
-
-  let busy = false
-  /** the last sending got no answer, or the way or a file before it */
-  let isLost = false
-  let sending: Promise<string | undefined> = Promise.resolve(undefined)
-  /** One sending at a time, and none after one that went well: its screen still takes taps while it closes. */
-  const once = (task: () => Promise<string | undefined>) => async (): Promise<string | undefined> => {
-    if (busy) return ''
-    busy = true
-    sending = task()
-    const fault = await sending
-    busy = fault === undefined
-    isLost = fault === ''
-    return fault
+    return sending.send(purpose, () => engine.send(submissionOf(state, params), state, membershipOf(state), purpose))
   }
 
   return {
@@ -202,18 +165,8 @@ export function createApplication(params: ApplicationParams, engine: Application
     isOlder: engine.isOlder ?? false,
     settled,
     close,
-    key,
-    isMine,
-
-    /** The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing. */
-    async leave(): Promise<string | undefined> {
-      const fault = busy ? await sending : isLost || !isMine() ? '' : undefined
-      isLost = false
-      return fault
-    },
-
-    /** Whether it has been sent as it stands there, though no answer said so. */
-    isSent: async (): Promise<boolean> => !isChanged() && (await hasArrived()) === true,
+    key: keyOf(params),
+    sending,
 
     /** Asks once more for people who couldn't be looked up. */
     lookUp,
@@ -245,24 +198,21 @@ export function createApplication(params: ApplicationParams, engine: Application
         }
       }),
 
-    loseFile: (): void => void (lostFiles += 1),
-
     tellChat: (tellsByHand: boolean): void => store.setState({tellsByHand}),
 
-    /** Resolves with what is in the way, an empty text when the user knows it already; with nothing once it is sent. */
-    submit: once(async () => {
+    submit: sending.once(async () => {
       const fault = fieldFault()
       if (fault) return fault
-      const before = lostFiles
-      if (!(await hasWay()) || lostFiles > before) return ''
+      const before = form.lostFiles()
+      if (!(await hasWay()) || form.lostFiles() > before) return ''
       return fieldFault() ?? wayFault(now()) ?? send('approval')
     }),
 
-    keep: once(async () => {
+    keep: sending.once(async () => {
       // A draft asks for its way when it is opened again, so it needs none now.
-      const before = lostFiles
+      const before = form.lostFiles()
       await settled()
-      return lostFiles > before ? '' : send('draft')
+      return form.lostFiles() > before ? '' : send('draft')
     }),
   }
 }
@@ -275,17 +225,18 @@ const left = new Map<string, Application>()
 
 /** The user leaves the form. What they have sent before goes out all the same. */
 export async function leaveApplication(application: Application): Promise<void> {
-  const fault = await application.leave()
-  if (fault === undefined) return application.close()
-  left.set(application.key, application)
-  if (!application.isMine()) return
-  overlays.toast([`“${application.now().title}”未发送成功，再次打开可继续填写`, fault].filter(Boolean).join('\n'), {long: true})
+  const {sending, key, now, close} = application
+  const fault = await sending.leave()
+  if (fault === undefined) return close()
+  left.set(key, application)
+  if (!sending.isMine()) return
+  overlays.toast([`“${now().title}”未发送成功，再次打开可继续填写`, fault].filter(Boolean).join('\n'), {long: true})
 }
 
 /** What was left and couldn't be sent stands there again, unless it has arrived all the same. */
 export async function openApplication(params: ApplicationParams): Promise<Application> {
   const kept = left.get(keyOf(params))
-  if (kept && left.delete(kept.key) && !(await kept.isSent())) return kept
+  if (kept && left.delete(kept.key) && !(await kept.sending.isSent())) return kept
   const engine = await applicationEngineFor(params)
   return createApplication(params, engine, await engine.open())
 }

@@ -1,8 +1,6 @@
-import type {createForm} from '../../form/form'
+import type {Form} from '../../form/form'
 import type {FormState} from '../../form/state'
 import {afterPause} from '../../tasks/afterPause'
-
-type Form<State extends FormState> = ReturnType<typeof createForm<State>>
 
 /** What the server says about a form and asks to know its answers for, such as the people who will decide. */
 type Settings<State> = {

@@ -1,14 +1,21 @@
 import {useState} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
+import {call} from '../../device/host'
 import {Attachments} from '../../files/Attachments'
 import {DetailCard} from '../../office/DetailCard'
+import {useOnce} from '../../tasks/useOnce'
+import {queryValue} from '../../text/addresses'
 import {colours} from '../../ui/colours'
+import {useCover} from '../../ui/overlays/cover'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable, Word} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
 import {approvalFiles} from '../files'
+import {useOpenWithTicket} from '../openWithTicket'
 import type {Content, Post} from './content'
+import {useApprovalPage, type ApprovalPage} from './page'
 import type {ValueLink} from './values'
 
 const {Common} = ApprovalImages
@@ -52,42 +59,54 @@ const Line = ({caption, text}: {caption: string; text: string}) => (
   </Text>
 )
 
-type Props = {
-  content: Content
-  openLink: (link: ValueLink) => void
-  /** opens what the business system knows beyond that */
-  openMore?: () => void
-}
-
 /** What was filled in. */
-export const ValuesCard = ({content: {values, files}, openLink, openMore}: Props) => (
-  <DetailCard>
-    <View style={styles.values}>
-      {values.map(({caption, text, links}, at) => (
-        <View key={at} style={styles.value}>
-          <Text style={styles.caption}>{caption}</Text>
-          {text !== '' && (
-            <Text style={styles.text} selectable>
-              {text}
-            </Text>
-          )}
-          {links.map((link, place) => (
-            <Word key={place} accessibilityRole="link" style={styles.link} onPress={() => openLink(link)}>
-              {link.text}
-            </Word>
-          ))}
-        </View>
-      ))}
-      {openMore && (
-        <Pressable style={styles.more} onPress={openMore}>
-          <Image source={Common.moreDetail} style={styles.moreIcon} />
-          <Text style={styles.moreText}>更多详情</Text>
-        </Pressable>
-      )}
-      <Attachments source={approvalFiles} files={files} />
-    </View>
-  </DetailCard>
-)
+export function ValuesCard({page, content: {values, files}}: {page: ApprovalPage; content: Content}) {
+  const {id, morePage} = useApprovalPage(page).approval
+  const {toast} = useOverlays()
+  const cover = useCover()
+  const openWithTicket = useOpenWithTicket()
+
+  function openLink({page: address, approval}: ValueLink): void {
+    if (address) call('VrnApprovalModule', 'callOpenWebview', address, '')
+    if (approval) void page.follow(approval)
+  }
+  /** What the business system knows beyond that. */
+  const [openMore] = useOnce(async () => {
+    const clientId = queryValue(morePage ?? '', 'clientId')
+    if (!clientId) toast('当前没有clientId')
+    else await cover(openWithTicket(morePage!, {title: '更多详情', clientId, channel: 'pqd', details: {processId: id}}))
+  })
+
+  if (values.length === 0 && files.length === 0 && !morePage) return null
+  return (
+    <DetailCard>
+      <View style={styles.values}>
+        {values.map(({caption, text, links}, at) => (
+          <View key={at} style={styles.value}>
+            <Text style={styles.caption}>{caption}</Text>
+            {text !== '' && (
+              <Text style={styles.text} selectable>
+                {text}
+              </Text>
+            )}
+            {links.map((link, place) => (
+              <Word key={place} accessibilityRole="link" style={styles.link} onPress={() => openLink(link)}>
+                {link.text}
+              </Word>
+            ))}
+          </View>
+        ))}
+        {morePage && (
+          <Pressable style={styles.more} onPress={openMore}>
+            <Image source={Common.moreDetail} style={styles.moreIcon} />
+            <Text style={styles.moreText}>更多详情</Text>
+          </Pressable>
+        )}
+        <Attachments source={approvalFiles} files={files} />
+      </View>
+    </DetailCard>
+  )
+}
 
 const {scaleSize} = officeDesign
 

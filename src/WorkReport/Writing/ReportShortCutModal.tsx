@@ -15,8 +15,8 @@ import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportApi} from '../api'
+import {recipientsIn} from '../records'
 import {ReportSessionStore} from '../session'
-import {recipientsIn} from './draft'
 
 /** People to whom a report has gone together before. */
 type Flow = {id: string; people: readonly Person[]; date: string}

@@ -1,26 +1,20 @@
 import {createStore, useStore} from 'zustand'
 import type {Picked} from '../../files/uploads'
 import {createForm} from '../../form/form'
-import {faultOf, firstFault, isPending, type FormState} from '../../form/state'
-import {AppEvents} from '../../hostpage/appEvents'
+import type {FormState} from '../../form/state'
 import {Failure} from '../../http/envelope'
-import {rowsIn, sendOnce} from '../../http/sendOnce'
 import {choose} from '../../people/choice'
-import {peopleIn, type Person} from '../../people/person'
-import {afterPause} from '../../tasks/afterPause'
-import {createQueue} from '../../tasks/queue'
-import {numberOf, recordOf, recordsOf, wordOf} from '../../text/json'
+import type {Person} from '../../people/person'
 import {dateOf} from '../../text/times'
 import {overlays} from '../../ui/overlays/overlays'
 import {ReportApi} from '../api'
 import {reportFiles} from '../files'
 import {periodOf, type Period} from '../periods'
-import {askForReport} from '../Reading/actions'
-import {fromFeed, recalled, type Report} from '../Reading/reports'
-import type {Cycle, DraftRecord, Id, SubmitBody} from '../records'
-import {reportBegun, ReportSessionStore} from '../session'
-import {openCalendarAnew} from '../WebPages/ticket'
-import {contentOf, fieldsIn, reportRules, type ReportField} from './fields'
+import type {Id} from '../records'
+import {ReportSessionStore} from '../session'
+import {fieldsIn, reportRules, type ReportField} from './fields'
+import type {Details} from './requests'
+import {createSending, type Progress} from './sending'
 
 /*
  * A draft outlives its page: it is kept while it is written, on leaving, and again when its last file has arrived.
@@ -38,37 +32,12 @@ export type Opening = {
   proposed?: Person
 }
 
-type DraftState = {
-  /** 'sent' also reaches a page that was opened while the report was on its way */
-  state: 'loading' | 'ready' | 'failed' | 'sent'
-  failure?: Failure
-  /** empty until it was kept once */
-  savedAt: string
-  name: string
-  cycle: Cycle | ''
-  period: Period
-  recipients: readonly Person[]
-  /** who made the teams that expect this report */
-  leaders: readonly Person[]
-  /** 1 normal, 2 important, 3 urgent */
-  emergency: 1 | 2 | 3
-  tellsChat: boolean
-  submitting: boolean
-  /** its files have arrived and it has left: what is changed now would be lost */
-  sending: boolean
-}
-
-/** Sent, with the server's word; or not, with all that is to be said about it. */
-export type Submission = {sent: boolean; messages: string[]}
-
-const pauseBeforeSaving = 5000
-/** by how much the phone's clock may be ahead of the server's */
-const clocksDiffer = 60_000
-const typesByName = new Map([
-  ['日报', 'daily_paper'],
-  ['周报', 'weekly_paper'],
-  ['月报', 'monthly_paper'],
-])
+type DraftState = Details &
+  Progress & {
+    failure?: Failure
+    /** who made the teams that expect this report */
+    leaders: readonly Person[]
+  }
 
 const fresh: DraftState = {
   state: 'loading',
@@ -84,13 +53,6 @@ const fresh: DraftState = {
   sending: false,
 }
 
-/** Whatever else a kept recipient's record says may be about the author. */
-export const recipientsIn = (list: unknown): Person[] =>
-  peopleIn(
-    'reportStaff',
-    recordsOf(list).map(({copierId, copierName, userDetail}) => ({copierId, copierName, userDetail})),
-  )
-
 /** What is kept of a new report. Sent without waiting for anything, so that it can be asked for ahead of its page. */
 function askForDraft(templateId: string) {
   const {userId, openId} = ReportSessionStore.userInfo
@@ -103,65 +65,13 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   const store = createStore<DraftState>(() => fresh)
   const now = store.getState
   const form = createForm<FormState<ReportField>>(reportRules, {fields: [], answers: {}, tried: false})
-  const fields = () => form.now().fields
-  const inTurn = createQueue()
-  /** Another user may log in while this draft is under way, or the same one for another company. */
-  const isMine = reportBegun()
-  let lostFiles = 0
+  const {keepSoon, keep, submit} = createSending(
+    form,
+    () => ({...now(), form: form.now(), templateId, reportId, author: me}),
+    store.setState,
+  )
   /** The user has chosen the report's time, which no page moves any more. */
   let hasChosenPeriod = false
-
-  const empty = (): void => fields().forEach(field => form.answer(field, reportRules[field.kind].empty))
-
-  /** Waits for the files on their way. False where one didn't arrive. */
-  async function uploaded(): Promise<boolean> {
-    const before = lostFiles
-    await form.uploaded()
-    return lostFiles === before
-  }
-
-  function body(state: 0 | 2): SubmitBody {
-    const {name, cycle, period, recipients, emergency, tellsChat} = now()
-    return {
-      compId: me.companyId,
-      reportDate: period.date,
-      templateContent: JSON.stringify(contentOf(fields(), form.now().answers)),
-      reportName: name,
-      userId: me.userId,
-      userName: me.userName,
-      companyOpenId: me.companyOpenId,
-      templateId,
-      reportType: typesByName.get(name) ?? '',
-      copiers: recipients.map(person => ({copierUserId: person.userId, copierUserName: person.name})),
-      commitCycle: cycle,
-      emergency,
-      userPost: me.positionName,
-      deptName: me.departmentName,
-      isSendImMsg: tellsChat,
-      state,
-      ...(tellsChat && {
-        imTeamOrUserList: recipients.map(person => ({
-          toId: person.userId,
-          toName: person.name,
-          scence: 1 as const,
-          toHeadPic: person.avatar,
-        })),
-      }),
-      ...(!isNew && {id: reportId}),
-    }
-  }
-
-  /** Resolves with why something is left to keep, an empty text when the user knows it already; as a rule with nothing. */
-  const save = (): Promise<string | undefined> =>
-    inTurn(async () => {
-      if (now().state === 'sent' || fields().length === 0) return undefined
-      if (!isMine()) return ''
-      const reply = await (isNew ? ReportApi.saveReportDraft(body(2)) : ReportApi.updateYqReport(body(0)))
-      if (!reply.done) return reply.message
-      store.setState({savedAt: reply.data})
-      return undefined
-    })
-  const saving = afterPause(() => void save(), pauseBeforeSaving)
 
   /** What the opener asks for holds for new reports only. */
   function follow({day, proposed}: Omit<Opening, 'templateId' | 'reportId'>): void {
@@ -173,80 +83,20 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     }))
   }
 
-  function take({content, recipients, ...draft}: DraftRecord): void {
-    form.store.setState({fields: fieldsIn(content)})
-    store.setState({state: 'ready', ...draft, recipients: choose([], recipientsIn(recipients))})
-    follow(asked)
+  async function loadLeaders(): Promise<void> {
+    const {done, data: leaders} = await ReportApi.getTeamListByTemplateId({userId: me.userId, templateId})
+    if (done) store.setState({leaders})
   }
 
   async function load(): Promise<void> {
     store.setState({state: 'loading'})
     const {userId, openId} = me
     const reply = await (isNew ? askForDraft(templateId) : ReportApi.getRecallTemlate({userId, openId, id: Number(reportId)}))
-    if (reply.done && reply.data) take(reply.data)
-    else store.setState({state: 'failed', failure: new Failure(reply)})
-  }
-
-  async function loadLeaders(): Promise<void> {
-    const reply = await ReportApi.getTeamListByTemplateId({userId: me.userId, templateId})
-    if (!reply.done) return
-    const leaders = recordsOf(reply.data).map(leader => ({...leader, userId: leader.id}))
-    store.setState({leaders: peopleIn('reportStaff', leaders)})
-  }
-
-  /** The first wrong field is named, and besides it that nobody would get the report. */
-  function faults(): string[] {
-    const wrong = firstFault(reportRules, form.now())
-    return [
-      ...(wrong ? [faultOf(reportRules, form.now(), wrong)!] : []),
-      ...(now().recipients.length === 0 ? ['请选择汇报人'] : []),
-    ]
-  }
-
-  /** Another report on the template may have been sent just before this one. */
-  function isThis({templateId: template, firstField}: Report): boolean {
-    const sameField = contentOf(fields(), form.now().answers).find(({titleVal}) => titleVal === firstField?.title)
-    return wordOf(sameField?.fieldVal) === (firstField?.value ?? '') && String(template) === templateId
-  }
-
-  /** This report, if it has arrived. A new one is known by the time when it was sent: before that nobody knows its id. */
-  function arrived() {
-    const {userId, companyId, companyOpenId} = me
-    if (!isNew)
-      return rowsIn(askForReport(reportId), detail => (detail && numberOf(detail.report.state) !== recalled ? [{id: 1}] : []))
-    const asked = ReportApi.getMineReport({userId, compId: companyId, companyOpenId, pageNum: 1, pageSize: 10})
-    return rowsIn(asked, data =>
-      recordsOf(recordOf(data).data)
-        .map(fromFeed)
-        .filter(isThis)
-        .map(({createtime}) => ({id: dateOf(`${createtime}+08:00`).getTime()})),
-    )
-  }
-
-  async function send(): Promise<Submission> {
-    const stopped = (messages: string[] = []): Submission => ({sent: false, messages})
-    if (faults().length > 0) return stopped(faults())
-    if (!(await uploaded())) return stopped()
-    return inTurn(async () => {
-      if (!isMine()) return stopped()
-      if (faults().length > 0) return stopped(faults())
-      store.setState({sending: true})
-      const report = body(2)
-      const reply = await sendOnce(JSON.stringify(report), {
-        newest: isNew ? Date.now() - clocksDiffer : 0,
-        send: async () => ({...(await (isNew ? ReportApi.addYqReport : ReportApi.updateYqReport)(report)), data: undefined}),
-        look: arrived,
-        isIt: () => true,
-      })
-      // It was sent before, and may have been kept as a draft since: the next report would begin with its text.
-      if (reply.data && isNew) {
-        empty()
-        await ReportApi.saveReportDraft(body(2))
-      }
-      const sent = reply.done
-      store.setState({sending: false, ...(sent && {state: 'sent'})})
-      return {sent, messages: reply.message ? [reply.message] : []}
-    })
+    if (!reply.done || !reply.data) return store.setState({state: 'failed', failure: new Failure(reply)})
+    const {content, recipients, ...draft} = reply.data
+    form.store.setState({fields: fieldsIn(content)})
+    store.setState({state: 'ready', ...draft, recipients: choose([], recipients)})
+    follow(asked)
   }
 
   return {
@@ -258,25 +108,21 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     form,
     load: () => Promise.all([load(), loadLeaders()]),
     follow,
+    keep,
+    submit,
 
     /** The user fills in a field by hand. */
     answer(field: ReportField, value: unknown): void {
       form.answer(field, value)
-      saving.later()
+      keepSoon()
     },
     attach: (field: ReportField, picked: Picked[]): void =>
-      void reportFiles.add(
-        picked,
-        next => form.change(field, next),
-        () => {
-          lostFiles += 1
-        },
-      ),
+      void reportFiles.add(picked, next => form.change(field, next), form.loseFile),
 
     setPeriod(period: Period): void {
       hasChosenPeriod = true
       store.setState({period})
-      saving.later()
+      keepSoon()
     },
     setRecipients(people: readonly Person[]): void {
       store.setState({recipients: choose([], people)})
@@ -285,34 +131,9 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     set: (fields: Partial<Pick<DraftState, 'emergency' | 'tellsChat'>>): void => store.setState(fields),
 
     clear(): void {
-      empty()
+      form.clear()
       store.setState({recipients: [], emergency: 1, tellsChat: false})
       void loadLeaders()
-    },
-
-    /**
-     * Nothing comes of a second call while the first is under way, nor of one before there is anything to send. With
-     * `quiet` no feed turns to the report, since the page below shows it itself.
-     */
-    async submit(quiet = false): Promise<Submission | undefined> {
-      if (now().submitting || now().state !== 'ready') return undefined
-      store.setState({submitting: true})
-      const outcome = await send()
-      store.setState({submitting: false})
-      if (outcome.sent) {
-        openCalendarAnew()
-        AppEvents.$emit(quiet ? 'reportSentQuietly' : 'EventSortType', {})
-      }
-      return outcome
-    },
-
-    /** Keeps what stands there, and once more when the last file has arrived. Resolves like `save`. */
-    async keep(): Promise<string | undefined> {
-      saving.cancel()
-      const fault = await save()
-      if (!isPending(reportRules, form.now())) return fault
-      await form.uploaded()
-      return save()
     },
   }
 }

@@ -1,0 +1,68 @@
+import type {Fault} from '../../form/state'
+import type {Answer} from '../../http/envelope'
+import {dateOf} from '../../text/times'
+import {firstApprovals} from '../Inbox/approvalList'
+import {yearForm} from '../Inbox/forms'
+import {approvalBegun} from '../session'
+import type {Purpose} from './requests'
+
+/** Whether the user has started something on a template since then. Nothing where that can't be told. */
+async function hasStarted(templateId: string, since: number): Promise<boolean | undefined> {
+  const {done, data} = await firstApprovals('submitted', yearForm())
+  if (!done) return undefined
+  // A text is the time in China, wherever the phone is.
+  const timeOf = (time: string | number) => dateOf(typeof time === 'string' ? `${time}+08:00` : time).getTime()
+  return data.records.some(row => row.templateId === templateId && timeOf(row.startTime) >= since)
+}
+
+/** Sees to it that a form goes out once, and tells whether it has to be kept when it is left. */
+export function createSending(templateId: string, filledIn: () => string) {
+  const isMine = approvalBegun()
+  const openedAt = Date.now()
+  let busy = false
+  let last: Promise<Fault> = Promise.resolve(undefined)
+  /** the last one got no answer, or the way or a file before it */
+  let isLost = false
+  /** what was filled in when an approval got no answer */
+  let unanswered: string | undefined
+
+  const isChanged = (): boolean => filledIn() !== unanswered
+  const hasArrived = async () => unanswered !== undefined && (await hasStarted(templateId, openedAt))
+
+  return {
+    isMine,
+
+    /** One at a time, and none after one that went well: its screen still takes taps while it closes. */
+    once: (task: () => Promise<Fault>) => async (): Promise<Fault> => {
+      if (busy) return ''
+      busy = true
+      last = task()
+      const fault = await last
+      busy = fault === undefined
+      isLost = fault === ''
+      return fault
+    },
+
+    /** The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing. */
+    async leave(): Promise<Fault> {
+      const fault = busy ? await last : isLost || !isMine() ? '' : undefined
+      isLost = false
+      return fault
+    },
+
+    /** An approval whose answer was lost is looked for before it is sent again. */
+    async send(purpose: Purpose, ask: () => Promise<Answer>): Promise<Fault> {
+      const sent = filledIn()
+      const arrived = purpose === 'approval' && (await hasArrived())
+      // Whoever has logged in meanwhile applies for nothing, nor does the same user in another company.
+      if (arrived === undefined || !isMine()) return ''
+      if (arrived) return isChanged() ? '修改前的申请已提交，请在“我提交的”中查看' : undefined
+      const {done, lost, message} = await ask()
+      if (lost && purpose === 'approval') unanswered = sent
+      return done ? undefined : message
+    },
+
+    /** Whether it has been sent as it stands there, though no answer said so. */
+    isSent: async (): Promise<boolean> => !isChanged() && (await hasArrived()) === true,
+  }
+}

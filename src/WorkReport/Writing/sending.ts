@@ -1,0 +1,108 @@
+import type {Form} from '../../form/form'
+import {faultOf, firstFault, isPending, type Fault, type FormState} from '../../form/state'
+import {AppEvents} from '../../hostpage/appEvents'
+import {afterPause} from '../../tasks/afterPause'
+import {createQueue} from '../../tasks/queue'
+import {reportBegun} from '../session'
+import {openCalendarAnew} from '../WebPages/ticket'
+import {reportRules, type ReportField} from './fields'
+import {keepReport, sendReport, type Written} from './requests'
+
+/** How far a report has come. */
+export type Progress = {
+  /** 'sent' also reaches a page that was opened while the report was on its way */
+  state: 'loading' | 'ready' | 'failed' | 'sent'
+  /** empty until it was kept once */
+  savedAt: string
+  submitting: boolean
+  /** its files have arrived and it has left: what is changed now would be lost */
+  sending: boolean
+}
+
+/** Sent, with the server's word; or not, with all that is to be said about it. */
+type Submission = {sent: boolean; messages: string[]}
+
+const pauseBeforeSaving = 5000
+
+/** How a draft goes to the server: it is kept while it is written, and sent at last, one after the other. */
+export function createSending(
+  form: Form<FormState<ReportField>>,
+  written: () => Written & Progress,
+  tell: (progress: Partial<Progress>) => void,
+) {
+  const inTurn = createQueue()
+  /** Another user may log in while the draft is under way, or the same one for another company. */
+  const isMine = reportBegun()
+
+  const save = (): Promise<Fault> =>
+    inTurn(async () => {
+      const report = written()
+      if (report.state === 'sent' || report.form.fields.length === 0) return undefined
+      if (!isMine()) return ''
+      const reply = await keepReport(report)
+      if (!reply.done) return reply.message
+      tell({savedAt: reply.data})
+      return undefined
+    })
+  const saving = afterPause(() => void save(), pauseBeforeSaving)
+
+  /** The first wrong field is named, and besides it that nobody would get the report. */
+  function faults(): string[] {
+    const wrong = firstFault(reportRules, form.now())
+    return [
+      ...(wrong ? [faultOf(reportRules, form.now(), wrong)!] : []),
+      ...(written().recipients.length === 0 ? ['请选择汇报人'] : []),
+    ]
+  }
+
+  async function send(): Promise<Submission> {
+    const stopped = (messages: string[] = []): Submission => ({sent: false, messages})
+    if (faults().length > 0) return stopped(faults())
+    const before = form.lostFiles()
+    await form.uploaded()
+    if (form.lostFiles() > before) return stopped()
+    return inTurn(async () => {
+      if (!isMine()) return stopped()
+      if (faults().length > 0) return stopped(faults())
+      tell({sending: true})
+      const {done: sent, message, data: hadArrived} = await sendReport(written())
+      // It may have been kept as a draft since: the next report would begin with its text.
+      if (hadArrived && written().reportId === undefined) {
+        form.clear()
+        await keepReport(written())
+      }
+      tell({sending: false, ...(sent && {state: 'sent'})})
+      return {sent, messages: message ? [message] : []}
+    })
+  }
+
+  return {
+    /** Keeps it once the user pauses. */
+    keepSoon: saving.later,
+
+    /** Keeps what stands there, and once more when the last file has arrived. */
+    async keep(): Promise<Fault> {
+      saving.cancel()
+      const fault = await save()
+      if (!isPending(reportRules, form.now())) return fault
+      await form.uploaded()
+      return save()
+    },
+
+    /**
+     * Nothing comes of a second call while the first is under way, nor of one before there is anything to send. With
+     * `quiet` no feed turns to the report, since the page below shows it itself.
+     */
+    async submit(quiet = false): Promise<Submission | undefined> {
+      if (written().submitting || written().state !== 'ready') return undefined
+      tell({submitting: true})
+      const outcome = await send()
+      tell({submitting: false})
+      if (outcome.sent) {
+        openCalendarAnew()
+        AppEvents.$emit(quiet ? 'reportSentQuietly' : 'EventSortType', {})
+      }
+      return outcome
+    },
+  }
+}
