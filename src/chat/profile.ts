@@ -113,16 +113,28 @@ export type ChatState = {
   reorder: boolean
 }
 
+/** What the parts of a chat report. What follows stands in `chat.ts`. */
+export type Events = {
+  loggedIn: () => void
+  launchedAgain: () => void
+  loggedOut: () => void
+  watched: (now: boolean) => void
+  opened: (dialog: ImSessionRecord) => void
+  seen: () => void
+  caughtUp: (dialog: ImSessionRecord) => void
+}
+
 /** On what all parts of a chat work. */
 export type Core = {
   profile: Profile
   me: ReturnType<typeof createSession<User & {env: string}>>
   store: StoreApi<ChatState>
   calls: Api<Profile['calls']>
+  on: Events
 }
 
 /** What reactions may use. */
-export type Chat = Omit<Core, 'calls'> & {
+export type Chat = Omit<Core, 'calls' | 'on'> & {
   /** tells every frame by its type, after the reactions */
   bus: EventBus
   change: (key: string, to: (list: ImMessageRecord[]) => ImMessageRecord[]) => void
@@ -132,7 +144,7 @@ export type Chat = Omit<Core, 'calls'> & {
   /** A dialog's row came, changed or left, which a list that is on its way may not know. */
   moved: (key: string) => void
   /** A dialog's partner was elsewhere: what he said there wasn't heard here. */
-  resume: (dialog: ImSessionRecord) => void
+  partnerBack: (dialog: ImSessionRecord) => void
   /** sends what isn't a message; false when it can't go out */
   order: (kind: FrameKind, dialog: ImSessionRecord, given?: Record<string, unknown>) => boolean
   /** ends the login; the next launch begins another one */

@@ -89,7 +89,7 @@ export const showInRow: Reaction = (chat, body) => {
 }
 
 /** A dialog began, or was handed to this user. */
-const addRow: Reaction = ({profile, store, moved, resume}, body) => {
+const addRow: Reaction = ({profile, store, moved, partnerBack}, body) => {
   const {dialogs, open, handedOn} = store.getState()
   const row = profile.rowOf(body)
   const isSame = (other: ImSessionRecord) => profile.keyOfDialog(other) === profile.keyOfDialog(row)
@@ -101,7 +101,7 @@ const addRow: Reaction = ({profile, store, moved, resume}, body) => {
     handedOn: handedOn.filter(key => key !== profile.keyOfDialog(row)),
   })
   moved(profile.keyOfDialog(row))
-  resume(row)
+  partnerBack(row)
 }
 
 /** A customer who has come back has a new session, which the end of his last one leaves alone. */
