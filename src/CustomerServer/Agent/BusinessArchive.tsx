@@ -10,7 +10,6 @@ import {useBack, useLeave} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
-import {Busy} from '../../ui/Busy'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useDrawer} from '../../ui/overlays/drawers'
@@ -119,27 +118,22 @@ type PickerProps = {
 }
 
 function CustomerServerProblemTypePicker({types, fault, again, chosen, answer}: PickerProps) {
+  function rows() {
+    if (fault) return <NotLoaded small text={fault} again={again} />
+    if (!types?.length) return <Blank small waits={!types} text="暂无问题类型" />
+    return types.map(type => {
+      const isChosen = type.id === chosen?.id
+      return (
+        <Pressable key={type.id} style={[styles.row, styles.rule]} onPress={() => answer(type)}>
+          <Text style={[styles.label, styles.grows, isChosen && styles.chosen]}>{type.categoryName}</Text>
+          {isChosen && <Image source={ChatImages.Common.bluecheck} style={styles.icon} />}
+        </Pressable>
+      )
+    })
+  }
   return (
     <ChatSheet title="请选择问题类型" close={() => answer()}>
-      <ScrollView style={styles.list}>
-        {fault ? (
-          <NotLoaded small text={fault} again={again} />
-        ) : !types ? (
-          <Busy />
-        ) : types.length === 0 ? (
-          <Blank small text="暂无问题类型" />
-        ) : (
-          types.map(type => {
-            const isChosen = type.id === chosen?.id
-            return (
-              <Pressable key={type.id} style={[styles.row, styles.rule]} onPress={() => answer(type)}>
-                <Text style={[styles.label, styles.grows, isChosen && styles.chosen]}>{type.categoryName}</Text>
-                {isChosen && <Image source={ChatImages.Common.bluecheck} style={styles.icon} />}
-              </Pressable>
-            )
-          })
-        )}
-      </ScrollView>
+      <ScrollView style={styles.list}>{rows()}</ScrollView>
     </ChatSheet>
   )
 }
