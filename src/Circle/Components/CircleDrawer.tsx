@@ -3,8 +3,8 @@ import {StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
 import {colours} from '../../ui/colours'
 import {useOverlays, type Overlay, type Side} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {CircleUtils} from '../CircleUtils'
 
 type Props = {
   /** open while it is set */
@@ -62,7 +62,7 @@ function Content({drawerContentView, styleDrawer, styleDrawerContent, showCancel
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   drawer: {
