@@ -10,7 +10,7 @@ import {frameOf} from './frames'
 import {giveUp, receive} from './messages'
 import {createOutbox} from './outbox'
 import type {Chat, ChatState, Core, Profile} from './profile'
-import {hear} from './reactions'
+import {hear, isRead} from './reactions'
 import {createRecalls} from './recalls'
 import type {ImFrame, ImSessionRecord, User} from './records'
 import {createSocket} from './socket'
@@ -75,7 +75,7 @@ export function createChat(profile: Profile) {
       // First what the user waits for.
       void list.load()
       outbox.bringBack()
-      socket.start()
+      line.start()
     },
 
     /** The login still holds. */
@@ -83,7 +83,7 @@ export function createChat(profile: Profile) {
 
     /** Nothing of the former user may show any more. */
     loggedOut(): void {
-      socket.end()
+      line.end()
       outbox.putAway()
       isLater = false
       for (const part of [view, talks, list]) part.reset()
@@ -116,7 +116,7 @@ export function createChat(profile: Profile) {
 
     /** Somebody begins to look, or nobody does any more. */
     watched(now: boolean): void {
-      socket.watch(now)
+      line.watch(now)
       on.seen()
     },
 
@@ -130,9 +130,9 @@ export function createChat(profile: Profile) {
     /** More may be in sight. Where all is read in the open dialog, the other side is told. */
     seen(): void {
       const {open} = store.getState()
-      if (!open || !chat.isRead()) return
+      if (!open || !isRead(chat)) return
       list.see()
-      chat.order('receipt', open)
+      outbox.deeds.order('receipt', open)
     },
 
     /** Nothing is missing any more at a dialog's newest end. */
@@ -149,7 +149,7 @@ export function createChat(profile: Profile) {
   }
 
   const core: Core = {profile, store, me, calls: api(http, profile.calls), on}
-  const socket = createSocket({
+  const line = createSocket({
     address: () => endpoints().webSocketUrl,
     pace: profile.heartbeat,
     tokenCheck: () => frameOf('tokenCheck', {profile, me, dialog: {}}),
@@ -164,41 +164,26 @@ export function createChat(profile: Profile) {
   const view = createView(core)
   const talks = createTalks(core)
   const list = createDialogList(core, view)
-  const outbox = createOutbox(core, talks, socket)
+  const outbox = createOutbox(core, talks, line)
 
-  const chat: Chat = {
-    profile,
-    me,
-    store,
-    bus,
-    change: talks.change,
-    changeAll: talks.changeAll,
-    refresh: () => list.load(),
-    moved: list.moved,
-    partnerBack: on.partnerBack,
-    order: outbox.deeds.order,
-    logOut: socket.end,
-    isShown: view.isShown,
-    isInSight: view.isInSight,
-    isRead() {
-      const {open} = store.getState()
-      return open !== undefined && view.isInSight(keyOfDialog(open)) && !talks.isBehind(open)
-    },
-  }
-
+  const chat: Chat = {...core, bus, line, view, talks, list, outbox}
   return {
     ...chat,
     ...outbox.deeds,
     ...createRecalls(core, talks, list),
+    isShown: view.isShown,
     attend: view.attend,
     enter: view.enter,
     leave: view.leave,
     see: view.see,
+    refresh: () => list.load(),
+    moved: list.moved,
+    change: talks.change,
     historyOf: talks.historyOf,
     clear: talks.clear,
     launch: createUser(core),
     /** whether something can go out; a lost line is opened again at once */
-    isUp: socket.isUp,
+    isUp: line.isUp,
     /** the client for what only one chat asks */
     http,
 

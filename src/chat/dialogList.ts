@@ -55,7 +55,9 @@ export function createDialogList({profile, store, me, calls}: Core, {isInSight}:
 
   return {
     load,
+    /** A dialog's row came, changed or left, which a list that is on its way may not know. */
     moved: (key: string): unknown => moves.set(key, newest),
+
     /** The dialog on screen has been read. */
     see: (): void => store.setState(({dialogs}) => ({dialogs: seen(dialogs)})),
 

@@ -139,3 +139,5 @@ export function createOutbox({profile, store, me, calls}: Core, {change}: Talks,
     },
   }
 }
+
+export type Outbox = ReturnType<typeof createOutbox>
