@@ -32,16 +32,18 @@ function faultsOf(file: string): string[] {
   const own = file.replace(/\.tsx?$/, '')
   const lines = readFileSync(join(import.meta.dirname, '..', file), 'utf8').split('\n')
   if (floorOf(own) < 0) return [`${file} stands on no floor`]
+  const isTest = own.endsWith('.test')
   const named = (line: number, fault: string) => `${file}:${line + 1} ${fault}`
 
   const imports = lines.flatMap((text, line) =>
     [...text.matchAll(imported)].flatMap(([, name = '']) => {
       const target = join(own, '..', name)
-      const allowed = folderOf(target) === folderOf(own) || floorOf(target) > floorOf(own)
+      const isHelper = isTest && target.startsWith('tests/')
+      const allowed = isHelper || folderOf(target) === folderOf(own) || floorOf(target) > floorOf(own)
       return allowed ? [] : [named(line, `must not import ${target}`)]
     }),
   )
-  if (/^deployment\/|\.test\.tsx?$/.test(file)) return imports
+  if (isTest || file.startsWith('deployment/')) return imports
   return lines
     .flatMap((text, line) => {
       const found = belongsToDeployment.map(kind => text.match(kind)?.[0]).find(Boolean)

@@ -3,12 +3,12 @@ import {StyleSheet, View} from 'react-native'
 import {call} from '../device/host'
 import {createRoots, type SubApp} from '../hostpage/createRoots'
 import {colours, faded} from '../ui/colours'
+import {phoneDesign} from '../ui/scale'
 import {CircleCreate} from './Circles/CircleCreate'
 import {CircleDetail} from './Circles/CircleDetail'
 import {CircleList} from './Circles/CircleList'
 import {CirclePreviewFile} from './Circles/CirclePreviewFile'
 import {CircleSetup} from './Circles/CircleSetup'
-import {CircleUtils} from './CircleUtils'
 import {CircleHome} from './Feed/CircleHome'
 import {CircleLegacyHome} from './Feed/CircleLegacyHome'
 import {firstFeedPage} from './Feed/firstPage'
@@ -21,7 +21,7 @@ import {TalkCreate} from './Post/TalkCreate'
 import {TalkDetail} from './Post/TalkDetail'
 import type {HomeInitParams} from './records'
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const toast = {
   borderRadius: scaleSize(9),

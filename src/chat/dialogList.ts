@@ -1,5 +1,6 @@
 import type {Core} from './profile'
 import type {ImSessionRecord} from './records'
+import type {View} from './view'
 
 type Rows = ImSessionRecord[]
 
@@ -7,7 +8,7 @@ type Rows = ImSessionRecord[]
  * The list of a chat's dialogs, as the server gives it. The first answer shows at once, and none gives way to an older
  * one. What has moved since a list was asked for is known better here.
  */
-export function createDialogList({profile, store, me, calls}: Core, isInSight: (key: string) => boolean) {
+export function createDialogList({profile, store, me, calls}: Core, {isInSight}: View) {
   const {keyOfDialog, isPinned} = profile
   /** Lists are numbered in the order in which they were asked for. */
   let newest = 0
@@ -54,7 +55,9 @@ export function createDialogList({profile, store, me, calls}: Core, isInSight: (
 
   return {
     load,
+    /** A dialog's row came, changed or left, which a list that is on its way may not know. */
     moved: (key: string): unknown => moves.set(key, newest),
+
     /** The dialog on screen has been read. */
     see: (): void => store.setState(({dialogs}) => ({dialogs: seen(dialogs)})),
 
@@ -71,3 +74,5 @@ export function createDialogList({profile, store, me, calls}: Core, isInSight: (
     },
   }
 }
+
+export type DialogList = ReturnType<typeof createDialogList>

@@ -1,8 +1,10 @@
 import {storeFile} from '../http/upload'
-import type {FrameKind} from './frames'
+import {frameOf, type FrameKind} from './frames'
 import {amend, giveUp, receive} from './messages'
 import type {ChatState, Core} from './profile'
 import type {ImFrame, ImMessageRecord, ImSessionRecord} from './records'
+import type {Line} from './socket'
+import type {Talks} from './talks'
 
 type Given = Record<string, unknown>
 type Sending = NonNullable<ImMessageRecord['sending']>
@@ -10,22 +12,15 @@ type To = (list: ImMessageRecord[]) => ImMessageRecord[]
 /** What somebody has written, as far as the server doesn't have it. */
 type Unsent = Pick<ChatState, 'drafts' | 'messages'>
 
-type Ways = {
-  change: (key: string, to: To) => void
-  frame: (kind: FrameKind, dialog: ImSessionRecord, given?: Given) => ImFrame
-  /** false when nothing can go out */
-  send: (frame: ImFrame) => boolean
-  isUp: () => boolean
-}
-
 const files: Partial<Record<FrameKind, string>> = {picture: '图片', video: '视频', document: '文件'}
 
 /**
  * What the user says. It stands in its dialog at once, and is offered to be sent again where it doesn't arrive. When
  * he is logged out it is kept for him, and what he was still uploading goes on.
  */
-export function createOutbox({profile, store, me, calls}: Core, {change, frame, send, isUp}: Ways) {
+export function createOutbox({profile, store, me, calls}: Core, {change}: Talks, {send, isUp}: Line) {
   const {keyOfDialog} = profile
+  const frame = (kind: FrameKind, dialog: ImSessionRecord, given?: Given): ImFrame => frameOf(kind, {profile, me, dialog}, given)
   /** Who writes. Nobody while a login is under way. */
   const writer = () => me.userId && `${me.userId} ${me.channelNo}`
   const absent = new Map<string, Unsent>()
@@ -106,6 +101,10 @@ export function createOutbox({profile, store, me, calls}: Core, {change, frame, 
       else post(writer(), key, flowId, sending)
     },
 
+    /** Sends what isn't a message. False when it can't go out. */
+    order: (kind: FrameKind, dialog: ImSessionRecord, given?: Given): boolean =>
+      isOurs(keyOfDialog(dialog)) && send(frame(kind, dialog, given)),
+
     /** Stores a file that the user sends. Nothing comes where it wasn't taken. */
     async upload(file: {path: string; name: string}, onProgress: (loaded: number, total: number) => void) {
       const {done, data} = await calls.permission()
@@ -140,3 +139,5 @@ export function createOutbox({profile, store, me, calls}: Core, {change, frame, 
     },
   }
 }
+
+export type Outbox = ReturnType<typeof createOutbox>

@@ -4,9 +4,13 @@ import type {EventBus} from '../hostpage/EventBus'
 import type {createSession} from '../hostpage/session'
 import type {Api, Call} from '../http/api'
 import type {UploadPolicy} from '../http/upload'
-import type {FrameKind, Side} from './frames'
+import type {DialogList} from './dialogList'
+import type {Side} from './frames'
+import type {Outbox} from './outbox'
 import type {FrameBody, ImMessageRecord, ImSessionRecord, User} from './records'
-import type {Connection} from './socket'
+import type {Connection, Line} from './socket'
+import type {Talks} from './talks'
+import type {View} from './view'
 
 /** What the host sends when it opens a page. */
 export type Launch = {
@@ -113,34 +117,34 @@ export type ChatState = {
   reorder: boolean
 }
 
+/** What the parts of a chat report. What follows stands in `chat.ts`. */
+export type Events = {
+  loggedIn: () => void
+  launchedAgain: () => void
+  loggedOut: () => void
+  watched: (now: boolean) => void
+  opened: (dialog: ImSessionRecord) => void
+  seen: () => void
+  caughtUp: (dialog: ImSessionRecord) => void
+  partnerBack: (dialog: ImSessionRecord) => void
+}
+
 /** On what all parts of a chat work. */
 export type Core = {
   profile: Profile
   me: ReturnType<typeof createSession<User & {env: string}>>
   store: StoreApi<ChatState>
   calls: Api<Profile['calls']>
+  on: Events
 }
 
-/** What reactions may use. */
-export type Chat = Omit<Core, 'calls'> & {
+/** A chat with its parts, as reactions use them. */
+export type Chat = Core & {
   /** tells every frame by its type, after the reactions */
   bus: EventBus
-  change: (key: string, to: (list: ImMessageRecord[]) => ImMessageRecord[]) => void
-  changeAll: (to: (list: ImMessageRecord[]) => ImMessageRecord[]) => void
-  /** reads the list of dialogs anew */
-  refresh: () => Promise<void>
-  /** A dialog's row came, changed or left, which a list that is on its way may not know. */
-  moved: (key: string) => void
-  /** A dialog's partner was elsewhere: what he said there wasn't heard here. */
-  resume: (dialog: ImSessionRecord) => void
-  /** sends what isn't a message; false when it can't go out */
-  order: (kind: FrameKind, dialog: ImSessionRecord, given?: Record<string, unknown>) => boolean
-  /** ends the login; the next launch begins another one */
-  logOut: () => void
-  /** whether a page of this chat is there */
-  isShown: () => boolean
-  /** whether the user has the newest messages of a dialog before him, by its key */
-  isInSight: (key: string) => boolean
-  /** whether he has read the open dialog: none of its messages are missing either */
-  isRead: () => boolean
+  line: Line
+  view: View
+  talks: Talks
+  list: DialogList
+  outbox: Outbox
 }

@@ -250,7 +250,7 @@ export const client: Profile = {
     ],
     [Type.END_SESSION]: [keepAsNotice, ({store}) => store.setState(({open}) => ({open: {...open, fid: '', sno: '', sid: 0}}))],
     // The agent reads the whole conversation at once.
-    [Type.OPEN_WINDOW]: [({change, profile}, body) => change(profile.keyOfMessage(body), list => markRead(list))],
+    [Type.OPEN_WINDOW]: [({talks, profile}, body) => talks.change(profile.keyOfMessage(body), list => markRead(list))],
   },
 }
 

@@ -11,7 +11,7 @@ import {ImMessageType as Type, isMessage, readRecord, type FrameBody, type ImFra
 
 /** Takes a frame as the server sent it. */
 export function hear(chat: Chat, foreign: ImFrame): void {
-  const {profile, bus, changeAll} = chat
+  const {profile, bus, talks} = chat
   const frame = {...foreign, errorMsg: wordOf(foreign.errorMsg), body: readRecord(recordOf(foreign.body))}
   const {code, errorMsg, body} = frame
   if (code === SUCCESS) {
@@ -22,7 +22,7 @@ export function hear(chat: Chat, foreign: ImFrame): void {
   } else if (profile.eventCodes.includes(Number(code))) bus.$emit(String(code), frame)
   else {
     if (foreign.errorMsg) (profile.complain ?? profile.toast)(errorMsg || '操作失败')
-    changeAll(list => refuse(list, body.flowId))
+    talks.changeAll(list => refuse(list, body.flowId))
   }
 }
 
@@ -31,25 +31,32 @@ const isOpen = ({profile, store}: Chat, body: FrameBody): boolean => {
   return open !== undefined && profile.keyOfDialog(open) === profile.keyOfMessage(body)
 }
 
-export const keep: Reaction = ({profile, change}, body) =>
-  change(profile.keyOfMessage(body), list => receive(list, messageOf(body)))
+export const keep: Reaction = ({profile, talks}, body) =>
+  talks.change(profile.keyOfMessage(body), list => receive(list, messageOf(body)))
 
 /** Every notice is a line of its own, also when the server repeats it. */
 export const keepAsNotice: Reaction = (chat, body) => keep(chat, {...body, flowId: uniqueId()})
 
-const recall: Reaction = ({profile, change}, body) => change(profile.keyOfMessage(body), list => amend(list, body))
+const recall: Reaction = ({profile, talks}, body) => talks.change(profile.keyOfMessage(body), list => amend(list, body))
+
+/** Whether the user has read the open dialog: its newest messages are in sight, and none of them is missing. */
+export function isRead({profile, store, view, talks}: Chat): boolean {
+  const {open} = store.getState()
+  return open !== undefined && view.isInSight(profile.keyOfDialog(open)) && !talks.isBehind(open)
+}
 
 /** Tells the other side that its message was seen. */
 export const confirm: Reaction = (chat, body) => {
   const {open} = chat.store.getState()
-  if (open && chat.isRead() && isOpen(chat, body) && body.ftype !== chat.profile.ftype) chat.order('receipt', open, {id: body.id})
+  const isTheirs = body.ftype !== chat.profile.ftype
+  if (open && isRead(chat) && isOpen(chat, body) && isTheirs) chat.outbox.deeds.order('receipt', open, {id: body.id})
 }
 
 /** A receipt names its session, but not always the channel. */
-const showRead: Reaction = ({profile, me, store, change}, body) => {
+const showRead: Reaction = ({profile, me, store, talks}, body) => {
   const {open, dialogs} = store.getState()
   const dialog = [open, ...dialogs].find(row => row && row.sid === body.sid)
-  if (dialog && body.fid !== me.userId) change(profile.keyOfDialog(dialog), list => markRead(list, body.id))
+  if (dialog && body.fid !== me.userId) talks.change(profile.keyOfDialog(dialog), list => markRead(list, body.id))
 }
 
 /** Changes the rows where one of them is the dialog that the frame is about. Warnings name it as a row does. */
@@ -64,7 +71,7 @@ const changeRow =
     const key = profile[named](body)
     const row = dialogs.find(other => profile.keyOfDialog(other) === key)
     if (!row) return
-    chat.moved(key)
+    chat.list.moved(key)
     store.setState({dialogs: to(dialogs, row, chat, body)})
   }
 
@@ -74,22 +81,22 @@ const renewRow = changeRow((rows, row, chat, body) => {
   const isRepeated = messages[profile.keyOfMessage(body)]?.some(
     ({flowId, type, id}) => id && flowId === body.flowId && type === body.type,
   )
-  const unread = !isRepeated && body.ftype !== profile.ftype && !chat.isInSight(profile.keyOfMessage(body))
+  const unread = !isRepeated && body.ftype !== profile.ftype && !chat.view.isInSight(profile.keyOfMessage(body))
   const next = rowAfter(row, body, {unread, texts: profile.rowTexts})
   return reorder ? withOnTop(without(rows, row), next, profile.isPinned) : replaced(rows, row, next)
 })
 
 /** Comes before `keep`, to tell what is new from what the server repeats. */
 export const showInRow: Reaction = (chat, body) => {
-  const {profile, store, refresh} = chat
+  const {profile, store, list} = chat
   const isListed = store.getState().dialogs.some(row => profile.keyOfDialog(row) === profile.keyOfMessage(body))
   // The server lists a dialog again that the user had taken out, once the other side goes on writing.
   if (isListed) renewRow(chat, body)
-  else if (body.ftype !== profile.ftype) void refresh()
+  else if (body.ftype !== profile.ftype) void list.load()
 }
 
 /** A dialog began, or was handed to this user. */
-const addRow: Reaction = ({profile, store, moved, resume}, body) => {
+const addRow: Reaction = ({profile, store, list, on}, body) => {
   const {dialogs, open, handedOn} = store.getState()
   const row = profile.rowOf(body)
   const isSame = (other: ImSessionRecord) => profile.keyOfDialog(other) === profile.keyOfDialog(row)
@@ -100,8 +107,8 @@ const addRow: Reaction = ({profile, store, moved, resume}, body) => {
     open: open && isSame(open) ? profile.rowOf(body, open) : open,
     handedOn: handedOn.filter(key => key !== profile.keyOfDialog(row)),
   })
-  moved(profile.keyOfDialog(row))
-  resume(row)
+  list.moved(profile.keyOfDialog(row))
+  on.partnerBack(row)
 }
 
 /** A customer who has come back has a new session, which the end of his last one leaves alone. */
@@ -116,7 +123,7 @@ const unlessBack =
 
 /** Also where the row isn't known yet: a list that is on its way may have it. */
 const leaveList: Reaction = (chat, body) => {
-  chat.moved(chat.profile.keyOfMessage(body))
+  chat.list.moved(chat.profile.keyOfMessage(body))
   changeRow(without)(chat, body)
 }
 
@@ -132,10 +139,10 @@ const say =
   ({profile}, body) =>
     profile.toast(typeof text === 'string' ? text : text(body))
 
-const loggedInElsewhere: Reaction = ({profile, logOut, isShown}) => {
-  logOut()
+const loggedInElsewhere: Reaction = ({profile, line, view}) => {
+  line.end()
   // The host closes whichever page is in front.
-  if (isShown()) call('CustomerModule', 'back')
+  if (view.isShown()) call('CustomerModule', 'back')
   const [module, text] = profile.elsewhere
   call(module, 'show', text)
 }

@@ -1,10 +1,12 @@
 import {createLock} from '../tasks/lock'
+import type {DialogList} from './dialogList'
 import {amend} from './messages'
-import type {Chat, Core} from './profile'
+import type {Core} from './profile'
 import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from './records'
+import type {Talks} from './talks'
 
-/** What the user takes back of his own. `gone` hears that a message is. */
-export function createRecalls({profile, calls}: Core, change: Chat['change'], gone: () => void) {
+/** What the user takes back of his own. */
+export function createRecalls({profile, calls}: Core, {change}: Talks, list: DialogList) {
   const running = createLock()
   return {
     /** Takes an own message back, or says why it stays. */
@@ -14,10 +16,11 @@ export function createRecalls({profile, calls}: Core, change: Chat['change'], go
         if (!reply.done) return profile.toast(reply.message)
         const body = JSON.stringify({content: '你撤回了一条消息'})
         const isText = type === Type.NORMAL_MESSAGE
-        change(profile.keyOfDialog(dialog), list =>
-          amend(list, {flowId, type: Type.WITHDRAWAL_MESSAGE, ftype: profile.ftype, body, isText}),
+        change(profile.keyOfDialog(dialog), held =>
+          amend(held, {flowId, type: Type.WITHDRAWAL_MESSAGE, ftype: profile.ftype, body, isText}),
         )
-        gone()
+        // The list may still show its words.
+        void list.load(true)
       }),
 
     /** the words of a recalled message, to be written anew */

@@ -136,3 +136,5 @@ export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, on
     },
   }
 }
+
+export type Line = ReturnType<typeof createSocket>

@@ -9,9 +9,8 @@ type To = (list: ImMessageRecord[]) => ImMessageRecord[]
 /**
  * What was said in each dialog. The phone holds one unbroken run that ends with the newest message. Where a lost line
  * may have cut it, the newest page of history is asked for until it has come; older ones are asked for by the user.
- * `caughtUp` hears that nothing is missing any more at a dialog's newest end.
  */
-export function createTalks({profile, store, me, calls}: Core, caughtUp: (dialog: ImSessionRecord) => void) {
+export function createTalks({profile, store, me, calls, on}: Core) {
   const {keyOfDialog} = profile
   const runs = new Map<string, Run>()
   /** The dialogs whose newest messages may be missing. */
@@ -48,7 +47,7 @@ export function createTalks({profile, store, me, calls}: Core, caughtUp: (dialog
         change(key, () => list)
         if (lastId === null) {
           behind.delete(key)
-          caughtUp(dialog)
+          on.caughtUp(dialog)
         }
         return {next: run.begins || undefined, ended: page.length < profile.fullPage || !run.begins}
       },
@@ -124,3 +123,5 @@ export function createTalks({profile, store, me, calls}: Core, caughtUp: (dialog
     },
   }
 }
+
+export type Talks = ReturnType<typeof createTalks>

@@ -2,20 +2,8 @@ import type {Answer} from '../http/envelope'
 import {recordOf} from '../text/json'
 import type {Core, Launch} from './profile'
 
-type Line = {start: () => void; end: () => void}
-
-type Steps = {
-  line: Line
-  /** nothing of the former user may show any more */
-  forget: () => void
-  /** somebody is logged in */
-  welcome: () => void
-  /** the old login still holds */
-  goOn: () => void
-}
-
 /** Who uses the chat, by what the host sends with each launch. */
-export function createUser({profile, store, me, calls}: Core, {line, forget, welcome, goOn}: Steps) {
+export function createUser({profile, store, me, calls, on}: Core) {
   /** by which launch somebody is logged in */
   let launched: Launch = {}
   /** counts logins: what has another number than it began with comes too late */
@@ -30,9 +18,8 @@ export function createUser({profile, store, me, calls}: Core, {line, forget, wel
 
   /** Nobody is logged in any more. */
   function leave(): void {
-    line.end()
     launched = {}
-    forget()
+    on.loggedOut()
   }
 
   /**
@@ -44,7 +31,7 @@ export function createUser({profile, store, me, calls}: Core, {line, forget, wel
     const isSameUser = Boolean(by.token) && by.token === launched.token && by.channelNo === launched.channelNo
     // While a line is being opened, nobody knows yet whether the server still takes the old token.
     if (isSameUser && by.companyId === launched.companyId && store.getState().connection === 'connected') {
-      goOn()
+      on.launchedAgain()
       return undefined
     }
 
@@ -63,7 +50,7 @@ export function createUser({profile, store, me, calls}: Core, {line, forget, wel
     if (user.userId !== me.userId) leave()
     launched = by
     me.set({...user, channelNo: by.channelNo ?? ''})
-    welcome()
+    on.loggedIn()
     return reply
   }
 }

@@ -2,17 +2,8 @@ import {onFront} from '../device/front'
 import type {Core} from './profile'
 import type {ImSessionRecord} from './records'
 
-type Steps = {
-  /** somebody begins to look, or nobody does any more */
-  watch: (now: boolean) => void
-  /** more may be in sight now */
-  sees: () => void
-  /** the dialog comes on screen */
-  show: (dialog: ImSessionRecord) => void
-}
-
 /** What the user has before him: pages of the host come and go on a chat, and may lie above each other. */
-export function createView({profile, store}: Core, {watch, sees, show}: Steps) {
+export function createView({profile, store, on}: Core) {
   const {keyOfDialog} = profile
   /** The screens that draw a dialog, the one in sight last: a further page of the host covers the one before. */
   let rooms: {screen: object; dialog: ImSessionRecord}[] = []
@@ -28,8 +19,7 @@ export function createView({profile, store}: Core, {watch, sees, show}: Steps) {
     const now = inFront && pages.size > 0
     if (now === watched) return
     watched = now
-    watch(now)
-    sees()
+    on.watched(now)
   }
   onFront(now => {
     inFront = now
@@ -45,7 +35,7 @@ export function createView({profile, store}: Core, {watch, sees, show}: Steps) {
     see(dialog: ImSessionRecord): () => void {
       const list = {}
       lists.set(list, keyOfDialog(dialog))
-      sees()
+      on.seen()
       return () => void lists.delete(list)
     },
 
@@ -62,7 +52,7 @@ export function createView({profile, store}: Core, {watch, sees, show}: Steps) {
 
     enter(dialog: ImSessionRecord, screen: object = dialog): void {
       rooms = [...roomsBeside(screen), {screen, dialog}]
-      show(dialog)
+      on.opened(dialog)
     },
 
     /** The user turns away from a dialog. The only one stays, with whoever serves there. */
@@ -76,7 +66,7 @@ export function createView({profile, store}: Core, {watch, sees, show}: Steps) {
       const isPast = (row: ImSessionRecord) => keyOfDialog(row) === key && row.type !== messages[key]?.[0]?.type
       store.setState({open: undefined, dialogs: dialogs.map(row => (isPast(row) ? {...row, type: 0} : row))})
       // Its partner may have come back since it was opened.
-      if (below) show(dialogs.find(row => keyOfDialog(row) === keyOfDialog(below)) ?? below)
+      if (below) on.opened(dialogs.find(row => keyOfDialog(row) === keyOfDialog(below)) ?? below)
     },
 
     reset(): void {
@@ -84,3 +74,5 @@ export function createView({profile, store}: Core, {watch, sees, show}: Steps) {
     },
   }
 }
+
+export type View = ReturnType<typeof createView>

@@ -5,6 +5,7 @@ import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
 import {pickPictures} from '../album'
 import {CircleImages} from '../Assets/images'
@@ -110,7 +111,7 @@ export function CircleCreate() {
 const pictureOf = (path: string | undefined): ImageSourcePropType =>
   path ? {uri: localAddress(path)} : CircleImages.serchBoxImage
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.white},

@@ -3,6 +3,7 @@ import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
 import {CircleStore} from '../CircleStore'
@@ -72,7 +73,7 @@ export function CircleDetail() {
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.screen},

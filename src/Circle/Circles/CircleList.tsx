@@ -3,9 +3,9 @@ import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
-import {CircleUtils} from '../CircleUtils'
 import {CircleDrawer} from '../Components/CircleDrawer'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CirclePostHeader} from '../Components/CirclePostHeader'
@@ -19,7 +19,8 @@ export function CircleList() {
   const back = useBack()
   const [selectCircleList, setSelected] = useState(allCircleList)
   const [showCircleList, setShowCircleList] = useState(false)
-  const toggle = (circle: number) => setSelected(now => CircleUtils.selectMore(now, circle))
+  const toggle = (circle: number) =>
+    setSelected(now => (now.includes(circle) ? now.filter(other => other !== circle) : [...now, circle]))
 
   const rows = (circles: number[], removable: boolean) =>
     circles.map(circle => (
@@ -60,7 +61,7 @@ export function CircleList() {
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.screen},

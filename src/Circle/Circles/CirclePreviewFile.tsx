@@ -4,8 +4,8 @@ import {OpenConversation, picturesOf} from '../../chat/talk/pictures'
 import {nativeDriver} from '../../device/host'
 import {colours, faded} from '../../ui/colours'
 import {PictureViewer} from '../../ui/pictures/PictureViewer'
+import {phoneDesign} from '../../ui/scale'
 import {CircleImages} from '../Assets/images'
-import {CircleUtils} from '../CircleUtils'
 import {useCircleParams} from '../navigation'
 
 /** The pictures of a chat, beginning with that of one message. The work circle itself has no chat. */
@@ -34,7 +34,7 @@ function Turning() {
   return <Animated.Image source={CircleImages.loading} style={[styles.loading, {transform: [{rotate}]}]} />
 }
 
-const size = CircleUtils.scaleSize(48)
+const size = phoneDesign.scaleSize(48)
 
 const styles = StyleSheet.create({
   ground: {flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: faded(colours.black, 0.75)},

@@ -2,9 +2,9 @@ import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useClosePage} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
+import {phoneDesign} from '../../ui/scale'
 import {CircleImages} from '../Assets/images'
 import {CircleStore} from '../CircleStore'
-import {CircleUtils} from '../CircleUtils'
 import {CircleDrawer} from '../Components/CircleDrawer'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CirclePostHeader} from '../Components/CirclePostHeader'
@@ -78,7 +78,7 @@ export function CircleSetup() {
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.screen},

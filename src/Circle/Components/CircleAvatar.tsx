@@ -3,6 +3,7 @@ import {createPeopleLookup} from '../../people/lookup'
 import {colours} from '../../ui/colours'
 import {NameSquare} from '../../ui/pictures/NameSquare'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {CircleUserNamesApi} from '../api'
 import {CircleUtils} from '../CircleUtils'
 import {CircleImage} from './CircleCachedImage'
@@ -22,7 +23,7 @@ const CircleAvatarService = createPeopleLookup(async ids => (await CircleUserNam
 /** A person's photograph, or the end of their name where there is none. */
 export function CircleAvatar({data, isPrevImge}: {data: PeopleImageType; isPrevImge?: boolean}) {
   const {width, height, radius, userId, userName, fontSize} = data
-  const {scaleSize, prevImage} = CircleUtils
+  const {scaleSize} = phoneDesign
   const photo = CircleAvatarService.usePerson(userId)?.avatar
   useEffect(() => CircleAvatarService.ask(userId), [userId])
 
@@ -43,7 +44,7 @@ export function CircleAvatar({data, isPrevImge}: {data: PeopleImageType; isPrevI
     <Pressable
       accessibilityRole="imagebutton"
       accessibilityLabel={`${userName ?? ''}的头像`}
-      onPress={() => prevImage([{url: photo}], 0)}>
+      onPress={() => CircleUtils.prevImage([{url: photo}], 0)}>
       {picture}
     </Pressable>
   )

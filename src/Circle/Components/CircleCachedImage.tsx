@@ -1,7 +1,7 @@
 import type {ImageProps, ImageStyle, StyleProp} from 'react-native'
 import {CachedImage, type PictureSource} from '../../ui/pictures/CachedImage'
+import {phoneDesign} from '../../ui/scale'
 import {CircleImages} from '../Assets/images'
-import {CircleUtils} from '../CircleUtils'
 import {CircleMedia} from '../session'
 
 export function CircleCachedImage(image: Omit<ImageProps, 'source'> & {source?: PictureSource}) {
@@ -27,7 +27,7 @@ type SizedImage = {
 
 /** A cached image whose sizes are design units. */
 export function CircleImage({url, width, height, radius = 0, marginLeft = 0, marginRight = 0, style}: SizedImage) {
-  const {scaleSize} = CircleUtils
+  const {scaleSize} = phoneDesign
   const size = {
     width: scaleSize(width),
     height: scaleSize(height),

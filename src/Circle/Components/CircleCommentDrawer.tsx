@@ -4,7 +4,7 @@ import {useWriting, type Writing} from '../../comments/useWriting'
 import {onKeyboard} from '../../device/host'
 import {useOnce} from '../../tasks/useOnce'
 import {colours, faded} from '../../ui/colours'
-import {CircleUtils} from '../CircleUtils'
+import {phoneDesign} from '../../ui/scale'
 import {ownerNow} from '../session'
 import {CommentPanel} from './CommentPanel'
 
@@ -43,7 +43,7 @@ export function useCommentDrawer(): (subject: string | number, send: Writing['se
   return (subject, send) => write([ownerNow(), 'post', subject], send)
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 const lowest = scaleSize(37)
 const highest = scaleSize(101)
 

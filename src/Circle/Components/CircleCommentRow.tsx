@@ -1,7 +1,7 @@
 import {CommentRow} from '../../comments/CommentRow'
+import {relativeTime} from '../../text/times'
 import {Pressable} from '../../ui/Press'
 import {useTimed} from '../../ui/useTimed'
-import {CircleUtils} from '../CircleUtils'
 import type {Comment} from '../records'
 import {CircleAvatar} from './CircleAvatar'
 
@@ -23,7 +23,7 @@ export function CircleCommentRow({data, onHeadPress, onPress}: Props) {
         </Pressable>
       }
       name={writersOf(data)}
-      time={useTimed(() => CircleUtils.transformTime(createTime))}
+      time={useTimed(() => relativeTime(createTime))}
       text={content}
       onReply={onPress}
     />

@@ -4,8 +4,8 @@ import {colours} from '../../ui/colours'
 import {useOverlays, type Overlay, type Side} from '../../ui/overlays/overlays'
 import {sheet} from '../../ui/overlays/sheet'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {CircleUtils} from '../CircleUtils'
 
 type Props = {
   /** open while it is set */
@@ -63,7 +63,7 @@ function Content({drawerContentView, styleDrawer, styleDrawerContent, showCancel
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   drawer: {...sheet, paddingVertical: scaleSize(12)},

@@ -1,6 +1,9 @@
 import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {iconKinds, kindByEnding} from '../../text/fileKinds'
+import {sizeInUnit} from '../../text/sizes'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {CircleFileTypeImages, CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
@@ -17,12 +20,12 @@ type Props = {
 
 /** One file as a row. Offered to the circle's screens; none uses it today. */
 export function CircleFileItem({item: {body}, index, isDel, isClick, handleDel}: Props) {
-  const {size, unit} = CircleUtils.wechtFileSize(body.filesize ?? 0)
+  const {size, unit} = sizeInUnit(body.filesize ?? 0)
   const icons: Partial<Record<string, ImageSourcePropType>> = CircleFileTypeImages
   return (
     <View style={styles.row}>
       <Pressable style={styles.file} onPress={isClick ? () => void CircleUtils.prevFile(body.url, body.filename) : undefined}>
-        <Image source={icons[CircleUtils.onGetType(body.filename)]} style={styles.icon} />
+        <Image source={icons[kindByEnding(body.filename, iconKinds, 'unknownFile')]} style={styles.icon} />
         <View style={styles.texts}>
           <Text style={styles.name} numberOfLines={1}>
             {body.filename}
@@ -42,7 +45,7 @@ export function CircleFileItem({item: {body}, index, isDel, isClick, handleDel}:
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center', padding: scaleSize(12)},

@@ -2,6 +2,7 @@ import {StyleSheet, View, type ImageStyle} from 'react-native'
 import {colours} from '../../ui/colours'
 import {inSquare} from '../../ui/pictures/storedPicture'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
 import type {Picture} from '../records'
@@ -20,7 +21,7 @@ type Props = {
 /** `size` is the square in which the object storage fits the picture before it sends it. */
 type Cell = {width: number; height: number; size: 440 | 330 | 220}
 
-const {scaleSize, screenW, prevImage} = CircleUtils
+const {scaleSize, screenW} = phoneDesign
 const gap = scaleSize(6)
 const row = screenW - scaleSize(48)
 const halfWidth = (row - gap) / 2
@@ -61,7 +62,7 @@ export function CircleImageGrid({imgList, editable, preable, onItemClose}: Props
         key={at}
         accessibilityRole="imagebutton"
         accessibilityLabel={`图片${at + 1}`}
-        onPress={preable ? () => prevImage(pictures, at) : undefined}>
+        onPress={preable ? () => CircleUtils.prevImage(pictures, at) : undefined}>
         <CircleCachedImage source={{uri: url}} style={[{width, height}, styles.picture, corners]} />
       </Pressable>
     )

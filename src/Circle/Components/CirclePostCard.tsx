@@ -1,10 +1,11 @@
 import {Image, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
+import {relativeTime} from '../../text/times'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {useTimed} from '../../ui/useTimed'
 import {CircleImages} from '../Assets/images'
-import {CircleUtils} from '../CircleUtils'
 import {mediaOf} from '../media'
 import type {Comment, Talk} from '../records'
 import {CircleSession} from '../session'
@@ -49,7 +50,7 @@ type HeadProps = {post: Talk; menu: boolean} & Pick<Props, 'onPress' | 'onHeadPr
 /** Who wrote a post, and when. With `menu` its owner can delete it there. */
 export function PostHead({post, menu, ...actions}: HeadProps) {
   const me = CircleSession.useSession(now => now.userId)
-  const time = useTimed(() => CircleUtils.transformTime(post.createTime))
+  const time = useTimed(() => relativeTime(post.createTime))
   return (
     <CirclePostHeader
       {...actions}
@@ -113,7 +114,7 @@ function NewestComments({comments, total}: {comments: Comment[]; total: number})
   )
 }
 
-const {scaleSize, screenW} = CircleUtils
+const {scaleSize, screenW} = phoneDesign
 
 const styles = StyleSheet.create({
   card: {

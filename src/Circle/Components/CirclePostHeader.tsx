@@ -12,6 +12,7 @@ import {
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {CircleFeedApi} from '../api'
 import {CircleImages} from '../Assets/images'
@@ -106,7 +107,7 @@ function Tail({type, tailIcon, styleIconTail, btnText, btnDisable, definedNode, 
   }
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   bar: {flexDirection: 'row', alignItems: 'center', padding: scaleSize(12)},

@@ -2,9 +2,9 @@ import {useState, type ReactNode} from 'react'
 import {StyleSheet, type ImageSourcePropType, type ImageStyle, type StyleProp, type ViewStyle} from 'react-native'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
-import {CircleUtils} from '../CircleUtils'
 import {CircleCachedImage} from './CircleCachedImage'
 import {CircleCommonStyles} from './styles'
 
@@ -102,7 +102,7 @@ function Value({type, title, text, iconImg, styleIcon, definedNode, check = fals
   }
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 const line = {borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colours.line}
 
 const styles = StyleSheet.create({

@@ -1,8 +1,8 @@
 import {StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {CircleUtils} from '../CircleUtils'
 
 type Props = {
   titleList: string[]
@@ -32,7 +32,7 @@ export function CircleTabBar({titleList, selectIndex = 0, onChangeIndex, styleBo
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   bar: {flexDirection: 'row', justifyContent: 'center'},

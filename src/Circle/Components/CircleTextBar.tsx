@@ -1,7 +1,7 @@
 import {StyleSheet, View} from 'react-native'
+import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
-import {CircleUtils} from '../CircleUtils'
 import {CircleCachedImage} from './CircleCachedImage'
 import {CircleCommonStyles} from './styles'
 
@@ -15,7 +15,7 @@ export function CircleTextBar({title, text}: {title: string; text?: string}) {
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   bar: {flexDirection: 'row', alignItems: 'center', padding: scaleSize(12)},

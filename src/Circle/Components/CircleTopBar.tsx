@@ -1,9 +1,9 @@
 import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
-import {CircleUtils} from '../CircleUtils'
 
 const connection: Record<number, string> = {0: '(未连接) ', 2: '(连接中) ', 3: '(连接中) '}
 
@@ -22,7 +22,7 @@ export function CircleTopBar({title, tcpStatus, goBack}: {title: string; tcpStat
   )
 }
 
-const {scaleSize, screenW} = CircleUtils
+const {scaleSize, screenW} = phoneDesign
 
 const styles = StyleSheet.create({
   bar: {flexDirection: 'row', alignItems: 'center'},

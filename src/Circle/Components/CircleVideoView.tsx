@@ -1,14 +1,14 @@
 import {ActivityIndicator, Image, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
 import {localAddress} from '../../device/files'
 import {call} from '../../device/host'
-import {fileSize} from '../../text/sizes'
+import {fileSize, fitInto} from '../../text/sizes'
 import {duration} from '../../text/times'
 import {colours, faded} from '../../ui/colours'
 import {firstFrameOf} from '../../ui/pictures/storedPicture'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
-import {CircleUtils} from '../CircleUtils'
 import type {VideoParam} from '../records'
 
 type Props = {
@@ -22,12 +22,12 @@ type Props = {
   onPress?: () => void
 }
 
-const {scaleSize, screenW, imageAutoSize} = CircleUtils
+const {scaleSize, screenW} = phoneDesign
 const highest = 400
 
 /** The size of a video in a box of a width; a video that doesn't know its size counts as that wide and high. */
 export const videoSize = (boxWidth: number, {width, height}: VideoParam) =>
-  imageAutoSize(boxWidth, highest, width || boxWidth, height || boxWidth)
+  fitInto({width: boxWidth, height: highest}, {width: width || boxWidth, height: height || boxWidth})
 
 /** A video as a still picture, with its size and length. */
 export function CircleVideoView({VideoParam: video, width, height, style, isPreview, onPress}: Props) {

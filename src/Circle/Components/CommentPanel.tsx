@@ -2,8 +2,8 @@ import {StyleSheet, View, type StyleProp, type TextInputProps, type ViewStyle} f
 import {keepsFocus} from '../../device/focus'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
-import {CircleUtils} from '../CircleUtils'
 
 type Props = TextInputProps & {panel?: StyleProp<ViewStyle>; onSend: () => void}
 
@@ -19,7 +19,7 @@ export function CommentPanel({panel, onSend, style, ...input}: Props) {
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   panel: {

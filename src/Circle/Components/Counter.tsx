@@ -1,9 +1,9 @@
 import {Image, StyleSheet, type ImageSourcePropType, type StyleProp, type ViewStyle} from 'react-native'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
-import {CircleUtils} from '../CircleUtils'
 import {useLiking} from '../posts'
 import type {Talk} from '../records'
 import {CircleCommonStyles} from './styles'
@@ -45,7 +45,7 @@ export function LikeCounter({id, post, ...counter}: LikeProps) {
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   counter: {flexDirection: 'row', alignItems: 'center'},

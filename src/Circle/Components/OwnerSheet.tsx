@@ -2,8 +2,8 @@ import {StyleSheet, View} from 'react-native'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {CircleUtils} from '../CircleUtils'
 
 type Props = {
   onDelete: () => Promise<void>
@@ -25,7 +25,7 @@ export function OwnerSheet({onDelete, onCancel}: Props) {
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   sheet: {

@@ -1,8 +1,8 @@
 import {StyleSheet, type StyleProp, type ViewStyle} from 'react-native'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {CircleUtils} from '../CircleUtils'
 
 export function WideButton({title, style, onPress}: {title: string; style?: StyleProp<ViewStyle>; onPress?: () => void}) {
   return (
@@ -12,7 +12,7 @@ export function WideButton({title, style, onPress}: {title: string; style?: Styl
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   button: {

@@ -1,7 +1,7 @@
 import {Image, StyleSheet} from 'react-native'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {CircleImages} from '../Assets/images'
-import {CircleUtils} from '../CircleUtils'
 import {useCircleNavigation} from '../navigation'
 
 /** Floats over a page with posts, `bottom` above its edge, and opens a new post. */
@@ -14,7 +14,7 @@ export function WriteButton({bottom}: {bottom: number}) {
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   button: {position: 'absolute', right: scaleSize(16)},

@@ -1,8 +1,8 @@
 import {StyleSheet} from 'react-native'
 import {colours} from '../../ui/colours'
-import {CircleUtils} from '../CircleUtils'
+import {phoneDesign} from '../../ui/scale'
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 export const CircleCommonStyles = StyleSheet.create({
   maxIcon: {width: scaleSize(25), height: scaleSize(25)},

@@ -3,7 +3,7 @@ import {StyleSheet} from 'react-native'
 import {colours, faded} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {Pressable} from '../../ui/Press'
-import {CircleUtils} from '../CircleUtils'
+import {phoneDesign} from '../../ui/scale'
 import {CommentPanel} from '../Components/CommentPanel'
 
 type Props = {
@@ -36,7 +36,7 @@ export function CircleCommentInput({editable, onChangeText, onWriteComment, onEn
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   cover: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0},

@@ -3,11 +3,12 @@ import {StyleSheet, View} from 'react-native'
 import {useClosePage} from '../../hostpage/hooks'
 import type {ListRef} from '../../ui/lists/List'
 import {PagedList} from '../../ui/lists/PagedList'
-import {CircleUtils} from '../CircleUtils'
+import {phoneDesign} from '../../ui/scale'
 import {CircleBlankState} from '../Components/CircleBlankState'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CirclePostCard} from '../Components/CirclePostCard'
 import {WriteButton} from '../Components/WriteButton'
+import {letThrough} from '../gate'
 import {useCircleNavigation, usePush} from '../navigation'
 import {likeOrUnlike} from '../posts'
 import {TalkStore} from '../TalkStore'
@@ -61,13 +62,13 @@ function FeedPost({id, opensPeople, onComment}: {id: number} & Pick<Props, 'open
       talkList={post}
       onPress={() => navigation.navigate('TalkDetail', post)}
       onHeadPress={opensPeople ? openPerson : undefined}
-      onPressLike={() => void CircleUtils.stopMove(() => likeOrUnlike(id))}
+      onPressLike={() => void letThrough(() => likeOrUnlike(id))}
       onPressComment={() => onComment(id)}
     />
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   screen: {flex: 1},

@@ -2,10 +2,11 @@ import {call} from '../../device/host'
 import {store, stored} from '../../device/storage'
 import {Failure} from '../../http/envelope'
 import {numberOf} from '../../text/json'
+import {chinaTime} from '../../text/times'
 import {createPager} from '../../ui/lists/pager'
 import {CircleFeedApi, CircleNewFeedApi} from '../api'
 import {CircleUtils} from '../CircleUtils'
-import {throughGate} from '../listEnd'
+import {throughGate} from '../gate'
 import {nextNewPostCheck} from '../redDot'
 import {CircleMedia, CircleSession, ownerNow} from '../session'
 import {TalkStore} from '../TalkStore'
@@ -47,7 +48,7 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
         CircleUtils.showToast(message)
         return undefined
       }
-      store('redHotDate', CircleUtils.stampToTime(numberOf(timestamp) || undefined))
+      store('redHotDate', chinaTime(numberOf(timestamp) || Date.now()))
       showRedDot(0)
       const first = startId === null
       const {rows, size} = data

@@ -5,6 +5,7 @@ import {askAgain} from '../../http/useAnswer'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {useWaiting} from '../../ui/overlays/useWaitingSign'
+import {phoneDesign} from '../../ui/scale'
 import {Input} from '../../ui/Text'
 import {CirclePersonalApi, personalKey} from '../api'
 import {CircleUtils} from '../CircleUtils'
@@ -45,7 +46,7 @@ export function AddIntroduction() {
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.white},

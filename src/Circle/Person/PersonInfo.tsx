@@ -9,6 +9,7 @@ import {colours} from '../../ui/colours'
 import type {ListRef} from '../../ui/lists/List'
 import {NoRows, PagedList} from '../../ui/lists/PagedList'
 import {Word} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {CirclePersonalApi, personalKey} from '../api'
 import {CircleImages} from '../Assets/images'
@@ -217,7 +218,7 @@ function Introduction({userId, own}: {userId: string; own: boolean}) {
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 const white = colours.white
 const barHeight = 44 + statusBarHeight()
 const corner = scaleSize(12)

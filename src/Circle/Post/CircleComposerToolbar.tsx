@@ -1,8 +1,8 @@
 import {Image, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {CircleImages} from '../Assets/images'
-import {CircleUtils} from '../CircleUtils'
 import {CircleCommonStyles} from '../Components/styles'
 
 export function CircleComposerToolbar({style, onPressPickImg}: {style?: StyleProp<ViewStyle>; onPressPickImg: () => void}) {
@@ -15,7 +15,7 @@ export function CircleComposerToolbar({style, onPressPickImg}: {style?: StylePro
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   bar: {

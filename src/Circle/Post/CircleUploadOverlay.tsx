@@ -1,8 +1,8 @@
 import {useState} from 'react'
 import {ActivityIndicator, StyleSheet, View} from 'react-native'
 import {colours, faded} from '../../ui/colours'
+import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {CircleUtils} from '../CircleUtils'
 import {useTold} from './publish'
 
 /** Shown while a post is published. With pictures it tells which of them is on its way. */
@@ -17,7 +17,7 @@ export function CircleUploadOverlay({text, isUpload}: {text: string; isUpload: b
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   box: {

@@ -2,6 +2,7 @@ import {Image, StyleSheet, View, type ImageStyle} from 'react-native'
 import {localAddress} from '../../device/files'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {CircleImages} from '../Assets/images'
 import {CircleUtils} from '../CircleUtils'
 import type {Picture} from '../records'
@@ -46,7 +47,7 @@ function cornersOf(index: number, count: number): ImageStyle {
   }
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 const corner = scaleSize(8)
 
 const styles = StyleSheet.create({

@@ -7,6 +7,7 @@ import {AboveKeyboard} from '../../ui/keyboard'
 import {useMenu} from '../../ui/overlays/menu'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
+import {phoneDesign} from '../../ui/scale'
 import {Input} from '../../ui/Text'
 import {canBeShown, pickPictures, pickVideo, type Album} from '../album'
 import {CircleUtils} from '../CircleUtils'
@@ -118,7 +119,7 @@ export function TalkCreate() {
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   screen: {flex: 1, backgroundColor: colours.white},

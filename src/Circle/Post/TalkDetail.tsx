@@ -9,6 +9,7 @@ import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {PagedList} from '../../ui/lists/PagedList'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {CircleFavoriteApi, CircleFeedApi} from '../api'
 import {CircleImages} from '../Assets/images'
@@ -172,7 +173,7 @@ function Post({post, comments, alone, onHeadPress}: PostProps) {
   )
 }
 
-const {scaleSize} = CircleUtils
+const {scaleSize} = phoneDesign
 const barHeight = scaleSize(52)
 
 const styles = StyleSheet.create({

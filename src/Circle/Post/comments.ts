@@ -1,7 +1,7 @@
 import {createPager} from '../../ui/lists/pager'
 import {CircleFeedApi, GONE} from '../api'
 import {CircleUtils} from '../CircleUtils'
-import {throughGate} from '../listEnd'
+import {throughGate} from '../gate'
 import {updatePost} from '../posts'
 import type {Talk} from '../records'
 import {TalkStore} from '../TalkStore'

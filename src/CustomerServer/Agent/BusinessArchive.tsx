@@ -115,27 +115,22 @@ type PickerProps = {
 }
 
 function CustomerServerProblemTypePicker({types, fault, again, chosen, answer}: PickerProps) {
+  function rows() {
+    if (fault) return <NotLoaded small text={fault} again={again} />
+    if (!types?.length) return <Blank small waits={!types} text="暂无问题类型" />
+    return types.map(type => {
+      const isChosen = type.id === chosen?.id
+      return (
+        <Pressable key={type.id} style={[styles.row, styles.rule]} onPress={() => answer(type)}>
+          <Text style={[styles.label, styles.grows, isChosen && styles.chosen]}>{type.categoryName}</Text>
+          {isChosen && <Image source={ChatImages.Common.bluecheck} style={styles.icon} />}
+        </Pressable>
+      )
+    })
+  }
   return (
     <ChatSheet title="请选择问题类型" close={() => answer()}>
-      <ScrollView style={styles.list}>
-        {fault ? (
-          <NotLoaded small text={fault} again={again} />
-        ) : !types ? (
-          <Blank small waits />
-        ) : types.length === 0 ? (
-          <Blank small text="暂无问题类型" />
-        ) : (
-          types.map(type => {
-            const isChosen = type.id === chosen?.id
-            return (
-              <Pressable key={type.id} style={[styles.row, styles.rule]} onPress={() => answer(type)}>
-                <Text style={[styles.label, styles.grows, isChosen && styles.chosen]}>{type.categoryName}</Text>
-                {isChosen && <Image source={ChatImages.Common.bluecheck} style={styles.icon} />}
-              </Pressable>
-            )
-          })
-        )}
-      </ScrollView>
+      <ScrollView style={styles.list}>{rows()}</ScrollView>
     </ChatSheet>
   )
 }

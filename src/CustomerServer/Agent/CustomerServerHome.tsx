@@ -31,8 +31,8 @@ export function CustomerServerHome() {
   const confirm = useConfirm()
   const overlays = useOverlays()
   const [tab, setTab] = useState(0)
-  const {dialogs, list} = useChat(now => ({dialogs: now.dialogs, list: now.list}))
-  const {workStatus, refused, waiting, signed} = useWorkbench()
+  const dialogs = useChat(now => now.dialogs)
+  const {waiting, signed} = useWorkbench()
   const ended = useAnswer(
     ['ended'],
     async () => {
@@ -90,21 +90,6 @@ export function CustomerServerHome() {
   const served = dialogs.map(keyOfDialog)
   // A customer who has come back is served again, and no longer among the ended ones.
   const over = ended.data?.filter(row => !served.includes(keyOfDialog(row)))
-  const {word} = statusOf(workStatus)
-  const nobody = refused ? (
-    // In place of the server's words about the login.
-    <LoginLost value={undefined}>
-      <Blank picture={ChatImages.EmptyState.noAuth} text="对不起，你没有权限”" detail="请联系管理员分配权限" />
-    </LoginLost>
-  ) : list === 'waiting' ? (
-    <Blank waits />
-  ) : list === 'lost' ? (
-    <NotLoaded />
-  ) : workStatus === 0 ? (
-    <Blank picture={ChatImages.EmptyState.noTalk} text="暂无会话" />
-  ) : (
-    <Blank picture={ChatImages.EmptyState.offLine} text={`当前状态为“${word}”`} detail="如需接待请切换右上角接待状态为“在线”" />
-  )
 
   return (
     <View style={styles.page}>
@@ -126,7 +111,9 @@ export function CustomerServerHome() {
           segments={[
             {
               title: '对话中',
-              page: <CustomerServerSessionList rows={dialogs} empty={nobody} onOpen={open} onTransfer={transfer} onEnd={end} />,
+              page: (
+                <CustomerServerSessionList rows={dialogs} empty={<Nobody />} onOpen={open} onTransfer={transfer} onEnd={end} />
+              ),
             },
             {
               title: '已结束',
@@ -148,6 +135,27 @@ export function CustomerServerHome() {
         />
       </PagePanel>
     </View>
+  )
+}
+
+/** Why there is no conversation. */
+function Nobody() {
+  const list = useChat(now => now.list)
+  const {workStatus, refused} = useWorkbench()
+  if (refused) {
+    return (
+      // In place of the server's words about the login.
+      <LoginLost value={undefined}>
+        <Blank picture={ChatImages.EmptyState.noAuth} text="对不起，你没有权限”" detail="请联系管理员分配权限" />
+      </LoginLost>
+    )
+  }
+  if (list === 'waiting') return <Blank waits />
+  if (list === 'lost') return <NotLoaded />
+  if (workStatus === 0) return <Blank picture={ChatImages.EmptyState.noTalk} text="暂无会话" />
+  const {word} = statusOf(workStatus)
+  return (
+    <Blank picture={ChatImages.EmptyState.offLine} text={`当前状态为“${word}”`} detail="如需接待请切换右上角接待状态为“在线”" />
   )
 }
 

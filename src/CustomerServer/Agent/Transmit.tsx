@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useState, type ReactElement} from 'react'
 import {Image, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {ChatAvatar} from '../../chat/parts/ChatAvatar'
@@ -24,24 +24,35 @@ import {useAgentParams} from './navigation'
 
 const everybody = 'ALL'
 
-const toAgent = ({groupId, userId, parentId, userName, avatar}: TransferAgent) => ({
-  groupId: Number(groupId),
-  serverId: Number(userId),
-  userId: Number(parentId),
-  chatName: userName,
-  chatAvatar: avatar,
-  notice: '0',
-  chatType: '1',
+/** Who can take a conversation over. `body` is for the server. */
+type Target = ReturnType<typeof agentOf>
+
+const agentOf = ({groupId, userId, parentId, userName, avatar, currentReceive, receiveLimit}: TransferAgent) => ({
+  id: userId,
+  load: `${currentReceive}/${receiveLimit}`,
+  body: {
+    groupId: Number(groupId),
+    serverId: Number(userId),
+    userId: Number(parentId),
+    chatName: userName,
+    chatAvatar: avatar,
+    notice: '0',
+    chatType: '1',
+  },
 })
 
-const toGroup = ({groupId, groupName}: TransferGroup) => ({
-  groupId: Number(groupId),
-  serverId: 0,
-  userId: 0,
-  chatName: groupName,
-  chatAvatar: '',
-  notice: '0',
-  chatType: '0',
+const groupOf = ({groupId, groupName, currentReceive, receiveLimit}: TransferGroup): Target => ({
+  id: groupId,
+  load: `${currentReceive}/${receiveLimit}`,
+  body: {
+    groupId: Number(groupId),
+    serverId: 0,
+    userId: 0,
+    chatName: groupName,
+    chatAvatar: '',
+    notice: '0',
+    chatType: '0',
+  },
 })
 
 /** Hands a conversation on, to a colleague or to a group of them. */
@@ -74,6 +85,8 @@ export function Transmit() {
   const isEverybody = (group: TransferGroup) => group.groupId === everybody
   const groups = [...all.filter(isEverybody), ...all.filter(group => !isEverybody(group))]
   const group = groups.find(one => one.groupId === groupId) ?? groups[0]
+  const isAgent = ({body}: Target) => body.chatType === '1'
+  const faceOf = (target: Target) => (isAgent(target) ? look.ownFace : ChatImages.AvatarImage.group)
 
   const choose = useDrawer(
     answer => (
@@ -82,10 +95,12 @@ export function Transmit() {
     {locked: 'ground'},
   )
 
-  async function handOn(body: ReturnType<typeof toAgent>, face: ImageSourcePropType): Promise<void> {
+  async function handOn(target: Target): Promise<void> {
+    const {id, body} = target
+    if (!isAgent(target)) setGroupId(id)
     const receiver = (
       <View style={styles.receiver}>
-        <ChatAvatar photo={body.chatAvatar} face={face} size={36} />
+        <ChatAvatar photo={body.chatAvatar} face={faceOf(target)} size={36} />
         <Text style={styles.receiverName} numberOfLines={1}>
           {body.chatName}
         </Text>
@@ -93,18 +108,40 @@ export function Transmit() {
     )
     if (!(await confirm(receiver, undefined, '确定转交该会话给'))) return
     if (!chat.order('transfer', chat.asItIs(dialog), {body})) chat.explain(dialog)
-    else if (body.chatType === '1') back()
+    else if (isAgent(target)) back()
   }
 
   const nobody =
     targets.isFetching || targets.isError ? (
       <Blank small waits={targets.isFetching} failed={targets.error} again={() => void targets.refetch()} />
     ) : undefined
-  const chooser = (
-    <Pressable touch="row" accessibilityLabel="技能组" style={styles.chooser} onPress={() => void choose()}>
-      <Text style={styles.name}>{group && !isEverybody(group) ? group.groupName : '全部技能组'}</Text>
-      <Image source={ChatImages.Common.downGray} style={styles.down} />
-    </Pressable>
+  const searchBox = (
+    <SearchBox
+      text={typed}
+      change={text => {
+        setTyped(text)
+        setGroupId(everybody)
+        search(text)
+      }}
+      placeholder="搜索客服姓名/手机号"
+      style={styles.search}
+    />
+  )
+  const page = (rows: Target[], above?: ReactElement) => (
+    <View style={styles.fill}>
+      {above}
+      <Pressable touch="row" accessibilityLabel="技能组" style={styles.chooser} onPress={() => void choose()}>
+        <Text style={styles.name}>{group && !isEverybody(group) ? group.groupName : '全部技能组'}</Text>
+        <Image source={ChatImages.Common.downGray} style={styles.down} />
+      </Pressable>
+      <List
+        rows={rows}
+        answers={above && group?.groupId}
+        keyOf={({id}) => id}
+        draw={row => <TargetRow {...row} face={faceOf(row)} disabled={isGone} onPress={() => void handOn(row)} />}
+        ListEmptyComponent={nobody}
+      />
+    </View>
   )
 
   return (
@@ -118,65 +155,8 @@ export function Transmit() {
             setGroupId(everybody)
           }}
           segments={[
-            {
-              title: '转给客服',
-              page: (
-                <View style={styles.fill}>
-                  <SearchBox
-                    text={typed}
-                    change={text => {
-                      setTyped(text)
-                      setGroupId(everybody)
-                      search(text)
-                    }}
-                    placeholder="搜索客服姓名/手机号"
-                    style={styles.search}
-                  />
-                  {chooser}
-                  <List
-                    rows={group?.userInfos ?? []}
-                    answers={group?.groupId}
-                    keyOf={({userId}) => userId}
-                    draw={item => (
-                      <Target
-                        {...item}
-                        name={item.userName}
-                        photo={item.avatar}
-                        face={look.ownFace}
-                        disabled={isGone}
-                        onPress={() => void handOn(toAgent(item), look.ownFace)}
-                      />
-                    )}
-                    ListEmptyComponent={nobody}
-                  />
-                </View>
-              ),
-            },
-            {
-              title: '转给技能组',
-              page: (
-                <View style={styles.fill}>
-                  {chooser}
-                  <List
-                    rows={groups.filter(one => !isEverybody(one))}
-                    keyOf={one => one.groupId}
-                    draw={item => (
-                      <Target
-                        {...item}
-                        name={item.groupName}
-                        face={ChatImages.AvatarImage.group}
-                        disabled={isGone}
-                        onPress={() => {
-                          setGroupId(item.groupId)
-                          void handOn(toGroup(item), ChatImages.AvatarImage.group)
-                        }}
-                      />
-                    )}
-                    ListEmptyComponent={nobody}
-                  />
-                </View>
-              ),
-            },
+            {title: '转给客服', page: page(group?.userInfos.map(agentOf) ?? [], searchBox)},
+            {title: '转给技能组', page: page(groups.filter(one => !isEverybody(one)).map(groupOf))},
           ]}
         />
       </PagePanel>
@@ -184,24 +164,20 @@ export function Transmit() {
   )
 }
 
-type TargetProps = {
-  name: string
-  photo?: string
+type TargetProps = Target & {
   face: ImageSourcePropType
-  currentReceive: number
-  receiveLimit: number
   /** the conversation has been handed on */
   disabled: boolean
   onPress: () => void
 }
 
-const Target = ({name, photo, face, currentReceive, receiveLimit, disabled, onPress}: TargetProps) => (
+const TargetRow = ({body, face, load, disabled, onPress}: TargetProps) => (
   <Pressable disabled={disabled} touch="row" style={[styles.row, disabled && styles.gone]} onPress={onPress}>
-    <ChatAvatar photo={photo} face={face} size={36} />
+    <ChatAvatar photo={body.chatAvatar} face={face} size={36} />
     <Text style={styles.name} numberOfLines={1}>
-      {name}
+      {body.chatName}
     </Text>
-    <Text style={styles.load}>{`${currentReceive}/${receiveLimit}`}</Text>
+    <Text style={styles.load}>{load}</Text>
   </Pressable>
 )
 

@@ -1,5 +1,5 @@
 import {NativeModules} from 'react-native'
-import {fakePage} from '../fakePage'
+import {fakePage} from '../../../tests/fakePage'
 import {showDay} from './opening'
 
 const day = [{msid: '2', toId: 'g'}, {msid: '1', toId: 'g'}, {}]

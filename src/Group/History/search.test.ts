@@ -1,5 +1,5 @@
 import {DeviceEventEmitter, NativeModules} from 'react-native'
-import {fakePage} from '../fakePage'
+import {fakePage} from '../../../tests/fakePage'
 import {scenes} from '../launch'
 import {createSearch, kinds} from './search'
 

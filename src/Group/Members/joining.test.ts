@@ -1,4 +1,4 @@
-import {fakePage} from '../fakePage'
+import {fakePage} from '../../../tests/fakePage'
 import {readGroup, type Group} from '../group'
 import {GroupDataCache} from '../GroupDataCache'
 import {scenes} from '../launch'

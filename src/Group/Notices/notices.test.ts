@@ -1,5 +1,5 @@
 import {DeviceEventEmitter, NativeModules} from 'react-native'
-import {fakePage} from '../fakePage'
+import {fakePage} from '../../../tests/fakePage'
 import {contentOf, publishNotice, writeContent, type Draft, type Notice} from './notices'
 import {createNoticeView} from './noticeView'
 

@@ -15,7 +15,7 @@ import {Input, Text} from '../../ui/Text'
 import {DeedTile} from '../../ui/Tiles'
 import {GroupImages} from '../assets/images'
 import {GroupNavBar} from '../Components/GroupNavBar'
-import {PersonTile} from '../Components/PersonTile'
+import {MemberTile} from '../Components/MemberTile'
 import {foundGroup, mayBeFounded} from '../Members/joining'
 import {useGroupNavigation} from '../navigation'
 import {useGroup, useGroupPage} from '../page'
@@ -69,7 +69,7 @@ export function CreationGroup() {
           {group &&
             members
               .slice(0, shown)
-              .map(member => <PersonTile key={member.userId} member={member} role={roleOf(group, member.userId)} />)}
+              .map(member => <MemberTile key={member.userId} member={member} role={roleOf(group, member.userId)} />)}
           <DeedTile name="邀请" picture={GroupImages.Group.groupAdd} onPress={() => navigation.navigate('AddGroupMembers')} />
           <DeedTile name="删除" picture={GroupImages.Group.groupDel} onPress={() => navigation.navigate('DelGroupMembers')} />
         </MembersCard>

@@ -1,6 +1,6 @@
 import {DeedTile} from '../../ui/Tiles'
 import {GroupImages} from '../assets/images'
-import {PersonTile} from '../Components/PersonTile'
+import {MemberTile} from '../Components/MemberTile'
 import {named, type Group} from '../group'
 import {useGroupNavigation} from '../navigation'
 import {useRights, type GroupPage} from '../page'
@@ -19,7 +19,7 @@ export function GroupMemberGrid({page, group}: {page: GroupPage; group: Group}) 
   return (
     <MembersCard count={members.length}>
       {members.slice(0, tiles - deeds).map(member => (
-        <PersonTile key={member.userId} member={member} role={roleOf(group, member.userId)} />
+        <MemberTile key={member.userId} member={member} role={roleOf(group, member.userId)} />
       ))}
       {may('invite') && (
         <DeedTile name="邀请" picture={GroupImages.Group.groupAdd} onPress={() => navigation.navigate('AddGroupMembers')} />

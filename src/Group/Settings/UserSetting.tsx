@@ -11,7 +11,7 @@ import {Tile} from '../../ui/Tiles'
 import {TouchSwitch} from '../../ui/TouchSwitch'
 import {GroupImages} from '../assets/images'
 import {GroupNavBar} from '../Components/GroupNavBar'
-import {PersonTile} from '../Components/PersonTile'
+import {MemberTile} from '../Components/MemberTile'
 import {startGroup} from '../Members/joining'
 import {useGroupNavigation} from '../navigation'
 import {useGroupPage} from '../page'
@@ -39,7 +39,7 @@ export function UserSetting() {
       <ScrollView>
         <Card>
           <View style={styles.people}>
-            <PersonTile member={{userId: toId, userName: name}} size={pictureSize} />
+            <MemberTile member={{userId: toId, userName: name}} size={pictureSize} />
             <Tile name="发起群聊" onPress={makeGroup}>
               <Image source={GroupImages.Group.groupAdd} style={styles.picture} />
             </Tile>

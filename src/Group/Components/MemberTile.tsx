@@ -13,7 +13,7 @@ const badges: Partial<Record<Role, [text: string, colour: string]>> = {
 type Props = {member: Pick<Member, 'userId' | 'userName'>; role?: Role; size?: number}
 
 /** Somebody in a grid. A tap opens the host's page about them. */
-export const PersonTile = ({member: {userId, userName}, role = 'member', size = 48}: Props) => (
+export const MemberTile = ({member: {userId, userName}, role = 'member', size = 48}: Props) => (
   <Tile name={userName} badge={badges[role]} onPress={() => call('ToastExample', 'goToUserInfo', userId)}>
     <HeadImage userId={userId} userName={userName} size={size} radius={6} />
   </Tile>

@@ -1,7 +1,7 @@
-import {api, post} from '../http/api'
-import {SUCCESS, type ApiEnvelope} from '../http/envelope'
-import {readLaunch, scenes} from './launch'
-import type {GroupPage} from './page'
+import {readLaunch, scenes} from '../src/Group/launch'
+import type {GroupPage} from '../src/Group/page'
+import {api, post} from '../src/http/api'
+import {SUCCESS, type ApiEnvelope} from '../src/http/envelope'
 
 const group = {token: 't', userId: 'me', userName: '我', groupId: 'g'}
 
