@@ -41,7 +41,7 @@ export function TextSheet({
       title={title}
       onClose={() => close()}
       confirm={{text: button, disabled: busy || (isEmpty && !missing), pale: isEmpty, onPress: submit}}>
-      <TextBox autoFocus text={text} change={setText} most={most} count={`${text.length}/${most}`} placeholder={placeholder} />
+      <TextBox autoFocus text={text} change={setText} most={most} placeholder={placeholder} />
     </Sheet>
   )
 }
