@@ -28,7 +28,7 @@ function CommentSheet({text: first, send, close, most, missing}: Props) {
       title="评论"
       onClose={close}
       confirm={{text: '发送', disabled: busy || (isEmpty && !missing), pale: isEmpty, onPress: submit}}>
-      <TextBox autoFocus text={text} change={setText} most={most} count={`${text.length}/${most}`} placeholder="请输入评论" />
+      <TextBox autoFocus text={text} change={setText} most={most} placeholder="请输入评论" />
     </Sheet>
   )
 }

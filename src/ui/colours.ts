@@ -57,6 +57,8 @@ export const colours = {
   // warnings
   alert: '#F85757',
   alertGround: '#FEEEEE',
+  /** what is wrong in a form, said in a small line */
+  fault: '#D63B3B',
   danger: '#FF5B60',
   /** behind a row that is swiped */
   remove: '#F36550',

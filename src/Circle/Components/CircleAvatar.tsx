@@ -27,18 +27,17 @@ export function CircleAvatar({data, isPrevImge}: {data: PeopleImageType; isPrevI
   const photo = CircleAvatarService.usePerson(userId)?.avatar
   useEffect(() => CircleAvatarService.ask(userId), [userId])
 
-  if (!photo) {
-    return (
-      <NameSquare
-        name={userName}
-        size={scaleSize(width)}
-        radius={scaleSize(radius)}
-        fontSize={scaleSize(fontSize || 13)}
-        colour={colours.initials}
-      />
-    )
-  }
-  const picture = <CircleImage url={{uri: photo}} width={width} height={height} radius={radius} />
+  const letters = (
+    <NameSquare
+      name={userName}
+      size={scaleSize(width)}
+      radius={scaleSize(radius)}
+      fontSize={scaleSize(fontSize || 13)}
+      colour={colours.initials}
+    />
+  )
+  if (!photo) return letters
+  const picture = <CircleImage url={{uri: photo}} width={width} height={height} radius={radius} waiting={letters} />
   if (!isPrevImge) return picture
   return (
     <Pressable

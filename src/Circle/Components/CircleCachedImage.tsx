@@ -1,10 +1,11 @@
+import type {ReactNode} from 'react'
 import type {ImageProps, ImageStyle, StyleProp} from 'react-native'
 import {CachedImage, type PictureSource} from '../../ui/pictures/CachedImage'
 import {phoneDesign} from '../../ui/scale'
 import {CircleImages} from '../Assets/images'
 import {CircleMedia} from '../session'
 
-export function CircleCachedImage(image: Omit<ImageProps, 'source'> & {source?: PictureSource}) {
+export function CircleCachedImage(image: Omit<ImageProps, 'source'> & {source?: PictureSource; waiting?: ReactNode}) {
   return (
     <CachedImage
       {...image}
@@ -23,10 +24,11 @@ type SizedImage = {
   marginLeft?: number
   marginRight?: number
   style?: StyleProp<ImageStyle>
+  waiting?: ReactNode
 }
 
 /** A cached image whose sizes are design units. */
-export function CircleImage({url, width, height, radius = 0, marginLeft = 0, marginRight = 0, style}: SizedImage) {
+export function CircleImage({url, width, height, radius = 0, marginLeft = 0, marginRight = 0, style, waiting}: SizedImage) {
   const {scaleSize} = phoneDesign
   const size = {
     width: scaleSize(width),
@@ -35,5 +37,5 @@ export function CircleImage({url, width, height, radius = 0, marginLeft = 0, mar
     marginLeft: scaleSize(marginLeft),
     marginRight: scaleSize(marginRight),
   }
-  return <CircleCachedImage source={url} style={[size, style]} />
+  return <CircleCachedImage source={url} waiting={waiting} style={[size, style]} />
 }

@@ -269,7 +269,7 @@ const styles = StyleSheet.create({
   arrow: {width: scaleSize(32), height: scaleSize(32)},
   again: {fontSize: scaleSize(26), color: colours.main},
   searching: {fontSize: scaleSize(26), color: colours.content},
-  nobody: {fontSize: scaleSize(26), color: colours.alert},
+  nobody: {fontSize: scaleSize(26), color: colours.fault},
   add: {
     marginLeft: scaleSize(27),
     paddingLeft: scaleSize(45),

@@ -212,7 +212,7 @@ const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
   count: {alignSelf: 'flex-end', fontSize: scaleSize(24), color: colours.content},
-  fault: {fontSize: scaleSize(24), color: colours.alert},
+  fault: {fontSize: scaleSize(24), color: colours.fault},
   link: {fontSize: scaleSize(30), color: colours.main},
   explanation: {fontSize: scaleSize(26), lineHeight: scaleSize(40), color: colours.content},
 })

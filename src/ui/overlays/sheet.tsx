@@ -25,9 +25,11 @@ export const AnswerSheet = ({title, cancel, confirm, children}: Props) => (
       <Word hitSlop={12} style={styles.cancel} onPress={cancel}>
         取消
       </Word>
-      <Text accessibilityRole="header" style={styles.title} numberOfLines={1}>
-        {title}
-      </Text>
+      {title ? (
+        <Text accessibilityRole="header" style={styles.title} numberOfLines={1}>
+          {title}
+        </Text>
+      ) : null}
       <Word hitSlop={12} style={styles.confirm} onPress={confirm}>
         确定
       </Word>

@@ -1,4 +1,4 @@
-import {useEffect, useState} from 'react'
+import {useEffect, useState, type ReactNode} from 'react'
 import {Image, StyleSheet, type ImageProps, type ImageSourcePropType} from 'react-native'
 import type {MediaStore} from '../../device/mediaMap'
 import {isNetworkAddress} from '../../text/names'
@@ -12,6 +12,8 @@ type Props = Omit<ImageProps, 'source'> & {
   /** for a source that names no picture */
   emptyPicture: ImageSourcePropType
   failedPicture: ImageSourcePropType
+  /** stands there until it has come, in place of a plain ground */
+  waiting?: ReactNode
 }
 
 type Loaded = {address: string; local?: string}
@@ -33,7 +35,7 @@ function drawTogether(draw: () => void): void {
  * Draws a picture from the device. One on the network is loaded once, and then kept there. Until it has come a plain
  * ground stands in its place.
  */
-export function CachedImage({source, media, emptyPicture, failedPicture, style, ...image}: Props) {
+export function CachedImage({source, media, emptyPicture, failedPicture, waiting, style, ...image}: Props) {
   const address = addressOf(source)
   const remote = address !== undefined && isNetworkAddress(address)
   const [loaded, setLoaded] = useState<Loaded>()
@@ -68,6 +70,7 @@ export function CachedImage({source, media, emptyPicture, failedPicture, style, 
 
   const builtIn = address === undefined && source ? (source as ImageSourcePropType) : emptyPicture
   const drawn = remote ? (local ? {uri: local} : current && failedPicture) : builtIn
+  if (!drawn && waiting) return waiting
   return (
     <Image
       fadeDuration={0}
