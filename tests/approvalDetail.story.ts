@@ -272,9 +272,10 @@ test('an approval is talked about', async ({phone, company}) => {
   })
 
   await phone.tap('更多')
-  await company.trouble('queryProcessParticipants', {delay: 2500})
+  const participants = await phone.holdAnswer('queryProcessParticipants*')
   await phone.tap('创建群聊')
   await expect(phone.find('确定(0)')).toBeDisabled()
+  participants.arrives()
   await phone.loseAnswer('proc-inst/saveGroup')
   await phone.tap('确定(3)')
   await phone.sees('网络连接失败,请退出重试')

@@ -70,8 +70,10 @@ test('rows in another order begin at the top', async ({phone}) => {
   await phone.open('approvalSubmitted')
   await phone.sees('催办')
   const topmost = async () => (await (await phone.top('催办')).boundingBox())?.y
-  await phone.scroll(900)
-  await expect.poll(topmost).toBeLessThan(0)
+  await expect(async () => {
+    await phone.scroll(900)
+    expect(await topmost()).toBeLessThan(0)
+  }).toPass()
   await phone.tap('排序')
   await phone.tap('最早')
   await phone.tap('确定')
