@@ -71,10 +71,11 @@ test('hasty taps agree once', async ({phone, company}) => {
   await company.act('', 'keepWaiting', {ids: ['p1001'], orgs: [null]})
   await phone.pull()
   await phone.sees('·1')
-  await company.trouble('task/agree', {delay: 500})
+  const answer = await phone.holdAnswer('task/agree')
   const word = await phone.top('同意')
   await word.click()
   await word.click({force: true})
+  answer.arrives()
   await phone.sees('已同意')
   expect(await company.requests('task/agree')).toHaveLength(1)
 })
@@ -88,10 +89,19 @@ test('a late second tap doesn’t agree to the approval that has come up under i
     await route.fulfill({response, json: body})
   })
   await phone.open('workApproval')
-  const {x, y} = (await (await phone.top('同意')).boundingBox())!
+  // The second tap comes as soon as the next row stands there.
+  await (
+    await phone.top('同意')
+  ).evaluate(word => {
+    const {x, y} = word.getBoundingClientRect()
+    const watch = new MutationObserver(() => {
+      if (word.isConnected) return
+      watch.disconnect()
+      ;(document.elementFromPoint(x + 10, y + 10) as HTMLElement).click()
+    })
+    watch.observe(document.body, {childList: true, subtree: true})
+  })
   await phone.tap('同意')
-  await phone.sees('已同意')
-  await phone.page.mouse.click(x + 10, y + 10)
   await phone.sees('·22')
   await phone.tap('同意')
   await phone.sees('·21')

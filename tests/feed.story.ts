@@ -107,10 +107,11 @@ test('hasty taps on a heart count once', async ({phone, company}) => {
   await phone.open('circle')
   const heart = await phone.top('点赞')
   const before = Number(await heart.textContent())
-  await company.trouble('like/cancel', {delay: 3000})
+  const answer = await phone.holdAnswer('like/cancel*')
   await heart.click()
   await phone.page.waitForTimeout(1100)
   await heart.click()
+  answer.arrives()
   await expect(heart).toHaveText(String(before - 1))
   expect(await company.requests('/like/')).toHaveLength(1)
 })
@@ -222,5 +223,34 @@ test('two quick taps close one page, not the one below it too', async ({phone}) 
   await phone.sees('审批')
   await phone.find('返回').evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()))
   await phone.sees('Korvu')
+  expect(await phone.calls('goBack')).toHaveLength(1)
+})
+
+test('the second of two quick taps goes to no page that has come up under it, though a busy phone hears of it late', async ({
+  phone,
+}) => {
+  await phone.open('workApproval')
+  await phone.sees('审批')
+  await phone.open('approvalSubmitted')
+  await phone.sees('我提交的')
+  const {x, y} = (await phone.find('返回').boundingBox())!
+  await phone
+    .in()
+    .locator('body')
+    .evaluate(body => {
+      // The phone is busy with what comes up.
+      const pages = () => body.querySelectorAll('.page').length
+      const before = pages()
+      const watch = new MutationObserver(() => {
+        if (pages() === before) return
+        watch.disconnect()
+        const end = Date.now() + 600
+        while (Date.now() < end);
+      })
+      watch.observe(body, {childList: true, subtree: true})
+    })
+  const tap = () => phone.page.mouse.click(x + 10, y + 10)
+  await Promise.all([tap(), phone.page.waitForTimeout(100).then(tap)])
+  await phone.sees('审批')
   expect(await phone.calls('goBack')).toHaveLength(1)
 })

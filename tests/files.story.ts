@@ -12,10 +12,11 @@ async function add(phone: Phone, field: string, kind: '图片' | '文件', ...th
 
 test('each field has its own files, also two of one name; one that fails leaves the others alone', async ({phone, company}) => {
   await phone.open('reportSort', {templateId: 't4'})
-  await company.trouble('storage/bucket', {delay: 2500, times: 2})
+  const stored = await phone.holdAnswer('storage/bucket')
   await add(phone, '现场照片', '图片', '照片2', '照片3')
   await add(phone, '验收文件', '文件', '季度总结.pdf')
   await phone.sees(/^正在上传/)
+  stored.arrives()
   await phone.seesNot(/^正在上传/)
   await add(phone, '现场照片', '图片', '照片2')
   await expect(phone.find('删除2.jpg')).toHaveCount(2)

@@ -70,8 +70,10 @@ test('rows in another order begin at the top', async ({phone}) => {
   await phone.open('approvalSubmitted')
   await phone.sees('催办')
   const topmost = async () => (await (await phone.top('催办')).boundingBox())?.y
-  await phone.scroll(900)
-  await expect.poll(topmost).toBeLessThan(0)
+  await expect(async () => {
+    await phone.scroll(900)
+    expect(await topmost()).toBeLessThan(0)
+  }).toPass()
   await phone.tap('排序')
   await phone.tap('最早')
   await phone.tap('确定')
@@ -128,10 +130,11 @@ test('an approval that was agreed to is gone at once', async ({phone, company}) 
   await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: [null, null]})
   await phone.pull()
   await phone.sees('·2')
-  await company.trouble(pending, {delay: 2000})
+  const anew = await phone.holdAnswer(pending)
   await phone.tap('同意')
   await phone.sees('已同意')
-  await expect(phone.find('同意')).toHaveCount(1, {timeout: 1000})
+  await expect(phone.find('同意')).toHaveCount(1)
+  anew.arrives()
 })
 
 test('a quick confirmation keeps the business line that was set', async ({phone, company}) => {
@@ -140,9 +143,10 @@ test('a quick confirmation keeps the business line that was set', async ({phone,
   await phone.tap('财务业务')
   await phone.tap('确定')
   await phone.sees(/，财务业务/)
-  await company.trouble('getChannel', {delay: 3000})
+  const lines = await phone.holdAnswer('getChannel*')
   await phone.tap('筛选')
   await phone.tap('确定')
+  lines.arrives()
   await phone.sees(/，财务业务/)
   await expect.poll(() => company.requests(submitted)).toHaveLength(3)
   expect((await company.last(submitted)).body.businessKey).toBe('line-2')
@@ -194,8 +198,8 @@ test('a comment that didn’t arrive is offered to its writer alone', async ({ph
   await expect(phone.in().locator(':focus')).toHaveValue('')
 })
 
-test('a comment that is on its way isn’t offered to be sent once more', async ({phone, company}) => {
-  await company.trouble('comment/add', {delay: 2500})
+test('a comment that is on its way isn’t offered to be sent once more', async ({phone}) => {
+  const answer = await phone.holdAnswer('comment/add')
   await phone.open('circle')
   await phone.tap('评论')
   await phone.type('只说一次')
@@ -203,6 +207,7 @@ test('a comment that is on its way isn’t offered to be sent once more', async 
   await phone.sees('正在发表...')
   await phone.tap('评论')
   await expect(phone.in().locator(':focus')).toHaveValue('')
+  answer.arrives()
 })
 
 test('pictures that arrive after a lost login aren’t noted on the device', async ({phone, company}) => {
@@ -234,10 +239,11 @@ test('a post doesn’t go out under the company that comes while its picture is 
   await phone.page.getByLabel('照片1', {exact: true}).click()
   await phone.page.getByText('完成(1/9)').click()
   await phone.sees('图片1')
-  await company.trouble('/storage/bucket', {delay: 2000})
+  const picture = await phone.holdAnswer('storage/bucket')
   await phone.tap('发布')
   await phone.sees('上传第1张照片')
   await phone.open('circle', {blocId: 'another'})
+  picture.arrives()
   await phone.hostShows('账号或企业已切换，请重新发布')
   await phone.back()
   await expect(phone.in().getByPlaceholder('写点什么吧')).toHaveValue('给老同事们的话')

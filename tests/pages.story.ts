@@ -69,21 +69,25 @@ test('what a page asks before it is drawn is asked once, for the right user', as
 test('a refusal that comes after the page has closed is said by the host', async ({phone, company}) => {
   await phone.open('workApproval')
   await phone.sees('同意')
-  await company.trouble('completeTaskApp', {code: 10500, delay: 1000})
+  await company.trouble('completeTaskApp', {code: 10500})
+  const answer = await phone.holdAnswer('completeTaskApp')
   await phone.tap('同意')
+  await answer.made()
   await phone.back()
   await expect(phone.in().locator('.page')).toHaveCount(0)
+  answer.arrives()
   await phone.hostShows('服务暂不可用')
 })
 
-test('nobody acts on another company’s approvals until the new ones come', async ({phone, company}) => {
+test('nobody acts on another company’s approvals until the new ones come', async ({phone}) => {
   await phone.open('approvalSubmitted')
   await phone.sees('催办')
   const {userInfo, ...session} = await phone.page.evaluate(async () => (await fetch('/trial/session')).json())
-  await company.trouble(submitted, {delay: 2000})
+  const answer = await phone.holdAnswer(submitted)
   await phone.emit('InitApprovalMySubmittedParams', {env: '2', ...session, userInfo: {...userInfo, companyId: 'another'}})
   await phone.sees('数据加载中...')
   await phone.seesNot('催办')
+  answer.arrives()
   await phone.sees('催办')
 })
 

@@ -33,7 +33,13 @@ test('a reload leads back to the same screen, and the address does so on another
   await phone.sees('王建国')
   await partner.page.goto(address)
   await partner.sees('王建国')
+})
 
+test('after a reload the pages below are there, too, and the browser’s own key leads back', async ({phone}) => {
+  await phone.open('circle')
+  await phone.sees('Korvu')
+  await phone.show('PersonInfo', {userId: 'u1003'})
+  await phone.sees('王建国')
   await phone.open('reportManageTeam')
   await phone.sees('团队管理')
   await phone.page.reload()

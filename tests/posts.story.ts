@@ -10,9 +10,15 @@ test('a post with three pictures goes up one by one and stands first', async ({p
   await phone.tap('图片')
   for (const picture of ['照片3', '照片1', '照片2']) await phone.page.getByLabel(picture, {exact: true}).click()
   await phone.page.getByText('完成(3/9)').click()
-  await company.trouble('/storage/bucket', {delay: 700, times: 3})
+  const lines = ['上传第1张照片', '上传第2张照片', '上传第3张照片']
+  const answers: {arrives: () => void}[] = []
+  // The last one holds the first answer.
+  for (const _ of lines) answers.push(await phone.holdAnswer('storage/bucket'))
   await phone.tap('发布')
-  for (const line of ['上传第1张照片', '上传第2张照片', '上传第3张照片']) await phone.sees(line)
+  for (const line of lines) {
+    await phone.sees(line)
+    answers.pop()?.arrives()
+  }
   await phone.hostShows('发布成功')
   await phone.sees('Korvu')
   await phone.sees('今天和团队一起爬山')

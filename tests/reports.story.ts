@@ -41,11 +41,13 @@ test('a report is discussed, liked and tagged; a refused comment stays to be sen
   await phone.sees('测试环境的数据库权限还没有开通，麻烦运维同事协助。')
   await phone.sees('陈志远')
 
-  await company.trouble('addCommentsInfo', {code: 1, delay: 1500})
+  await company.trouble('addCommentsInfo', {code: 1})
+  const refusal = await phone.holdAnswer('addCommentsInfo')
   await phone.tap('请输入评论内容...')
   await phone.type('数据库权限我来协调')
   await phone.tapTwice('发送')
   await phone.in().getByRole('button', {name: '关闭'}).last().click()
+  refusal.arrives()
   await phone.sees('服务暂不可用')
   await phone.tap('请输入评论内容...')
   await expect(phone.in().getByPlaceholder('请输入评论')).toHaveValue('数据库权限我来协调')
@@ -248,13 +250,14 @@ test('a late answer for an older filter is dropped', async ({phone, company}) =>
 })
 
 test('own reports don’t wait for those of others, and stay as they are when those come', async ({phone, company}) => {
-  await company.trouble(others, {delay: 3000})
+  const answer = await phone.holdAnswer(others)
   await phone.open('workReport')
   await phone.tap('写汇报')
   await phone.tap('日报')
   await phone.in().getByRole('textbox', {name: '今日完成工作', exact: true}).fill('完成接口联调')
   await phone.tap('提交')
   await phone.sees(/完成接口联调/)
+  answer.arrives()
   await phone.tap('他人汇报')
   await phone.sees('林晓彤的日报')
   await phone.tap('我的汇报')
@@ -408,13 +411,14 @@ test('notices and one colleague’s reports open the report', async ({phone}) =>
 test('without a network a page says so, whatever it waits for, and goes on when it is tried again', async ({phone, company}) => {
   const tryAgain = async (path: string) => {
     await phone.sees('网络连接失败')
-    await company.trouble(path, {delay: 600})
+    const answer = await phone.holdAnswer(`${path}*`)
     await phone.tap('重试')
     await phone.sees('数据加载中...')
+    answer.arrives()
   }
-  await company.trouble('create_ticket_token', {drop: true})
+  await company.trouble('api_create_ticket_token', {drop: true})
   await phone.open('reportManageTeam', {login: 'ticket'})
-  await tryAgain('create_ticket_token')
+  await tryAgain('api_create_ticket_token')
   await company.trouble('team/getDetail', {drop: true})
   await phone.tap('华东项目组')
   await tryAgain('team/getDetail')

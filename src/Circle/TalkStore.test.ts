@@ -1,6 +1,5 @@
 import {forget, store, stored} from '../device/storage'
 import type {Talk} from './records'
-import {CircleSession} from './session'
 import {TalkStore} from './TalkStore'
 
 jest.useFakeTimers()
@@ -76,14 +75,14 @@ test('a comment that comes twice stands once', () => {
   expect(TalkStore.get(1)?.commentList?.map(({id}) => id)).toEqual([3, 2, 1])
 })
 
-test('after a lost login nothing is written any more, not even what was still to come', () => {
+test('after a logout nothing is written any more, not even what was still to come', () => {
+  TalkStore.belongTo('anna north')
   TalkStore.addPosts([post(1)])
-  CircleSession.set({isLost: true})
   TalkStore.forgetStored()
   TalkStore.addPosts([post(2)])
   jest.runAllTimers()
   expect(storedIds()).toEqual([])
-  CircleSession.set({isLost: false})
+  TalkStore.belongTo('anna north')
   TalkStore.addPosts([post(3)])
   jest.runAllTimers()
   expect(storedIds()).toEqual([1, 2, 3])

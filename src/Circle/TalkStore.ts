@@ -3,7 +3,6 @@ import {useShallow} from 'zustand/react/shallow'
 import {claim, forget, stored, storeLater} from '../device/storage'
 import {newIn} from '../ui/lists/pager'
 import {readPosts, type Comment, type Talk} from './records'
-import {CircleSession} from './session'
 
 /*
  * Posts live once, here. Feed, post and person pages keep ids and draw the post from the store, so a like shows
@@ -28,10 +27,11 @@ const posts = (): Posts => useTalks.getState().talkData
 const show = (talkData: Posts): void => useTalks.setState({talkData})
 
 const saving = storeLater('talkList', posts, saveAfter)
+let keeps = true
 
 function change(talkData: Posts): void {
   show(talkData)
-  if (!CircleSession.isLost) saving.later()
+  if (keeps) saving.later()
 }
 
 function patch(id: Id, fields: (post: Talk) => Partial<Talk>): void {
@@ -142,12 +142,15 @@ export const TalkStore = {
    * and companies be mixed.
    */
   belongTo(owner: string): void {
+    keeps = true
     if (!claim('talkList', owner)) return
     saving.cancel()
     useTalks.setState({talkData: {}, deleted: []})
   },
 
+  /** Nobody is logged in any more: nothing is stored until somebody is, also of what is still on its way. */
   forgetStored(): void {
+    keeps = false
     saving.cancel()
     forget('talkList')
   },

@@ -7,7 +7,7 @@ import {begunBy, createSession} from '../hostpage/session'
 export const CircleSession = createSession({
   /** a launch has been taken */
   isInitSuccess: false,
-  /** the servers no longer know the token: nothing is kept on the device, and the pages close */
+  /** the servers no longer know the token, and the pages close */
   isLost: false,
   env: 1 as number | string | undefined,
   token: defaultToken,

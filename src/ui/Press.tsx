@@ -32,9 +32,10 @@ let last = {time: 0, x: 0, y: 0, on: undefined as unknown}
  * Whether a tap is the second of two quick ones, and something else lies under the finger by then: a list has moved, or
  * given way to another one. It was meant for what stood there.
  */
-function isStray({currentTarget: on, nativeEvent: {pageX: x, pageY: y}}: GestureResponderEvent): boolean {
+function isStray({currentTarget: on, nativeEvent: {pageX: x, pageY: y, timestamp}, timeStamp}: GestureResponderEvent): boolean {
   const before = last
-  last = {time: Date.now(), x, y, on}
+  // A busy phone hears of a tap late. Browsers write its time in another place.
+  last = {time: timestamp ?? timeStamp, x, y, on}
   return on !== before.on && last.time - before.time < quickTaps && Math.hypot(x - before.x, y - before.y) < fingertip
 }
 

@@ -1,3 +1,4 @@
+import {untilDrawn} from '../../tasks/untilDrawn'
 import {createApprovalList} from './approvalList'
 import {yearForm, yearWithoutFilter, yearWithoutKeyword} from './forms'
 
@@ -13,6 +14,9 @@ jest.mock('../../http/send', () => ({send: (request: never) => mockSend(request)
 
 const rules = {fresh: yearForm, withoutFilter: yearWithoutFilter, withoutKeyword: yearWithoutKeyword}
 const lose = () => mockSend.mockRejectedValueOnce(new Error('no network'))
+
+// A list goes on until its last rows are drawn.
+afterAll(untilDrawn)
 
 test.each([
   ['a lost pull keeps the rows and their next page', {kind: 'user'}, 2, [1, 1, 2]],

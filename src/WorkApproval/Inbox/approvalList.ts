@@ -1,5 +1,7 @@
 import {createStore, useStore} from 'zustand'
 import {granted} from '../../http/envelope'
+import {afterPause} from '../../tasks/afterPause'
+import {untilDrawn} from '../../tasks/untilDrawn'
 import {createPager, newIn} from '../../ui/lists/pager'
 import {ApprovalApi} from '../api'
 import type {ApprovalListRecord, ListKind} from '../records'
@@ -56,11 +58,12 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
   const questionOf = (asked: Asked) => JSON.stringify(requestOf(kind, asked, 1))
   const question = () => questionOf(now())
 
-  let settling: ReturnType<typeof setTimeout>
+  const settled = afterPause(() => store.setState({moves: false}), settles)
   function settle(): void {
-    clearTimeout(settling)
+    settled.cancel()
     store.setState({moves: true})
-    settling = setTimeout(() => store.setState({moves: false}), settles)
+    // A busy phone draws them a while later.
+    void untilDrawn().then(settled.later)
   }
 
   const pager = createPager({

@@ -86,7 +86,7 @@ const doubleTap = 400
 
 /** One overlay on its ground, which comes in, stands, and leaves. */
 function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: StyleProp<ViewStyle>}) {
-  const {side = 'bottom', ground = 'dim', locked, fills, closing, openedAt} = item
+  const {side = 'bottom', ground = 'dim', locked, fills, closing} = item
   const [shown] = useState(() => new Animated.Value(0))
   const [size, setSize] = useState<{width: number; height: number}>()
   // Until it stands still nobody can have aimed at something in it: that is the second of two quick taps. The second
@@ -97,6 +97,11 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
   const content = useRef<ComponentRef<typeof View>>(null)
   // The phone knows its size at once. The layout event comes later, behind whatever else the tap has begun.
   useLayoutEffect(() => content.current?.measure((_x, _y, width, height) => setSize({width, height})), [])
+  /** A busy phone draws it a while after it was opened. */
+  const drawnAt = useRef(Infinity)
+  useEffect(() => {
+    drawnAt.current = Date.now()
+  }, [])
   useEffect(() => {
     if (!ready && !closing) return
     Animated.timing(shown, {toValue: closing ? 0 : 1, duration, useNativeDriver: nativeDriver}).start(() =>
@@ -105,7 +110,7 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
   }, [shown, closing, ready])
   const close = () => closeItem(item.key)
   // The second of two quick taps falls on the ground, and isn't meant to close what the first one opened.
-  const leave = () => !locked && Date.now() - openedAt > doubleTap && close()
+  const leave = () => !locked && Date.now() - drawnAt.current > doubleTap && close()
 
   return (
     <View aria-hidden={hidden} style={[style, {pointerEvents: ground === 'none' ? 'none' : 'auto'}]}>
@@ -138,8 +143,9 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
 /** A part of its own, so that the guard around it sees it fail. */
 const Content = ({item: {toast, draw}, close}: {item: Item; close: Close}) => (toast ? <ToastBox {...toast} /> : draw?.(close))
 
-function ToastBox({text, long, icon}: Toast) {
+function ToastBox({text, long, icon, stays}: Toast) {
   const looks = use(LooksContext)
+  useEffect(stays, [stays])
   return (
     <View accessibilityRole="alert" accessibilityLiveRegion="polite" style={[styles.toast, long && styles.low, looks.toast]}>
       {icon && <Image source={icon} style={styles.toastIcon} />}

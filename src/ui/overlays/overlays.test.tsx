@@ -4,14 +4,15 @@ import {OverlayHost} from './OverlayHost'
 import {overlays} from './overlays'
 import {openPage} from './pages'
 
-test('a message that is said again while it stands there gets its whole time once more', async () => {
+test('a message has its whole time from when it is drawn, and once more when it is said again', async () => {
   jest.useFakeTimers()
   const close = openPage({id: 1, back: () => undefined})
   let page: ReactTestRenderer | undefined
-  await act(async () => void (page = create(<OverlayHost page={1}>{null}</OverlayHost>)))
   const count = () => page!.root.findAllByType(Text).length
   const after = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
-  await act(async () => overlays.toast('网络连接失败'))
+  overlays.toast('网络连接失败')
+  await after(2000)
+  await act(async () => void (page = create(<OverlayHost page={1}>{null}</OverlayHost>)))
   await after(1400)
   await act(async () => overlays.toast('网络连接失败'))
   await after(1400)

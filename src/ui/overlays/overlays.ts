@@ -45,12 +45,12 @@ type ToastOptions = {
 
 export type Toast = ToastOptions & {
   text: string
-  /** gives it its whole time once more */
+  /** gives it its whole time, which begins once it is drawn, or once more */
   stays: () => void
 }
 
 /** An open overlay. A toast has its words in place of a drawing. */
-export type Item = Partial<Opening> & {toast?: Toast; key: number; page: number; openedAt: number; closing: boolean}
+export type Item = Partial<Opening> & {toast?: Toast; key: number; page: number; closing: boolean}
 
 export const useItems = create<{items: Item[]}>(() => ({items: []}))
 const now = (): Item[] => useItems.getState().items
@@ -62,7 +62,7 @@ function open(page: number, opening: Partial<Opening> & {toast?: Toast}): Overla
   // A list takes its first tap for a wish to hide the keyboard.
   if ((opening.ground ?? 'dim') === 'dim') Keyboard.dismiss()
   const key = (lastKey += 1)
-  change(items => [...items, {...opening, key, page, openedAt: Date.now(), closing: false}])
+  change(items => [...items, {...opening, key, page, closing: false}])
   return {key, close: () => closeItem(key)}
 }
 
@@ -101,7 +101,6 @@ function say(page: number, text: string, options: ToastOptions = {}): void {
   const {long} = options
   const {later: stays} = afterPause(() => close(), long ? shownFor.long : shownFor.short)
   const {close} = open(page, {toast: {...options, text, stays}, side: long ? 'bottom' : 'centre', ground: 'none'})
-  stays()
 }
 
 /** What has to be dealt with before the page below can be used. */
