@@ -150,6 +150,7 @@ test('what fails after its form was left is offered again, and goes out once', a
   await pickDay(phone, '发生日期')
   await company.trouble('storage/bucket', {delay: 1000, code: 10500})
   await pickPhoto(phone, '附件')
+  await phone.setClock(600_000)
   await phone.tap('提交申请')
   await phone.back()
   await phone.sees(/^“报销申请”未发送成功/)

@@ -54,6 +54,12 @@ export function send(request: Request): Promise<Reply> {
   return reply ?? sendNow(request)
 }
 
+/** by how much the servers' clocks are ahead of the phone's, in ms */
+let clocksDiffer = 0
+
+/** What time it is by the servers' clocks, as the last answer told: a phone's own may be minutes off. */
+export const serverTime = (): number => Date.now() + clocksDiffer
+
 const isAddress = /^([a-z][a-z\d+.-]*:)?\/\//i
 
 /** Each value under its name; those of a list under the same one. What isn't there isn't sent. */
@@ -94,6 +100,8 @@ const sendNow = (request: Request): Promise<Reply> =>
     line.timeout = timeout
     if (responseType === 'blob') line.responseType = responseType
     line.onload = () => {
+      const date = Date.parse(line.getResponseHeader('Date') ?? '')
+      if (date) clocksDiffer = date - Date.now()
       const told = responseType === 'blob' ? line.response : (parseJson(line.responseText) ?? line.responseText)
       ended({status: line.status, body: told})
     }

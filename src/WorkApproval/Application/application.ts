@@ -1,9 +1,10 @@
 import {createForm} from '../../form/form'
 import {faultOf, firstFault, valueOf, type FormState} from '../../form/state'
+import {serverTime} from '../../http/send'
 import {choose, takeOut} from '../../people/choice'
 import type {Person} from '../../people/person'
 import {unique} from '../../text/checks'
-import {dateOf} from '../../text/times'
+import {chinaDate} from '../../text/times'
 import {overlays} from '../../ui/overlays/overlays'
 import {firstApprovals} from '../Inbox/approvalList'
 import {yearForm} from '../Inbox/forms'
@@ -78,7 +79,7 @@ export function wayStateOf(state: ApplicationState): 'known' | 'asked' | 'lost' 
 async function hasStarted(templateId: string, since: number): Promise<boolean | undefined> {
   const {done, data} = await firstApprovals('submitted', yearForm())
   if (!done) return undefined
-  return data.records.some(row => row.templateId === templateId && dateOf(row.startTime).getTime() >= since)
+  return data.records.some(row => row.templateId === templateId && chinaDate(row.startTime).getTime() >= since)
 }
 
 const keyOf = ({templateId, apprevalId, processId}: ApplicationParams): string => {
@@ -150,7 +151,7 @@ export function createApplication(params: ApplicationParams, engine: Application
 
   const isMine = approvalBegun()
   const key = keyOf(params)
-  const openedAt = Date.now()
+  const openedAt = serverTime()
   /** what the user had filled in when a sending got no answer */
   let unanswered: string | undefined
   /** nobody has answered the last sending */

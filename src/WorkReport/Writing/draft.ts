@@ -4,13 +4,14 @@ import {createForm} from '../../form/form'
 import {faultOf, firstFault, isPending, type FormState} from '../../form/state'
 import {AppEvents} from '../../hostpage/appEvents'
 import {Failure} from '../../http/envelope'
+import {serverTime} from '../../http/send'
 import {rowsIn, sendOnce} from '../../http/sendOnce'
 import {choose} from '../../people/choice'
 import {peopleIn, type Person} from '../../people/person'
 import {afterPause} from '../../tasks/afterPause'
 import {createQueue} from '../../tasks/queue'
 import {numberOf, recordOf, recordsOf, wordOf} from '../../text/json'
-import {dateOf} from '../../text/times'
+import {chinaDate, dateOf} from '../../text/times'
 import {overlays} from '../../ui/overlays/overlays'
 import {ReportApi} from '../api'
 import {reportFiles} from '../files'
@@ -62,7 +63,7 @@ type DraftState = {
 export type Submission = {sent: boolean; messages: string[]}
 
 const pauseBeforeSaving = 5000
-/** by how much the phone's clock may be ahead of the server's */
+/** by how much the servers' clocks may differ */
 const clocksDiffer = 60_000
 const typesByName = new Map([
   ['日报', 'daily_paper'],
@@ -219,7 +220,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       recordsOf(recordOf(data).data)
         .map(fromFeed)
         .filter(isThis)
-        .map(({createtime}) => ({id: dateOf(`${createtime}+08:00`).getTime()})),
+        .map(({createtime}) => ({id: chinaDate(createtime).getTime()})),
     )
   }
 
@@ -233,7 +234,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       store.setState({sending: true})
       const report = body(2)
       const reply = await sendOnce(JSON.stringify(report), {
-        newest: isNew ? Date.now() - clocksDiffer : 0,
+        newest: isNew ? serverTime() - clocksDiffer : 0,
         send: async () => ({...(await (isNew ? ReportApi.addYqReport : ReportApi.updateYqReport)(report)), data: undefined}),
         look: arrived,
         isIt: () => true,
