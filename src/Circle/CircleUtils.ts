@@ -78,7 +78,7 @@ export const CircleUtils = {
    */
   async stopMove(action: () => unknown, gap = 1000, refused?: () => void): Promise<void> {
     const now = Date.now()
-    if (now - lastLetThrough <= gap) return refused?.()
+    if (Math.abs(now - lastLetThrough) <= gap) return refused?.()
     const before = lastLetThrough
     lastLetThrough = now
     try {

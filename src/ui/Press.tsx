@@ -35,7 +35,7 @@ let last = {time: 0, x: 0, y: 0, on: undefined as unknown}
 function isStray({currentTarget: on, nativeEvent: {pageX: x, pageY: y}}: GestureResponderEvent): boolean {
   const before = last
   last = {time: Date.now(), x, y, on}
-  return on !== before.on && last.time - before.time < quickTaps && Math.hypot(x - before.x, y - before.y) < fingertip
+  return on !== before.on && Math.abs(last.time - before.time) < quickTaps && Math.hypot(x - before.x, y - before.y) < fingertip
 }
 
 /**
