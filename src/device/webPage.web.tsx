@@ -28,7 +28,7 @@ export const WebPage: typeof Phone.WebPage = ({ref, address, origins, onMessage,
   return (
     <iframe
       ref={frame}
-      src={may(new URL(address, location.href).href) ? address : 'about:blank'}
+      src={may(URL.parse(address, location.href)?.href ?? '') ? address : 'about:blank'}
       onLoad={() => {
         run(frame.current, bridge)
         onLoad?.()
