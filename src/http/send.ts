@@ -1,4 +1,4 @@
-import {parseJson} from '../text/json'
+import {isRecord, parseJson} from '../text/json'
 
 export type Request = {
   method: 'GET' | 'POST' | 'PUT' | 'DELETE'
@@ -100,10 +100,11 @@ const sendNow = (request: Request): Promise<Reply> =>
     line.timeout = timeout
     if (responseType === 'blob') line.responseType = responseType
     line.onload = () => {
-      const date = Date.parse(line.getResponseHeader('Date') ?? '')
+      const told = responseType === 'blob' ? undefined : parseJson(line.responseText)
+      // A network's own login page may answer in a server's place.
+      const date = isRecord(told) && Date.parse(line.getResponseHeader('Date') ?? '')
       if (date) clocksDiffer = date - Date.now()
-      const told = responseType === 'blob' ? line.response : (parseJson(line.responseText) ?? line.responseText)
-      ended({status: line.status, body: told})
+      ended({status: line.status, body: told ?? (responseType === 'blob' ? line.response : line.responseText)})
     }
     line.onerror = line.ontimeout = line.onabort = () => ended()
     if (patience || onProgress) {
