@@ -1,4 +1,5 @@
 import {isRecord, parseJson} from '../text/json'
+import {setServerTime} from './serverTime'
 
 export type Request = {
   method: 'GET' | 'POST' | 'PUT' | 'DELETE'
@@ -54,12 +55,6 @@ export function send(request: Request): Promise<Reply> {
   return reply ?? sendNow(request)
 }
 
-/** by how much the servers' clocks are ahead of the phone's, in ms */
-let clocksDiffer = 0
-
-/** What time it is by the servers' clocks, as the last answer told: a phone's own may be minutes off. */
-export const serverTime = (): number => Date.now() + clocksDiffer
-
 const isAddress = /^([a-z][a-z\d+.-]*:)?\/\//i
 
 /** Each value under its name; those of a list under the same one. What isn't there isn't sent. */
@@ -102,8 +97,7 @@ const sendNow = (request: Request): Promise<Reply> =>
     line.onload = () => {
       const told = responseType === 'blob' ? undefined : parseJson(line.responseText)
       // A network's own login page may answer in a server's place.
-      const date = isRecord(told) && Date.parse(line.getResponseHeader('Date') ?? '')
-      if (date) clocksDiffer = date - Date.now()
+      if (isRecord(told)) setServerTime(line.getResponseHeader('Date'))
       ended({status: line.status, body: told ?? (responseType === 'blob' ? line.response : line.responseText)})
     }
     line.onerror = line.ontimeout = line.onabort = () => ended()

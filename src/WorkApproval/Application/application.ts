@@ -1,6 +1,6 @@
 import {createForm} from '../../form/form'
 import {faultOf, firstFault, valueOf, type FormState} from '../../form/state'
-import {serverTime} from '../../http/send'
+import {serverTime} from '../../http/serverTime'
 import {choose, takeOut} from '../../people/choice'
 import type {Person} from '../../people/person'
 import {unique} from '../../text/checks'
