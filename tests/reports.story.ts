@@ -248,13 +248,14 @@ test('a late answer for an older filter is dropped', async ({phone, company}) =>
 })
 
 test('own reports don’t wait for those of others, and stay as they are when those come', async ({phone, company}) => {
-  await company.trouble(others, {delay: 3000})
+  const late = await phone.holdAnswer(others)
   await phone.open('workReport')
   await phone.tap('写汇报')
   await phone.tap('日报')
   await phone.in().getByRole('textbox', {name: '今日完成工作', exact: true}).fill('完成接口联调')
   await phone.tap('提交')
   await phone.sees(/完成接口联调/)
+  late.arrives()
   await phone.tap('他人汇报')
   await phone.sees('林晓彤的日报')
   await phone.tap('我的汇报')
