@@ -163,6 +163,7 @@ test('what fails after its form was left is offered again, and goes out once', a
   await company.trouble('storage/bucket', {code: 10500})
   const refusal = await phone.holdAnswer('storage/bucket')
   await pickPhoto(phone, '附件')
+  await phone.setClock(600_000)
   await phone.tap('提交申请')
   await phone.back()
   refusal.arrives()

@@ -175,3 +175,26 @@ test('a component that is opened twice at once is two pages, and each gets its l
   }
   await expect(phone.in().locator('.page')).toHaveCount(0)
 })
+
+test('whoever sets the phone’s clock back can go on', async ({phone, company}) => {
+  await phone.open('circle')
+  for (const [likes, clock] of [
+    [1, 0],
+    [2, -3_600_000],
+  ] as const) {
+    await phone.setClock(clock)
+    await phone.tap('点赞')
+    await expect.poll(() => company.requests('/like/')).toHaveLength(likes)
+  }
+  await phone.open('customerServer', {login: 'ticket'})
+  await phone.tap('薛宝儿')
+  for (const [texts, clock] of [
+    [2, 0],
+    [3, -3_600_000],
+  ] as const) {
+    await phone.setClock(clock)
+    await phone.type('马上到', '请输入您的问题')
+    await phone.tap('发送')
+    await expect.poll(() => company.act('薛宝儿', 'countMessages')).toMatchObject({texts})
+  }
+})

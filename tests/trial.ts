@@ -169,6 +169,13 @@ class Phone {
     return {made: () => sent.promise, arrives: held.resolve}
   }
 
+  /** Somebody sets the phone's clock, by ms from the right time. */
+  setClock = (by: number) =>
+    this.page.frame(this.package)!.evaluate(ms => {
+      const right = Date.now
+      Date.now = () => right() + ms
+    }, by)
+
   /** What the pages asked of the host by a method, oldest first. */
   calls = (method: string): Promise<unknown[][]> =>
     this.page.evaluate(name => trial.calls.filter(call => call.method === name).map(call => call.args), method)

@@ -9,7 +9,7 @@ let last = 0
  */
 export async function letThrough(action: () => unknown, refused?: () => void): Promise<void> {
   const now = Date.now()
-  if (now - last <= gap) return refused?.()
+  if (Math.abs(now - last) <= gap) return refused?.()
   const before = last
   last = now
   try {

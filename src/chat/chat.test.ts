@@ -169,6 +169,17 @@ test('a try in vain that the user calls for puts off no other', async () => {
   expect(Line.all).toHaveLength(3)
 })
 
+test('the next try is due in time also where the phone’s clock was set back', async () => {
+  const {line} = await connected()
+  line.onclose()
+  await pass(agent.heartbeat)
+  newest().accepts()
+  jest.setSystemTime(Date.now() - 3_600_000)
+  newest().onclose()
+  await pass(agent.heartbeat)
+  expect(Line.all).toHaveLength(3)
+})
+
 test.each([
   ['closed', (line: Line) => line.onclose()],
   ['silent', () => {}],

@@ -50,7 +50,8 @@ export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, on
   function closed(): void {
     drop('lost')
     const now = Date.now()
-    if (due <= now) due = now + pace
+    // The phone's clock may have been set back.
+    if (due <= now || due > now + pace) due = now + pace
     if (watched) next(connect, due - now)
   }
 

@@ -27,7 +27,7 @@ export const WebPage: typeof Phone.WebPage = ({ref, address, onMessage}) => {
   return (
     <iframe
       ref={frame}
-      src={isWebPage(new URL(address, location.href).href) ? address : 'about:blank'}
+      src={isWebPage(URL.parse(address, location.href)?.href ?? '') ? address : 'about:blank'}
       onLoad={() => run(frame.current, bridge)}
       style={{flex: 1, border: 0}}
     />

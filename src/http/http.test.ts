@@ -2,6 +2,7 @@ import {createServer, type Server} from 'node:http'
 import type {AddressInfo} from 'node:net'
 import {anyAnswer, api, post} from './api'
 import {noNetwork, type ApiEnvelope} from './envelope'
+import {serverTime} from './serverTime'
 import {isGone, settled} from './settled'
 import {createToastingHttp} from './toastingHttp'
 import {createTokenHttp} from './tokenHttp'
@@ -12,7 +13,7 @@ type Seen = {method?: string; url?: string; headers: Record<string, unknown>; bo
 let server: Server
 let address = ''
 const seen: Seen[] = []
-let answer = {status: 200, body: '{"code":10200,"data":1}'}
+let answer: {status: number; body: string; headers?: object} = {status: 200, body: '{"code":10200,"data":1}'}
 
 beforeAll(async () => {
   server = createServer((request, response) => {
@@ -20,7 +21,7 @@ beforeAll(async () => {
     request.on('data', text => (body += text))
     request.on('end', () => {
       seen.push({method: request.method, url: request.url, headers: request.headers, body})
-      response.writeHead(answer.status, {'content-type': 'application/json'}).end(answer.body)
+      response.writeHead(answer.status, {'content-type': 'application/json', ...answer.headers}).end(answer.body)
     })
   }).listen(0)
   await new Promise(resolve => server.once('listening', resolve))
@@ -61,6 +62,13 @@ test.each([
     () => false,
   )
   expect([done, codes.length === 1]).toEqual([resolves, resolves])
+})
+
+test('a phone whose clock is wrong knows the servers’ time', async () => {
+  const now = Date.now() - 600_000
+  answer = {status: 200, body: '{"code":10200}', headers: {date: new Date(now).toUTCString()}}
+  await createTokenHttp({baseURL: () => address, token: () => ''}).get('/x')
+  expect(Math.abs(serverTime() - now)).toBeLessThan(5000)
 })
 
 test.each([

@@ -1,4 +1,5 @@
-import {parseJson} from '../text/json'
+import {isRecord, parseJson} from '../text/json'
+import {setServerTime} from './serverTime'
 
 export type Request = {
   method: 'GET' | 'POST' | 'PUT' | 'DELETE'
@@ -96,8 +97,10 @@ const sendNow = (request: Request): Promise<Reply> =>
     line.timeout = timeout
     if (responseType === 'blob') line.responseType = responseType
     line.onload = () => {
-      const told = responseType === 'blob' ? line.response : (parseJson(line.responseText) ?? line.responseText)
-      ended({status: line.status, body: told})
+      const told = responseType === 'blob' ? undefined : parseJson(line.responseText)
+      // A network's own login page may answer in a server's place.
+      if (isRecord(told)) setServerTime(line.getResponseHeader('Date'))
+      ended({status: line.status, body: told ?? (responseType === 'blob' ? line.response : line.responseText)})
     }
     line.onerror = line.ontimeout = line.onabort = () => ended()
     if (patience || onProgress) {

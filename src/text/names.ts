@@ -1,5 +1,8 @@
 /** What stands for a missing photograph: the last two characters of a name. */
-export const shortName = (name: string | undefined): string => (name ?? '').slice(-2)
+export const shortName = (name: string | undefined): string =>
+  Array.from(name ?? '')
+    .slice(-2)
+    .join('')
 
 /** A file's name alone. Others choose names, and one with folders would lead somewhere else. */
 export const fileNameIn = (path: string): string => path.replace(/^.*[\\/]/s, '').replace(/^\.+$/, '')

@@ -77,7 +77,7 @@ test.each([
 ])('the ending of the file at %s', (address, ending) => expect(extensionOf(address)).toBe(ending))
 
 test('names', () => {
-  expect([shortName('欧阳修'), shortName('李白'), shortName(undefined)]).toEqual(['阳修', '李白', ''])
+  expect(['欧阳修', '李白', '李😀白', undefined].map(shortName)).toEqual(['阳修', '李白', '😀白', ''])
   expect(['a.b.jpg', 'none', '/a.b/none', 'a.j#g'].map(suffixOf)).toEqual(['.jpg', '', '', ''])
   expect(['陈志远', '阿卜杜热合曼', '阿卜杜热合曼·买买提', 'Alexandra Lee', 'Alexandra Montgomery'].map(briefName)).toEqual([
     '陈志远',

@@ -33,7 +33,7 @@ export const chinaTime = (ms: number): string => new Date(ms + 8 * 3_600_000).to
 
 /** How long ago it was by a clock in China, "YYYY-MM-DD HH:mm:ss"; the date where that is more than a day. */
 export function agoText(time: string, now = Date.now()): string {
-  const age = now - dateOf(`${time}+08:00`).getTime()
+  const age = now - chinaDate(time).getTime()
   if (Number.isNaN(age)) return ''
   const [date = ''] = time.split(' ')
   const [year, month, days] = date.split('-')
@@ -53,10 +53,11 @@ const written =
   /^\s*(\d{4})[-/](\d\d?)(?:[-/](\d\d?))?(?:[T ]+(\d\d?):(\d\d)(?::(\d\d)(?:\.(\d{1,3})\d*)?)?)?\s*(?:(Z)|([+-]\d\d):?(\d\d))?\s*$/i
 
 /**
- * A time as servers write it: ms, also as a text, a date, or "YYYY-MM-DD HH:mm:ss" with more or less of it, in the phone's zone where
- * none is named. Engines differ in what else they read, so all of it becomes the one form that each of them knows.
+ * A time as servers write it: ms, also as a text, a date, or "YYYY-MM-DD HH:mm:ss" with more or less of it. Where it names
+ * no zone that is the phone's, unless it is `usually` another. Engines differ in what else they read, so all of it becomes
+ * the one form that each of them knows.
  */
-export function dateOf(time: Date | string | number): Date {
+export function dateOf(time: Date | string | number, usually = ''): Date {
   if (typeof time !== 'string') return new Date(time)
   if (/^\d{11,}$/.test(time)) return new Date(Number(time))
   const parts = written.exec(time)
@@ -66,9 +67,12 @@ export function dateOf(time: Date | string | number): Date {
     [month, days],
     [hours, minutes, seconds],
   ].map(list => list.map(part => part.padStart(2, '0')))
-  const offset = utc ? 'Z' : zone ? `${zone}:${zoneMinutes}` : ''
+  const offset = utc ? 'Z' : zone ? `${zone}:${zoneMinutes}` : usually
   return new Date(`${year}-${date!.join('-')}T${clock!.join(':')}.${ms.padEnd(3, '0')}${offset}`)
 }
+
+/** A time that servers write by a clock in China. */
+export const chinaDate = (time: string | number): Date => dateOf(time, '+08:00')
 
 /** Local time by one of the patterns that the office screens use; empty for what is no time, or another pattern. */
 export function formatTime(time: Date | string | number | null | undefined, pattern = ''): string {

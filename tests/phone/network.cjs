@@ -13,11 +13,16 @@ globalThis.XMLHttpRequest = class {
     this.headers[name] = value
   }
 
+  getResponseHeader(name) {
+    return this.told[name.toLowerCase()] ?? null
+  }
+
   send(body) {
     // A line that is kept may be closed by the server while a page is still being compiled.
     const options = {agent: false, method: this.method, headers: this.headers}
     this.request = http.request(this.address, options, reply => {
       this.status = reply.statusCode
+      this.told = reply.headers
       this.responseText = ''
       reply.setEncoding('utf8').on('data', text => (this.responseText += text))
       reply.on('end', () => this.onload())

@@ -1,6 +1,7 @@
 import type {Fault} from '../../form/state'
 import type {Answer} from '../../http/envelope'
-import {dateOf} from '../../text/times'
+import {serverTime} from '../../http/serverTime'
+import {chinaDate} from '../../text/times'
 import {firstApprovals} from '../Inbox/approvalList'
 import {yearForm} from '../Inbox/forms'
 import {approvalBegun} from '../session'
@@ -10,15 +11,13 @@ import type {Purpose} from './requests'
 async function hasStarted(templateId: string, since: number): Promise<boolean | undefined> {
   const {done, data} = await firstApprovals('submitted', yearForm())
   if (!done) return undefined
-  // A text is the time in China, wherever the phone is.
-  const timeOf = (time: string | number) => dateOf(typeof time === 'string' ? `${time}+08:00` : time).getTime()
-  return data.records.some(row => row.templateId === templateId && timeOf(row.startTime) >= since)
+  return data.records.some(row => row.templateId === templateId && chinaDate(row.startTime).getTime() >= since)
 }
 
 /** Sees to it that a form goes out once, and tells whether it has to be kept when it is left. */
 export function createSending(templateId: string, filledIn: () => string) {
   const isMine = approvalBegun()
-  const openedAt = Date.now()
+  const openedAt = serverTime()
   let busy = false
   let last: Promise<Fault> = Promise.resolve(undefined)
   /** the last one got no answer, or the way or a file before it */

@@ -1,5 +1,6 @@
 import type {Answer} from '../../http/envelope'
 import {sendOnce} from '../../http/sendOnce'
+import {serverDay} from '../../http/serverTime'
 import type {Person} from '../../people/person'
 import {isRecord, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {formatTime, monthsBefore, readTime} from '../../text/times'
@@ -58,7 +59,7 @@ export async function neighboursOf(id: string): Promise<{neighbours: Neighbours}
     userId: staffId,
     sysUserId: userId,
     startTime: formatTime(monthsBefore(6), 'yyyy-mm-dd'),
-    endTime: formatTime(new Date(), 'yyyy-mm-dd'),
+    endTime: serverDay(),
     page: 1,
     size: 50,
     processType: 0,

@@ -1,3 +1,4 @@
+import {serverDay} from '../../http/serverTime'
 import {formatTime, monthsBefore} from '../../text/times'
 import type {ApprovalFilterResult, ListKind, ApprovalSearchForm, ApprovalSortResult} from '../records'
 import {ApprovalSessionStore} from '../session'
@@ -53,7 +54,7 @@ export function inboxForm(kind: ListKind): ApprovalSearchForm {
     ...ownIds(),
     keyWord: null,
     startTime: kind === 'handled' ? alreadyStartTime : day(6),
-    endTime: day(0),
+    endTime: serverDay(),
     alreadyStartTime,
   }
 }
@@ -64,7 +65,7 @@ export const yearForm = (): ApprovalSearchForm => ({
   ...ownIds(),
   keyWord: null,
   startTime: day(12),
-  endTime: day(0),
+  endTime: serverDay(),
 })
 
 /** The days that a list covers until somebody filters it. */

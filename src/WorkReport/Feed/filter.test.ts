@@ -19,6 +19,12 @@ test('the seven days go on with the clock', () => {
   expect(additionsOf('other', undefined)).toEqual({dateJoinStart: '2026-03-04 00:00:10', dateJoinEnd: '2026-03-11 23:59:59'})
 })
 
+test('west of China reports of its day are asked for, too', () => {
+  jest.setSystemTime(new Date('2026-03-11T00:00:10'))
+  jest.spyOn(Date.prototype, 'getDate').mockReturnValue(10)
+  expect(additionsOf('other', undefined)).toMatchObject({dateJoinEnd: '2026-03-11 23:59:59'})
+})
+
 test('a chip names what was chosen', () =>
   expect(chipText({templateId: ['t1'], templateName: '日报', emergency: 3, emergencyText: '紧急', ...march})).toBe(
     '日报+紧急+2026-03-01 00:00:00-2026-03-02 23:59:59',

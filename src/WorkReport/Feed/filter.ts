@@ -1,5 +1,6 @@
+import {serverDay} from '../../http/serverTime'
 import type {Person} from '../../people/person'
-import {chinaTime, formatTime} from '../../text/times'
+import {chinaTime} from '../../text/times'
 import type {Id} from '../records'
 
 /** The two tabs of a feed: what others sent to the user, and what the user wrote. */
@@ -35,7 +36,7 @@ let last = {at: 0, days: {dateJoinStart: '', dateJoinEnd: ''}}
 function lastDays(): {dateJoinStart: string; dateJoinEnd: string} {
   const at = Date.now()
   if (at - last.at > holdsFor || at < last.at) {
-    const days = {dateJoinStart: chinaTime(at - week), dateJoinEnd: `${formatTime(new Date(at), 'yyyy-mm-dd')} 23:59:59`}
+    const days = {dateJoinStart: chinaTime(at - week), dateJoinEnd: `${serverDay()} 23:59:59`}
     last = {at, days}
   }
   return last.days

@@ -1,8 +1,9 @@
 import type {FormState} from '../../form/state'
 import {rowsIn, sendOnce} from '../../http/sendOnce'
+import {serverTime} from '../../http/serverTime'
 import type {Person} from '../../people/person'
 import {numberOf, parseJson, recordOf, recordsOf, wordOf} from '../../text/json'
-import {dateOf} from '../../text/times'
+import {chinaDate} from '../../text/times'
 import {ReportApi} from '../api'
 import type {Period} from '../periods'
 import {askForReport} from '../Reading/actions'
@@ -24,7 +25,7 @@ export type Details = {
 /** All of it, and whose it is. */
 export type Written = Details & {form: FormState<ReportField>; templateId: string; reportId?: Id; author: ReportUserInfo}
 
-/** by how much the phone's clock may be ahead of the server's */
+/** by how much the servers' clocks may differ */
 const clocksDiffer = 60_000
 const typesByName = new Map([
   ['日报', 'daily_paper'],
@@ -77,7 +78,7 @@ function arrived({id, templateId, templateContent, userId, compId, companyOpenId
     recordsOf(recordOf(data).data)
       .map(fromFeed)
       .filter(isThis)
-      .map(({createtime}) => ({id: dateOf(`${createtime}+08:00`).getTime()})),
+      .map(({createtime}) => ({id: chinaDate(createtime).getTime()})),
   )
 }
 
@@ -90,7 +91,7 @@ export function sendReport(written: Written) {
   const isNew = written.reportId === undefined
   const report = bodyOf(written, 2)
   return sendOnce(JSON.stringify(report), {
-    newest: isNew ? Date.now() - clocksDiffer : 0,
+    newest: isNew ? serverTime() - clocksDiffer : 0,
     send: async () => ({...(await (isNew ? ReportApi.addYqReport : ReportApi.updateYqReport)(report)), data: undefined}),
     look: () => arrived(report),
     isIt: () => true,

@@ -110,7 +110,7 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
   }, [shown, closing, ready])
   const close = () => closeItem(item.key)
   // The second of two quick taps falls on the ground, and isn't meant to close what the first one opened.
-  const leave = () => !locked && Date.now() - drawnAt.current > doubleTap && close()
+  const leave = () => !locked && Math.abs(Date.now() - drawnAt.current) > doubleTap && close()
 
   return (
     <View aria-hidden={hidden} style={[style, {pointerEvents: ground === 'none' ? 'none' : 'auto'}]}>
