@@ -48,7 +48,7 @@ test.each(['', 'soon', '2026-13-01', '12:00', '2026-08-29 25:00'])('"%s" is no d
   expect(dateOf(text).getTime()).toBeNaN(),
 )
 
-test('a time for the servers is that of China', () => expect(chinaTime(0)).toBe('1970-01-01 08:00:00'))
+test('a time for the servers is that of China', () => expect([0, 1e300].map(chinaTime)).toEqual(['1970-01-01 08:00:00', '']))
 
 test.each([
   [14_000, '00:14'],

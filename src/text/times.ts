@@ -28,8 +28,11 @@ export function messageTime(ms: number, now = Date.now()): string {
   return daysAgo === 0 ? clock : daysAgo === 1 ? `昨天 ${clock}` : date
 }
 
-/** "YYYY-MM-DD HH:mm:ss" as clocks in China show it, whatever the phone's time zone. */
-export const chinaTime = (ms: number): string => new Date(ms + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
+/** "YYYY-MM-DD HH:mm:ss" as clocks in China show it, whatever the phone's time zone; empty for what is no time. */
+export function chinaTime(ms: number): string {
+  const time = new Date(ms + 8 * 3_600_000)
+  return Number.isNaN(time.getTime()) ? '' : time.toISOString().slice(0, 19).replace('T', ' ')
+}
 
 /** How long ago it was by a clock in China, "YYYY-MM-DD HH:mm:ss"; the date where that is more than a day. */
 export function agoText(time: string, now = Date.now()): string {
