@@ -132,8 +132,8 @@ test('messages that didn’t come are asked for by a tap, and the talk says wher
   await phone.sees(failed)
   await phone.seesNot('我要取消订单')
   await expect(async () => {
-    // A tap may have worked before the message came.
-    if (await phone.find(failed).count()) await phone.tap(failed)
+    // The last tap may be answered by now.
+    if (await phone.find(failed).isVisible()) await phone.find(failed).click({timeout: 500})
     await expect(phone.find('我要取消订单')).toHaveCount(1, {timeout: 500})
   }).toPass()
 })

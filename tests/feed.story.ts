@@ -233,7 +233,9 @@ test('the second of two quick taps goes to no page that has come up under it, th
   await phone.sees('审批')
   await phone.open('approvalSubmitted')
   await phone.sees('我提交的')
-  const {x, y} = (await phone.find('返回').boundingBox())!
+  const control = phone.find('返回')
+  await control.click({trial: true})
+  const {x, y} = (await control.boundingBox())!
   await phone
     .in()
     .locator('body')
@@ -249,8 +251,11 @@ test('the second of two quick taps goes to no page that has come up under it, th
       })
       watch.observe(body, {childList: true, subtree: true})
     })
-  const tap = () => phone.page.mouse.click(x + 10, y + 10)
-  await Promise.all([tap(), phone.page.waitForTimeout(100).then(tap)])
+  const {mouse} = phone.page
+  await mouse.move(x + 10, y + 10)
+  const first = [mouse.down(), mouse.up()]
+  await phone.page.waitForTimeout(100)
+  await Promise.all([...first, mouse.down(), mouse.up()])
   await phone.sees('审批')
   expect(await phone.calls('goBack')).toHaveLength(1)
 })
