@@ -91,7 +91,7 @@ export function createReception(chat: ChatEngine, greet: () => void) {
       become(body.state === 1 ? 'agent' : 'queue')
     },
     [Type.GET_SNO]() {
-      goOn()
+      become('robot')
       greet()
     },
     [Type.QUEUE_NUMBER]: goOn,

@@ -44,6 +44,7 @@ test.each([
   ['agent calls silence writes', 'agent', 'a person'],
   ['agent calls ended writes queue', 'queue', 'a person'],
   ['agent ended writes robot', 'robot', 'the robot'],
+  ['agent robot writes', 'robot', 'the robot'],
   ['agent ended lost', 'ended', ''],
 ])('%s: the phase is “%s”, and a text has gone out to “%s”', async (happens, phase, reader) => {
   const chat = createChat(client)
