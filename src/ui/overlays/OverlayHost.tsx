@@ -97,8 +97,8 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
   const content = useRef<ComponentRef<typeof View>>(null)
   // The phone knows its size at once. The layout event comes later, behind whatever else the tap has begun.
   useLayoutEffect(() => content.current?.measure((_x, _y, width, height) => setSize({width, height})), [])
-  /** A busy phone draws it a while after it was opened. */
-  const drawnAt = useRef(Infinity)
+  /** A busy phone draws it a while after it was opened. Until then no tap closes it, as nothing is far from `NaN`. */
+  const drawnAt = useRef(NaN)
   useEffect(() => {
     drawnAt.current = Date.now()
   }, [])
