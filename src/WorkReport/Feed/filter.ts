@@ -1,4 +1,4 @@
-import {serverDay} from '../../http/serverTime'
+import {serverDay, serverTime} from '../../http/serverTime'
 import type {Person} from '../../people/person'
 import {chinaTime} from '../../text/times'
 import type {Id} from '../records'
@@ -36,7 +36,7 @@ let last = {at: 0, days: {dateJoinStart: '', dateJoinEnd: ''}}
 function lastDays(): {dateJoinStart: string; dateJoinEnd: string} {
   const at = Date.now()
   if (at - last.at > holdsFor || at < last.at) {
-    const days = {dateJoinStart: chinaTime(at - week), dateJoinEnd: `${serverDay()} 23:59:59`}
+    const days = {dateJoinStart: chinaTime(serverTime() - week), dateJoinEnd: `${serverDay()} 23:59:59`}
     last = {at, days}
   }
   return last.days

@@ -1,10 +1,11 @@
 import {AppEvents} from '../../hostpage/appEvents'
 import {Failure, granted, type Answer} from '../../http/envelope'
 import {rowsIn, sendOnce} from '../../http/sendOnce'
+import {serverTime} from '../../http/serverTime'
 import {isGone, settled} from '../../http/settled'
 import type {Person} from '../../people/person'
 import {createLock} from '../../tasks/lock'
-import {dateOf} from '../../text/times'
+import {chinaDate} from '../../text/times'
 import {ReportApi} from '../api'
 import type {Id, ReportDetail, Tag} from '../records'
 import {ReportSessionStore} from '../session'
@@ -13,7 +14,7 @@ import {recalled, Reports, type Report} from './reports'
 
 const day = 86_400_000
 
-const isYoung = ({updatetime, createtime}: Report): boolean => Date.now() - dateOf(updatetime || createtime).getTime() < day
+const isYoung = ({updatetime, createtime}: Report): boolean => serverTime() - chinaDate(updatetime || createtime).getTime() < day
 
 /** What the user may do with a report. Hearts, comments, tags and sharing are always open. */
 export const may = {
