@@ -18,10 +18,16 @@ export const asMember = (member?: ApprovalMember) => ({
   openUserId: member?.openId ?? '',
 })
 
-/** Who the user is in a virtual organisation, once for each department. Nobody where it can't be told. */
+/** Who the user is in a virtual organisation, once for each department. */
+export const askMemberships = (virtualOrgId: string) =>
+  ApprovalApi.findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId({
+    openId: ApprovalSessionStore.userInfo.platformOpenId,
+    virtualOrgId,
+  })
+
+/** Nobody where it can't be told. */
 export async function membershipsIn(virtualOrgId: string): Promise<ApprovalMember[]> {
-  const {platformOpenId: openId} = ApprovalSessionStore.userInfo
-  const reply = await ApprovalApi.findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId({openId, virtualOrgId})
+  const reply = await askMemberships(virtualOrgId)
   return reply.done ? reply.data : []
 }
 

@@ -14,16 +14,17 @@ export function CircleHome() {
   const list = useRef<ListRef<number>>(null)
   const openCommentDrawer = useCommentDrawer()
 
-  const {id: page, close} = usePage()
-  const isLost = CircleSession.useSession(now => now.isLost)
-
   useEffect(() => feed.stop, [feed])
-  // The host closes what lies on top, which may be another page by now.
-  useEffect(() => (isLost ? whenInFront(page, close) : undefined), [isLost, page, close])
-  useLogin(() => {
+  const login = useLogin(() => {
     feed.open()
     list.current?.scrollToOffset({offset: 0, animated: false})
   })
+
+  const {id: page, close} = usePage()
+  // A page that still waits for its launch gets a new login.
+  const isLost = CircleSession.useSession(now => now.isLost) && login === 'in'
+  // The host closes what lies on top, which may be another page by now.
+  useEffect(() => (isLost ? whenInFront(page, close) : undefined), [isLost, page, close])
 
   return <FeedPage feed={feed} list={list} opensPeople onComment={id => openCommentDrawer(id, text => commentInList(id, text))} />
 }

@@ -8,7 +8,7 @@ import {CircleBlankState} from '../Components/CircleBlankState'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CirclePostCard} from '../Components/CirclePostCard'
 import {WriteButton} from '../Components/WriteButton'
-import {letThrough} from '../gate'
+import {isLetThrough} from '../gate'
 import {useCircleNavigation, usePush} from '../navigation'
 import {likeOrUnlike} from '../posts'
 import {TalkStore} from '../TalkStore'
@@ -62,7 +62,7 @@ function FeedPost({id, opensPeople, onComment}: {id: number} & Pick<Props, 'open
       talkList={post}
       onPress={() => navigation.navigate('TalkDetail', post)}
       onHeadPress={opensPeople ? openPerson : undefined}
-      onPressLike={() => void letThrough(() => likeOrUnlike(id))}
+      onPressLike={() => void (isLetThrough() && likeOrUnlike(id))}
       onPressComment={() => onComment(id)}
     />
   )

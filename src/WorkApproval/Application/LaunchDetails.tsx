@@ -47,7 +47,7 @@ export function LaunchDetails() {
     setFailure(undefined)
     const opened = await openApplication(params).catch((error: Error) => error)
     const hasOpened = !(opened instanceof Error)
-    if (mine !== newest.current) return void (hasOpened && leaveApplication(opened))
+    if (mine !== newest.current) return void (hasOpened && leaveApplication(opened, false))
     if (hasOpened) setLaunch(opened)
     else setFailure(opened)
   }

@@ -236,6 +236,8 @@ test('what was left and couldn’t be sent is named, and stands there again once
   for (let time = 1; time <= 2; time++) {
     expect(await left.submit()).toBe('')
     await leaveApplication(left)
+    // Nor does it go where he turns back while it is still looked for.
+    await leaveApplication(await openApplication(trip), false)
     left = await openApplication(trip)
     expect(left.now().answers).toEqual({days: '2'})
   }

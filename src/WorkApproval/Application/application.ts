@@ -223,10 +223,10 @@ export type Application = ReturnType<typeof createApplication>
 /** Those whose form was left before its user was done with it: the sending has failed, or another login came. */
 const left = new Map<string, Application>()
 
-/** The user leaves the form. What they have sent before goes out all the same. */
-export async function leaveApplication(application: Application): Promise<void> {
+/** The user leaves the form, maybe before he has `seen` it. What he has sent before goes out all the same. */
+export async function leaveApplication(application: Application, seen = true): Promise<void> {
   const {sending, key, now, close} = application
-  const fault = await sending.leave()
+  const fault = await sending.leave(seen)
   if (fault === undefined) return close()
   left.set(key, application)
   if (!sending.isMine()) return

@@ -42,9 +42,13 @@ export function createSending(templateId: string, filledIn: () => string) {
       return fault
     },
 
-    /** The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing. */
-    async leave(): Promise<Fault> {
-      const fault = busy ? await last : isLost || !isMine() ? '' : undefined
+    /**
+     * The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing. An
+     * approval without an answer is offered until he has `seen` it again.
+     */
+    async leave(seen: boolean): Promise<Fault> {
+      const isOffered = isLost || !isMine() || (!seen && unanswered !== undefined)
+      const fault = busy ? await last : isOffered ? '' : undefined
       isLost = false
       return fault
     },

@@ -195,9 +195,16 @@ test('the buttons stand in their places, in whatever order they were sent', asyn
   expect((await told(newer)).signs).toBe(true)
 })
 
-test('without knowing who the user is in an organisation, no buttons are asked for', async () => {
+test('without knowing who the user is in an organisation, no buttons are asked for, and the page hears why', async () => {
   mockReplies = {detail: {data: {orgId: 'g1'}}, button: {data: [{buttonType: 5}]}}
-  expect(barOf((await told(newer)).buttons!, 1)).toEqual([])
+  const isUnsure = async () => {
+    const {buttons, unsure} = await told(newer)
+    expect(barOf(buttons!, 1)).toEqual([])
+    return unsure !== undefined
+  }
+  expect(await isUnsure()).toBe(false)
+  mockReplies.findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId = {code: 10300}
+  expect(await isUnsure()).toBe(true)
 })
 
 test('nobody can agree before it is known whether that needs a signature', async () => {

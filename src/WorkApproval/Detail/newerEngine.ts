@@ -2,7 +2,7 @@ import {Failure, granted, type Answer} from '../../http/envelope'
 import {peopleIn} from '../../people/person'
 import {recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {ApprovalApi} from '../api'
-import {asMember, asUser, memberOf} from '../operator'
+import {askMemberships, asMember, asUser, memberOf} from '../operator'
 import {approver, informed, successor} from '../picked'
 import type {ApprovalOperator} from '../records'
 import {buttonsIn, type Button} from './buttons'
@@ -20,9 +20,10 @@ const copyButtons: Button[] = [
 
 /** As whom the user acts on an approval, and what they can do. */
 async function rightsOn(processId: string, orgId: string | null | undefined) {
-  const member = await memberOf(orgId)
-  const operator = asMember(member)
-  if (orgId && !member) return {operator, buttons: []}
+  const members = orgId ? await askMemberships(orgId) : undefined
+  const operator = asMember(members?.data?.[0])
+  if (members?.done === false) return {operator, buttons: [], unsure: new Failure(members)}
+  if (members?.data.length === 0) return {operator, buttons: []}
   const reply = await ApprovalApi.bpmnButton({operator, processId})
   if (!reply.done) return {operator, buttons: [], unsure: new Failure(reply)}
   const buttons = buttonsIn(reply.data, {agreesLast: false})

@@ -64,8 +64,8 @@ export function createTeamPage(teamId: Id) {
       const outcome = await act(() => deleteRule(savedId))
       const {team, failure} = store.getState()
       // The answer may have been lost, or somebody else was quicker.
-      const isGone = !failure && !team?.rules.some(rule => rule.savedId === savedId)
-      return outcome && {...outcome, done: outcome.done || isGone}
+      const stays = failure || team?.rules.some(rule => rule.savedId === savedId)
+      return outcome && {...outcome, done: outcome.done || !stays}
     },
 
     handOver: ({userId, name}: Person) =>
