@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react'
 import {useDrawer} from '../ui/overlays/drawers'
-import {useWaiting} from '../ui/overlays/useWaitingSign'
+import {useWaiting} from '../ui/overlays/waiting'
 
 /** What a drawer gets in which a comment is written. */
 export type Writing = {

@@ -80,7 +80,7 @@ export function useIsSeen(): () => boolean {
 }
 
 /** For what goes on only while the user sees the screen. */
-export function useSeen(): boolean {
+export function useInSight(): boolean {
   const isFront = useIsFrontPage(usePage().id)
   return useIsFocused() && isFront
 }

@@ -10,13 +10,13 @@ import {useChat, useMessages} from '../../chat/room'
 import {Product} from '../../chat/talk/cards'
 import {dial} from '../../chat/talk/dial'
 import {Talk} from '../../chat/talk/Talk'
-import {useBack, useIsHere, useLogin, useSeen} from '../../hostpage/hooks'
+import {useBack, useIsHere, useLogin, useInSight} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
-import {useCover} from '../../ui/overlays/cover'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {useCover} from '../../ui/overlays/waiting'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -37,7 +37,7 @@ export function CustomerHome() {
   const overlays = useOverlays()
   const cover = useCover()
   const isHere = useIsHere()
-  const isSeen = useSeen()
+  const isSeen = useInSight()
   const [card, setCard] = useState<ProductCard>()
   const {title, phase, absence, isOffering} = useService(now => now)
   const dialog = useChat(({open}) => open) ?? profile.only!

@@ -2,7 +2,7 @@ import {useEffect, useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
 import {call} from '../../device/host'
-import {useBack, useSeen} from '../../hostpage/hooks'
+import {useBack, useInSight} from '../../hostpage/hooks'
 import {numberOf, recordOf} from '../../text/json'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
@@ -38,7 +38,7 @@ export function GroupNoticeDetail() {
   }, [launched, page])
 
   // Also after the user comes back from changing it, or from another page.
-  const seen = useSeen()
+  const seen = useInSight()
   useEffect(() => {
     if (!seen) return
     void view.load()

@@ -1,7 +1,7 @@
 import {useLeave} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
-import {useCover} from '../../ui/overlays/cover'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {useCover} from '../../ui/overlays/waiting'
 import {ApprovalCuiBan} from '../Components/ApprovalCuiBan'
 import {useTellChanged} from '../Inbox/events'
 import {useApprovalNavigation, type ApprovalDetailsParams, type ApprovalOperationParams, type TaskParams} from '../navigation'

@@ -1,6 +1,6 @@
 import {useIsSeen} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
-import {useWaiting} from '../../ui/overlays/useWaitingSign'
+import {useWaiting} from '../../ui/overlays/waiting'
 import {useReportNavigation} from '../navigation'
 
 type WebPage = {title: string; url?: string; link?: string}

@@ -1,6 +1,6 @@
 import {api, getJsonByToken, postJsonByToken, whole} from '../../http/api'
-import {useCover} from '../../ui/overlays/cover'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {useCover} from '../../ui/overlays/waiting'
 import type {ChatEngine} from '../chat'
 import {readRecords, type ImSessionRecord} from '../records'
 import {useRoom} from '../room'

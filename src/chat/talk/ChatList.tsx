@@ -7,7 +7,7 @@ import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
 } from 'react-native'
-import {useSeen} from '../../hostpage/hooks'
+import {useInSight} from '../../hostpage/hooks'
 import {AskAgain} from '../../ui/Blank'
 import {Busy} from '../../ui/Busy'
 import {colours, faded} from '../../ui/colours'
@@ -66,7 +66,7 @@ export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: P
   })
   useEffect(() => follow(), [newest?.flowId])
 
-  const hasNewest = useSeen() && seen === undefined
+  const hasNewest = useInSight() && seen === undefined
   const see = useEffectEvent(() => chat.see(dialog))
   useEffect(() => (hasNewest ? see() : undefined), [hasNewest])
 
