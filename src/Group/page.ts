@@ -1,5 +1,6 @@
 import {useLaunch} from '../hostpage/hooks'
 import type {Answer} from '../http/envelope'
+import {settled} from '../http/settled'
 import {within} from '../tasks/within'
 import {isRecord, recordsOf, wordOf} from '../text/json'
 import {groupApi} from './api'
@@ -63,13 +64,14 @@ export function createGroupPage(launch: Launch, settings: GroupPackage) {
 
     /** How a change has ended. Where its answer is lost, the group itself tells whether it was made. */
     async settled(asked: Promise<Answer>, isMade: (group: Group) => boolean): Promise<Answer> {
-      const answer = await asked
-      if (answer.done) return answer
-      const loaded = load()
-      if (!answer.lost) return answer
-      const fault = await within(patience, loaded).catch(() => true)
-      const group = now()
-      return !fault && group && isMade(group) ? {...answer, done: true, message: '操作成功'} : answer
+      const answer = await settled(asked, async () => {
+        const fault = await within(patience, load()).catch(() => true)
+        const group = now()
+        return !fault && group !== undefined && isMade(group)
+      })
+      // What was refused may no longer fit what others have made of the group.
+      if (!answer.done && !answer.lost) void load()
+      return answer.done && answer.lost ? {...answer, message: '操作成功'} : answer
     },
 
     /**
