@@ -2,6 +2,7 @@ import {expect, test} from './trial'
 
 const pending = 'getAllCurrentUserTaskListV2'
 const approved = 'queryApprovedListByMobileV2'
+const submitted = 'selectProcessInstanceV2'
 const month = '仅显示近一个月的已审批单，自定义筛选可查看更多审批单。'
 const noNetwork = '网络连接失败,请退出重试'
 
@@ -234,4 +235,57 @@ test('when the servers are gone, the rows stay', async ({phone, company}) => {
   await phone.sees('同意')
   await phone.sees('·23')
   expect(await company.requests(approved)).toHaveLength(0)
+})
+
+test('a search without a result stays where it was made', async ({phone}) => {
+  await phone.open('workApproval')
+  await phone.sees('同意')
+  await phone.tap('搜索')
+  await phone.type('没有这样的审批')
+  await phone.page.keyboard.press('Enter')
+  await phone.sees('暂无内容')
+  await expect(phone.in().getByRole('tab', {name: '待审批'})).toHaveAttribute('aria-selected', 'true')
+})
+
+test('an approval that was agreed to is gone at once', async ({phone, company}) => {
+  await phone.open('workApproval')
+  await phone.sees('·23')
+  await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: [null, null]})
+  await phone.pull()
+  await phone.sees('·2')
+  const anew = await phone.holdAnswer(pending)
+  await phone.tap('同意')
+  await phone.sees('已同意')
+  await expect(phone.find('同意')).toHaveCount(1)
+  anew.arrives()
+})
+
+test('a quick confirmation keeps the business line that was set', async ({phone, company}) => {
+  await phone.open('approvalSubmitted')
+  await phone.tap('筛选')
+  await phone.tap('财务业务')
+  await phone.tap('确定')
+  await phone.sees(/，财务业务/)
+  const lines = await phone.holdAnswer('getChannel*')
+  await phone.tap('筛选')
+  await phone.tap('确定')
+  lines.arrives()
+  await phone.sees(/，财务业务/)
+  await expect.poll(() => company.requests(submitted)).toHaveLength(3)
+  expect((await company.last(submitted)).body.businessKey).toBe('line-2')
+})
+
+test('figures that didn’t come are said to be missing, and the tab brings them', async ({phone, company}) => {
+  const lost = '网络连接失败，点击重试'
+  await phone.open('approvalStatistics')
+  await phone.sees('审批总数：44')
+  await company.trouble('queryApprovalCountByMe', {drop: true})
+  await company.trouble('rankingList', {drop: true})
+  await phone.tap('近7天')
+  await expect(phone.find(lost)).toHaveCount(2)
+  await phone.sees('审批总数：--')
+  await phone.seesNot('暂无内容')
+  await phone.tap('近7天')
+  await phone.sees(/审批总数：\d/)
+  await phone.seesNot(lost)
 })

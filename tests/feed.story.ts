@@ -259,3 +259,36 @@ test('the second of two quick taps goes to no page that has come up under it, th
   await phone.sees('审批')
   expect(await phone.calls('goBack')).toHaveLength(1)
 })
+
+test('pictures that arrive after a lost login aren’t noted on the device', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.sees('马晓东')
+  await company.act('', 'logOut')
+  await phone.page.route('**/storage/**', async route => {
+    await phone.page.waitForTimeout(1500)
+    await route.continue()
+  })
+  await phone.scroll(600)
+  await phone.scroll(-900)
+  await phone.pull()
+  await expect.poll(async () => (await phone.calls('back')).length).toBeGreaterThan(0)
+  await phone.page.waitForTimeout(7500)
+  expect(await phone.kept('fileList')).toBeNull()
+  await phone.page.unroute('**/storage/**')
+})
+
+test('posts that the device kept are shown to their own reader alone', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.sees('马晓东')
+  await expect.poll(() => phone.kept('talkList')).toBeTruthy()
+  for (const [user, sees] of [
+    ['陈志远', phone.sees],
+    ['司马青', phone.seesNot],
+  ] as const) {
+    await phone.restart()
+    await company.trouble('feed/getList', {drop: true, times: 2})
+    await phone.open('circle', {user})
+    await phone.hostShows('网络错误3')
+    await sees('马晓东')
+  }
+})

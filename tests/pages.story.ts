@@ -198,3 +198,29 @@ test('whoever sets the phone’s clock back can go on', async ({phone, company})
     await expect.poll(() => company.act('薛宝儿', 'countMessages')).toMatchObject({texts})
   }
 })
+
+test('a page that can’t be loaded says why, and asks again', async ({phone, company}) => {
+  await company.act('', 'keepAs', {id: 'p1001', form: 'newer', orgId: null})
+  const why = phone.find('网络连接失败')
+  const lose = (path: string, times = 1) => phone.page.route(`**/${path}*`, route => route.abort(), {times})
+
+  // It is asked for before the page is drawn, and by the page once more where that has failed by then.
+  await lose('get/bpmn/detail', 9)
+  await phone.open('approvalDetails')
+  await expect(why).toBeVisible()
+  await phone.page.unrouteAll()
+  await phone.tap('重试')
+  await phone.tap('更多')
+  await lose('list/participant')
+  await phone.tap('创建群聊')
+  await expect(why).toBeVisible()
+  await phone.tap('重试')
+  await phone.sees('确定(3)')
+
+  await phone.open('approvalLaunchList')
+  await lose('getTemplateById')
+  await phone.tap('报销申请')
+  await expect(why).toBeVisible()
+  await phone.tap('重试')
+  await phone.sees('提交申请')
+})

@@ -274,3 +274,100 @@ test('the second tab of a person’s page says that it loads as soon as it is pu
   }).toPass()
   await phone.page.unrouteAll()
 })
+
+test('a post deleted on its own page is gone from every list, also where somebody else was quicker', async ({phone, company}) => {
+  const mine = [
+    await company.act('陈志远', 'post', {content: '第一条说说'}),
+    await company.act('陈志远', 'post', {content: '第二条说说'}),
+  ]
+  await phone.open('circle')
+  await phone.sees('马晓东')
+  await phone.show('PersonInfo', {userId: 'u1001'})
+  for (const [at, text] of ['第一条说说', '第二条说说'].entries()) {
+    await phone.tap(text)
+    await phone.sees('说说详情')
+    if (at === 1) await company.act('', 'delete', mine[at]!)
+    await phone.tap('更多')
+    await phone.tap('删除')
+    await phone.sees('动态')
+    await phone.seesNot(text)
+  }
+})
+
+test('a comment that didn’t arrive is offered to its writer alone', async ({phone, company}) => {
+  await company.trouble('comment/add', {drop: true})
+  await phone.open('circle')
+  await phone.tap('评论')
+  await phone.type('只有我知道')
+  await phone.tap('发表')
+  await phone.hostShows('网络错误')
+  await phone.open('circle', {user: '司马青'})
+  await phone.tap('评论')
+  await expect(phone.in().locator(':focus')).toHaveValue('')
+})
+
+test('a comment that is on its way isn’t offered to be sent once more', async ({phone}) => {
+  const answer = await phone.holdAnswer('comment/add')
+  await phone.open('circle')
+  await phone.tap('评论')
+  await phone.type('只说一次')
+  await phone.tap('发表')
+  await phone.sees('正在发表...')
+  await phone.tap('评论')
+  await expect(phone.in().locator(':focus')).toHaveValue('')
+  answer.arrives()
+})
+
+test('a post doesn’t go out under the company that comes while its picture is sent, and stays as it was written', async ({
+  phone,
+  company,
+}) => {
+  await phone.open('circle')
+  await phone.tap('发说说')
+  await phone.type('给老同事们的话')
+  await phone.tap('选择图片或视频')
+  await phone.tap('图片')
+  await phone.page.getByLabel('照片1', {exact: true}).click()
+  await phone.page.getByText('完成(1/9)').click()
+  await phone.sees('图片1')
+  const picture = await phone.holdAnswer('storage/bucket')
+  await phone.tap('发布')
+  await phone.sees('上传第1张照片')
+  await phone.open('circle', {blocId: 'another'})
+  picture.arrives()
+  await phone.hostShows('账号或企业已切换，请重新发布')
+  await phone.back()
+  await expect(phone.in().getByPlaceholder('写点什么吧')).toHaveValue('给老同事们的话')
+  await phone.sees('图片1')
+  expect(await company.requests('feed/add')).toHaveLength(0)
+})
+
+test('a post on a dead connection can be left by the back key, and its text stays', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.tap('发说说')
+  await phone.type('地铁里没有信号')
+  await company.trouble('feed/add', {delay: 20_000})
+  await phone.tap('发布')
+  await phone.sees('上传中')
+  await phone.back()
+  await phone.seesNot('上传中')
+  await expect(phone.in().getByPlaceholder('写点什么吧')).toHaveValue('地铁里没有信号')
+  await phone.tap('发布')
+  await phone.hostShows('发布成功')
+})
+
+test('a picture that others couldn’t see is refused when it is picked', async ({phone}) => {
+  await phone.open('circle')
+  await phone.tap('发说说')
+  await phone.tap('选择图片或视频')
+  await phone.tap('图片')
+  const paths = ['1.jpg', '2.heic', '3.WEBP'].map(name => ({url: `/storage/scenes/${name}`, width: 1, height: 1}))
+  await phone.emit('CircleEventAlbum', {type: 1, paths})
+  await phone.hostShows('暂不支持该图片格式')
+  // Whoever then picks nothing keeps the pictures.
+  await phone.page.getByText('取消').click()
+  await phone.tap('选择图片或视频')
+  await phone.emit('CircleEventAlbum', {type: 2, paths: []})
+  await phone.sees('图片2')
+  await phone.seesNot('图片3')
+})

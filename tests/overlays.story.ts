@@ -1,0 +1,45 @@
+import {expect, test} from './trial'
+
+const pending = 'getAllCurrentUserTaskListV2'
+
+test('two messages at once stand under one another', async ({phone, company}) => {
+  await company.trouble(pending, {code: 10500})
+  await company.trouble('notice/count', {status: 404})
+  await phone.open('workApproval')
+  const messages = [phone.find('服务暂不可用').last(), phone.find('服务器开小差了')]
+  await expect(async () => {
+    const [one, other] = await Promise.all(messages.map(message => message.boundingBox({timeout: 500})))
+    expect(Math.abs(one!.y - other!.y)).toBeGreaterThan(one!.height)
+  }).toPass({intervals: [50]})
+})
+
+test('a sheet keeps its head above the keyboard', async ({phone}) => {
+  await phone.open('workApproval')
+  await phone.tap('筛选')
+  await phone.tap('所属岗位')
+  await expect(phone.page.locator('#keyboard')).toBeVisible()
+  await expect(phone.find('重置')).toBeInViewport()
+})
+
+test('two date wheels that stop together both count', async ({phone}) => {
+  await phone.open('approvalSubmitted')
+  await phone.tap('筛选')
+  await phone.tap('开始时间')
+  await phone.sees('选择开始时间')
+  // The last month and the last day that there are, both at once.
+  await phone
+    .in()
+    .locator('body')
+    .evaluate(body => {
+      for (const label of ['月', '日']) {
+        const wheel = body.querySelector(`[aria-label="${label}"]`)!
+        const list = [...wheel.querySelectorAll('*')].find(
+          one => one.scrollHeight > one.clientHeight + 44 && getComputedStyle(one).overflowY !== 'visible',
+        )!
+        list.scrollTop = 44 * 1
+      }
+    })
+  await phone.page.waitForTimeout(500)
+  await (await phone.find('确定').all()).at(-1)!.click()
+  await expect(phone.find('开始时间')).toHaveText(/-02-02$/)
+})
