@@ -1,7 +1,7 @@
 import {defaultTenant} from '../../deployment'
 import {claim, stored} from '../device/storage'
+import type {Sent} from '../hostpage/launches'
 import {createLogin} from '../hostpage/login'
-import type {Sent} from '../hostpage/page'
 import {recordOf, textOf, wordOf} from '../text/json'
 import type {HomeInitParams} from './records'
 import {CircleMedia, CircleSession, ownerNow} from './session'

@@ -1,5 +1,5 @@
+import type {Sent} from '../hostpage/launches'
 import {createLogin, type Login} from '../hostpage/login'
-import type {Sent} from '../hostpage/page'
 import {orHeld, readOfficeLaunch} from '../office/login'
 import {createTickets} from '../office/tickets'
 import {recordOf, textOf} from '../text/json'

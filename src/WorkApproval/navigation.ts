@@ -1,6 +1,6 @@
 import {useNavigation, useRoute, type RouteProp} from '@react-navigation/native'
 import type {NativeStackNavigationProp} from '@react-navigation/native-stack'
-import type {Sent} from '../hostpage/page'
+import type {Sent} from '../hostpage/launches'
 import {wordOf} from '../text/json'
 import type {ApplicationParams} from './Application/engines'
 import type {NodeParams} from './Application/node'

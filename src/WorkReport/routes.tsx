@@ -1,6 +1,7 @@
 import {call} from '../device/host'
 import {createRoots, type Row, type SubApp} from '../hostpage/createRoots'
-import type {Sent, Way} from '../hostpage/page'
+import type {Sent} from '../hostpage/launches'
+import type {Way} from '../hostpage/page'
 import {numberOf, recordOf, textOf, wordOf} from '../text/json'
 import {colours} from '../ui/colours'
 import {Demo} from './Demo'

@@ -6,8 +6,8 @@ import {createChat} from './chat'
 import {contentOf} from './content'
 import {Line} from './fakeLine'
 import {sendPicked} from './media'
-import type {Profile} from './profile'
 import {agent, candidate, client, recruiter} from './profiles'
+import type {FullProfile} from './reactions'
 import type {ImMessageRecord, ImSessionRecord} from './records'
 
 jest.mock('../http/send')
@@ -58,7 +58,7 @@ beforeEach(() => {
 const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
 const newest = () => Line.all.at(-1)!
 
-async function connected(profile: Profile = agent) {
+async function connected(profile: FullProfile = agent) {
   const chat = createChat(profile)
   const leave = chat.attend()
   await chat.launch({token: 'host', ticket: 'once'})

@@ -9,8 +9,8 @@ import {createDialogList} from './dialogList'
 import {frameOf} from './frames'
 import {giveUp, receive} from './messages'
 import {createOutbox} from './outbox'
-import type {Chat, ChatState, Core, Profile} from './profile'
-import {hear, isRead} from './reactions'
+import type {ChatState, Core} from './profile'
+import {hear, isRead, type Chat, type FullProfile} from './reactions'
 import {createRecalls} from './recalls'
 import type {ImFrame, ImSessionRecord, User} from './records'
 import {createSocket} from './socket'
@@ -44,7 +44,7 @@ export const forgotten = 'forgotten'
  * One of the four chats: its login, its line to the server, its dialogs and their messages. It lives as long as
  * the package runs; pages come and go on it.
  */
-export function createChat(profile: Profile) {
+export function createChat(profile: FullProfile) {
   const {keyOfDialog} = profile
   const empty = {
     list: 'waiting' as const,
@@ -166,7 +166,7 @@ export function createChat(profile: Profile) {
   const list = createDialogList(core, view)
   const outbox = createOutbox(core, talks, line)
 
-  const chat: Chat = {...core, bus, line, view, talks, list, outbox}
+  const chat: Chat = {...core, profile, bus, line, view, talks, list, outbox}
   return {
     ...chat,
     ...outbox.deeds,

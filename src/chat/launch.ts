@@ -1,4 +1,4 @@
-import type {Sent} from '../hostpage/page'
+import type {Sent} from '../hostpage/launches'
 import {wordOf} from '../text/json'
 import type {Launch} from './profile'
 

@@ -1,16 +1,11 @@
 import type {StoreApi} from 'zustand'
 import type {ByEnvironment, ChatEndpoints} from '../../deployment/endpoints'
-import type {EventBus} from '../hostpage/EventBus'
 import type {createSession} from '../hostpage/session'
 import type {Api, Call} from '../http/api'
 import type {UploadPolicy} from '../http/upload'
-import type {DialogList} from './dialogList'
 import type {Side} from './frames'
-import type {Outbox} from './outbox'
 import type {FrameBody, ImMessageRecord, ImSessionRecord, User} from './records'
-import type {Connection, Line} from './socket'
-import type {Talks} from './talks'
-import type {View} from './view'
+import type {Connection} from './socket'
 
 /** What the host sends when it opens a page. */
 export type Launch = {
@@ -30,11 +25,7 @@ export type MessageId = {mid: string}
 
 export type HistoryQuery = {dialog: ImSessionRecord; me: User; lastId?: number}
 
-/** What a frame sets off, by its type, step by step. */
-export type Reactions = Partial<Record<number, Reaction[]>>
-export type Reaction = (chat: Chat, body: FrameBody) => void
-
-/** All in which the four chats differ. */
+/** In what the four chats differ. What frames set off in them is told by `reactions.ts`. */
 export type Profile = Side & {
   /** ms from a heartbeat's answer to the next heartbeat; no answer may take longer either */
   heartbeat: number
@@ -67,7 +58,6 @@ export type Profile = Side & {
   /** where a message has the words for its dialog's row; the first that isn't empty counts */
   rowTexts: ('content' | 'recruiterText' | 'recommendText')[]
 
-  reactions: Reactions
   /** frame codes that are an event and no error */
   eventCodes: number[]
   toast: (text: string) => void
@@ -136,15 +126,4 @@ export type Core = {
   store: StoreApi<ChatState>
   calls: Api<Profile['calls']>
   on: Events
-}
-
-/** A chat with its parts, as reactions use them. */
-export type Chat = Core & {
-  /** tells every frame by its type, after the reactions */
-  bus: EventBus
-  line: Line
-  view: View
-  talks: Talks
-  list: DialogList
-  outbox: Outbox
 }

@@ -9,8 +9,18 @@ import {overlays} from '../ui/overlays/overlays'
 import {wordsOf} from './content'
 import {opening} from './frames'
 import {markRead} from './messages'
-import type {HistoryQuery, Launch, MessageId, Profile} from './profile'
-import {agentReactions, commonReactions, confirm, each, keep, keepAsNotice, keptMessages, showInRow} from './reactions'
+import type {HistoryQuery, Launch, MessageId} from './profile'
+import {
+  agentReactions,
+  commonReactions,
+  confirm,
+  each,
+  keep,
+  keepAsNotice,
+  keptMessages,
+  showInRow,
+  type FullProfile,
+} from './reactions'
 import {
   ImMessageType as Type,
   isOfSystem,
@@ -86,7 +96,7 @@ const servingSide = {
   fullCards: false,
   playsFilms: true,
   elsewhere: ['CommModule', '你已在别处登录'],
-} satisfies Partial<Profile>
+} satisfies Partial<FullProfile>
 
 /** What the service's clients and the candidates share. */
 const askingSide = {
@@ -114,7 +124,7 @@ const askingSide = {
   fullCards: true,
   playsFilms: true,
   elsewhere: ['CustomerModule', '你已在别出登录'],
-} satisfies Partial<Profile>
+} satisfies Partial<FullProfile>
 
 /** Their messages carry the channel by which they came, their receipts the dialog's. */
 const askingFrames = {
@@ -125,10 +135,10 @@ const askingFrames = {
     header: () => ({flowId: uniqueId(), token: ''}),
     fields: `${opening} markread sid`,
   },
-} satisfies Profile['frames']
+} satisfies FullProfile['frames']
 
 /** The service's agents: one list for each customer and channel, over all of their sessions. */
-export const agent: Profile = {
+export const agent: FullProfile = {
   ...servingSide,
   env: '1',
   endpoints: serviceChat,
@@ -151,7 +161,7 @@ export const agent: Profile = {
 }
 
 /** Recruiters. Recalled messages and system messages leave their list of dialogs alone. */
-export const recruiter: Profile = {
+export const recruiter: FullProfile = {
   ...servingSide,
   recallMinutes: 0,
   emojisFirst: true,
@@ -189,7 +199,7 @@ export const recruiter: Profile = {
 }
 
 /** The service's clients: one conversation, with the robot or with whoever serves. */
-export const client: Profile = {
+export const client: FullProfile = {
   ...askingSide,
   emojisFirst: true,
   playsFilms: false,
@@ -255,7 +265,7 @@ export const client: Profile = {
 }
 
 /** Candidates, who talk with recruiters. */
-export const candidate: Profile = {
+export const candidate: FullProfile = {
   ...askingSide,
   recallMinutes: 0,
   env: '2',

@@ -1,13 +1,38 @@
 import {call} from '../device/host'
+import type {EventBus} from '../hostpage/EventBus'
 import {SUCCESS} from '../http/envelope'
 import {recordOf, wordOf} from '../text/json'
 import {uniqueId} from '../text/random'
+import type {DialogList} from './dialogList'
 import {replaced, rowAfter, silenced, waitedTooLong, without, withOnTop} from './dialogs'
 import {amend, markRead, messageOf, receive, refuse} from './messages'
-import type {Chat, Reaction, Reactions} from './profile'
+import type {Outbox} from './outbox'
+import type {Core, Profile} from './profile'
 import {ImMessageType as Type, isMessage, readRecord, type FrameBody, type ImFrame, type ImSessionRecord} from './records'
+import type {Line} from './socket'
+import type {Talks} from './talks'
+import type {View} from './view'
 
 /* What incoming frames set off. A profile adds rows to these and replaces some. */
+
+/** By a frame's type, step by step. */
+export type Reactions = Partial<Record<number, Reaction[]>>
+export type Reaction = (chat: Chat, body: FrameBody) => void
+
+/** All in which the four chats differ. */
+export type FullProfile = Profile & {reactions: Reactions}
+
+/** A chat with its parts, as reactions use them. */
+export type Chat = Core & {
+  profile: FullProfile
+  /** tells every frame by its type, after the reactions */
+  bus: EventBus
+  line: Line
+  view: View
+  talks: Talks
+  list: DialogList
+  outbox: Outbox
+}
 
 /** Takes a frame as the server sent it. */
 export function hear(chat: Chat, foreign: ImFrame): void {

@@ -1,7 +1,10 @@
 import {on} from '../device/host'
 import {isRecord} from '../text/json'
 
-type Take = (sent: Record<string, unknown>) => void
+/** What the host sends with a launch. */
+export type Sent = Record<string, unknown>
+
+type Take = (sent: Sent) => void
 
 type Hearer = {
   take: Take

@@ -3,6 +3,7 @@ import {createGate} from '../tasks/gate'
 import {closeTopOverlay, isCovered} from '../ui/overlays/overlays'
 import {newPageId, openPage, sinkPage, touchPage, whenInFront} from '../ui/overlays/pages'
 import {EventBus} from './EventBus'
+import type {Sent} from './launches'
 import {createPageLogin, type LaunchSettings} from './pageLogin'
 
 /*
@@ -15,9 +16,6 @@ export type Way = 'control' | 'key' | 'swipe'
 
 /** Says whether the screen may be left now. */
 export type MayLeave = (way: Way) => boolean | Promise<boolean>
-
-/** What the host sends with a launch. */
-export type Sent = Record<string, unknown>
 
 export type PageSettings<Launch> = LaunchSettings<Launch> & {
   /** asks the host to close the page */

@@ -2,9 +2,8 @@ import {createStore} from 'zustand'
 import {Failure} from '../http/envelope'
 import {askAhead} from '../http/send'
 import {inTurnOf, touchPage} from '../ui/overlays/pages'
-import {hearLaunches} from './launches'
+import {hearLaunches, type Sent} from './launches'
 import type {LoggedIn, Login} from './login'
-import type {Sent} from './page'
 
 /*
  * The pages of a sub-app share one session, which the newest launch settles. For another company the open screens ask

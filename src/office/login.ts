@@ -1,5 +1,5 @@
+import type {Sent} from '../hostpage/launches'
 import type {Login} from '../hostpage/login'
-import type {Sent} from '../hostpage/page'
 import {numberOf, textOf} from '../text/json'
 
 /** What approvals and reports read of every launch: a token with its user, or a ticket. */

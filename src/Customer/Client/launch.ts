@@ -1,6 +1,6 @@
 import {readChatLaunch} from '../../chat/launch'
 import type {Launch} from '../../chat/profile'
-import type {Sent} from '../../hostpage/page'
+import type {Sent} from '../../hostpage/launches'
 import {isRecord, textOf, wordOf} from '../../text/json'
 
 /** A product: its picture and three lines, the name, the price and a detail. */
