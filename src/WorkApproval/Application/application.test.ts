@@ -245,6 +245,28 @@ test('what was left and couldn’t be sent is named, and stands there again once
   expect(await answers()).toEqual({})
 })
 
+test('of two on one template that fail after they were left, both stand there again', async () => {
+  jest.spyOn(overlays, 'toast').mockImplementation()
+  const move = {...params, templateId: 'move'}
+  const refusals: (() => void)[] = []
+  mockAnswers.array = () => new Promise(resolve => refusals.push(() => resolve({code: 10300, message: '忙', data: null})))
+  const leaving: Promise<void>[] = []
+  for (const days of ['1', '2']) {
+    const application = await openApplication(move)
+    application.answer(field(application, 'days'), days)
+    void application.submit()
+    await application.settled()
+    leaving.push(leaveApplication(application))
+  }
+  await new Promise(resolve => setTimeout(resolve))
+  refusals.forEach(refuse => refuse())
+  await Promise.all(leaving)
+  // Nor does one go where the user turns back before he has seen it.
+  await leaveApplication(await openApplication(move), false)
+  const answers = async () => (await openApplication(move)).now().answers
+  expect([await answers(), await answers(), await answers()]).toEqual([{days: '2'}, {days: '1'}, {}])
+})
+
 test('what has arrived without an answer doesn’t stand there again', async () => {
   jest.spyOn(overlays, 'toast').mockImplementation()
   const application = await openApplication(params)

@@ -220,23 +220,28 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
 /** What somebody applies for, while they fill it in: the form, and the way that it will take. */
 export type Application = ReturnType<typeof createApplication>
 
-/** Those whose form was left before its user was done with it: the sending has failed, or another login came. */
-const left = new Map<string, Application>()
+/**
+ * Those whose form was left before its user was done with it: the sending has failed, or another login came. Several
+ * may have been on their way on one template.
+ */
+const left = new Set<Application>()
 
 /** The user leaves the form, maybe before he has `seen` it. What he has sent before goes out all the same. */
 export async function leaveApplication(application: Application, seen = true): Promise<void> {
-  const {sending, key, now, close} = application
+  const {sending, now, close} = application
   const fault = await sending.leave(seen)
   if (fault === undefined) return close()
-  left.set(key, application)
+  left.add(application)
   if (!sending.isMine()) return
   overlays.toast([`“${now().title}”未发送成功，再次打开可继续填写`, fault].filter(Boolean).join('\n'), {long: true})
 }
 
-/** What was left and couldn't be sent stands there again, unless it has arrived all the same. */
+/** What was left first and couldn't be sent stands there again, unless it has arrived all the same. */
 export async function openApplication(params: ApplicationParams): Promise<Application> {
-  const kept = left.get(keyOf(params))
-  if (kept && left.delete(kept.key) && !(await kept.sending.isSent())) return kept
+  const key = keyOf(params)
+  for (const kept of left) {
+    if (kept.key === key && left.delete(kept) && !(await kept.sending.isSent())) return kept
+  }
   const engine = await applicationEngineFor(params)
   return createApplication(params, engine, await engine.open())
 }

@@ -24,6 +24,8 @@ export function createSending(templateId: string, filledIn: () => string) {
   let isLost = false
   /** what was filled in when an approval got no answer */
   let unanswered: string | undefined
+  /** it was left, and has to be offered again */
+  let isOffered = false
 
   const isChanged = (): boolean => filledIn() !== unanswered
   const hasArrived = async () => unanswered !== undefined && (await hasStarted(templateId, openedAt))
@@ -43,12 +45,13 @@ export function createSending(templateId: string, filledIn: () => string) {
     },
 
     /**
-     * The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing. An
-     * approval without an answer is offered until he has `seen` it again.
+     * The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing.
+     * What is offered again stays so until he has `seen` it.
      */
     async leave(seen: boolean): Promise<Fault> {
-      const isOffered = isLost || !isMine() || (!seen && unanswered !== undefined)
-      const fault = busy ? await last : isOffered ? '' : undefined
+      const isKept = isLost || !isMine() || (!seen && isOffered)
+      const fault = busy ? await last : isKept ? '' : undefined
+      isOffered = fault !== undefined
       isLost = false
       return fault
     },
