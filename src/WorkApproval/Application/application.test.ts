@@ -309,6 +309,30 @@ test.each([
   expect(sent('array')).toHaveLength(times)
 })
 
+test('what has arrived without an answer isn’t kept as a draft, too', async () => {
+  const application = await openApplication(params)
+  application.answer(field(application, 'days'), '2')
+  mockAnswers.array = () => undefined
+  expect(await application.submit()).toBe('')
+  const startTime = Date.now() + 1000
+  mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
+  expect(await application.keep()).toBeUndefined()
+  expect(sent('draft')).toEqual([])
+})
+
+test('another application on the same template isn’t taken for the one without an answer', async () => {
+  const [application, other] = [await openApplication(params), await openApplication(params)]
+  for (const one of [application, other]) one.answer(field(one, 'days'), '2')
+  expect(await other.submit()).toBeUndefined()
+  const startTime = Date.now() + 1000
+  mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
+  mockAnswers.array = () => undefined
+  expect(await application.submit()).toBe('')
+  mockAnswers.array = () => null
+  expect(await application.submit()).toBeUndefined()
+  expect(sent('array')).toHaveLength(3)
+})
+
 test('the form tells whether its way is that of its values', async () => {
   const application = await openApplication(params)
   const states = [wayStateOf(application.now())]

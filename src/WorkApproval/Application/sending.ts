@@ -7,28 +7,45 @@ import {yearForm} from '../Inbox/forms'
 import {approvalBegun} from '../session'
 import type {Purpose} from './requests'
 
-/** Whether the user has started something on a template since then. Nothing where that can't be told. */
-async function hasStarted(templateId: string, since: number): Promise<boolean | undefined> {
+/** How many approvals the user has started on a template since then. Nothing where that can't be told. */
+async function startedSince(templateId: string, since: number): Promise<number | undefined> {
   const {done, data} = await firstApprovals('submitted', yearForm())
   if (!done) return undefined
-  return data.records.some(row => row.templateId === templateId && chinaDate(row.startTime).getTime() >= since)
+  return data.records.filter(row => row.templateId === templateId && chinaDate(row.startTime).getTime() >= since).length
 }
+
+/** An approval that was sent, with what was filled in. */
+type Attempt = {templateId: string; isMine: () => boolean; sent: string; arrived: boolean}
+
+/** Those of all forms, oldest first. */
+const attempts: Attempt[] = []
 
 /** Sees to it that a form goes out once, and tells whether it has to be kept when it is left. */
 export function createSending(templateId: string, filledIn: () => string) {
   const isMine = approvalBegun()
   const openedAt = serverTime()
+  const before = attempts.length
   let busy = false
   let last: Promise<Fault> = Promise.resolve(undefined)
   /** the last one got no answer, or the way or a file before it */
   let isLost = false
-  /** what was filled in when an approval got no answer */
-  let unanswered: string | undefined
+  /** the last approval that got no answer */
+  let unanswered: Attempt | undefined
   /** it was left, and has to be offered again */
   let isOffered = false
 
-  const isChanged = (): boolean => filledIn() !== unanswered
-  const hasArrived = async () => unanswered !== undefined && (await hasStarted(templateId, openedAt))
+  const isChanged = (): boolean => filledIn() !== unanswered?.sent
+
+  /** Whether the approval without an answer is there. The same template may have been sent from another page, too. */
+  async function hasArrived(): Promise<boolean | undefined> {
+    if (!unanswered) return false
+    if (unanswered.arrived) return true
+    const started = await startedSince(templateId, openedAt)
+    if (started === undefined) return undefined
+    const others = attempts.slice(before).filter(one => one.arrived && one.templateId === templateId && one.isMine())
+    unanswered.arrived = started > others.length
+    return unanswered.arrived
+  }
 
   return {
     isMine,
@@ -56,15 +73,21 @@ export function createSending(templateId: string, filledIn: () => string) {
       return fault
     },
 
-    /** An approval whose answer was lost is looked for before it is sent again. */
+    /**
+     * An approval whose answer was lost is looked for before it is sent again, or kept as a draft, which would invite to
+     * send it once more.
+     */
     async send(purpose: Purpose, ask: () => Promise<Answer>): Promise<Fault> {
       const sent = filledIn()
-      const arrived = purpose === 'approval' && (await hasArrived())
+      const arrived = await hasArrived()
       // Whoever has logged in meanwhile applies for nothing, nor does the same user in another company.
       if (arrived === undefined || !isMine()) return ''
       if (arrived) return isChanged() ? '修改前的申请已提交，请在“我提交的”中查看' : undefined
+      const attempt = {templateId, isMine, sent, arrived: false}
+      if (purpose === 'approval') attempts.push(attempt)
       const {done, lost, message} = await ask()
-      if (lost && purpose === 'approval') unanswered = sent
+      attempt.arrived = done
+      if (lost && purpose === 'approval') unanswered = attempt
       return done ? undefined : message
     },
 
