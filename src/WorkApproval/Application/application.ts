@@ -44,6 +44,8 @@ export type ApplicationState = FormState<ApplicationField> &
     added: readonly Person[]
     takenOut: readonly Person[]
     tellsByHand?: boolean
+    /** it is being sent or kept: what is changed now would be lost */
+    goesOut: boolean
   }
 
 export const copiedTo = ({copied, added, takenOut}: ApplicationState): readonly Person[] =>
@@ -128,7 +130,16 @@ const followWay = (form: Form<ApplicationState>, engine: ApplicationEngine) =>
   })
 
 function createApplication(params: ApplicationParams, engine: ApplicationEngine, {way, ...opening}: Opening) {
-  const start: ApplicationState = {...opening, ...way, tried: false, lookups: 0, edits: [], added: [], takenOut: []}
+  const start: ApplicationState = {
+    ...opening,
+    ...way,
+    tried: false,
+    lookups: 0,
+    edits: [],
+    added: [],
+    takenOut: [],
+    goesOut: false,
+  }
   const form = createForm(applicationRules, start)
   const {store, now} = form
   const {settled, close} = followWay(form, engine)
@@ -155,9 +166,12 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
     return settled()
   }
 
-  function send(purpose: Purpose): Promise<Fault> {
+  async function send(purpose: Purpose): Promise<Fault> {
     const state = now()
-    return sending.send(purpose, () => engine.send(submissionOf(state, params), state, membershipOf(state), purpose))
+    store.setState({goesOut: true})
+    const fault = await sending.send(purpose, () => engine.send(submissionOf(state, params), state, membershipOf(state), purpose))
+    store.setState({goesOut: false})
+    return fault
   }
 
   return {
