@@ -522,6 +522,13 @@ describe('the older engine', () => {
     synchronizeIm: 0,
   }
 
+  test('a condition may know its field by the caption alone', async () => {
+    mockAnswers.getModelInfoV2 = () => ({...older.getModelInfoV2(), conditions: [{paramKey: 'p', paramLabel: '天数'}]})
+    const application = await openApplication(params)
+    await application.settled()
+    expect(sent('getModelInfoV2').at(-1)).toMatchObject({variables: {p: '2'}})
+  })
+
   test('a draft is read, asks for its way and is sent as a tree', async () => {
     const application = await openApplication(params)
     expect(await application.submit()).toBeUndefined()

@@ -58,8 +58,8 @@ export const membershipOf = ({memberships, departmentId}: ApplicationState): App
 
 /** The values that choose a branch. A field left empty chooses none. */
 function variablesOf(state: ApplicationState): Variables {
-  const chosen = state.conditions.flatMap(({fieldName, key}) => {
-    const field = state.fields.find(({id}) => id === fieldName)
+  const chosen = state.conditions.flatMap(({fieldName, caption, key}) => {
+    const field = state.fields.find(({id}) => id === fieldName) ?? state.fields.find(({title}) => title && title === caption)
     const value: unknown = field && valueOf(applicationRules, state, field)
     return typeof value === 'string' && value ? [[key, value] as const] : []
   })

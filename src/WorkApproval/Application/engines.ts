@@ -18,10 +18,13 @@ export type ApplicationParams = {templateId: string; apprevalId: string; process
 /** Values that choose a branch, by the names that the engine gives them. */
 export type Variables = Record<string, string>
 
+/** A field that chooses a branch, known by its name or else by its caption. */
+type Condition = {fieldName: string; caption: string; key: string}
+
 /** The way that an approval takes, as the values given so far choose it. */
 export type Way = {
   variables: Variables
-  conditions: {fieldName: string; key: string}[]
+  conditions: Condition[]
   flow: Flow
   /** the last node of a newer engine's flow, which nobody edits */
   end?: FlowNode
@@ -66,8 +69,12 @@ async function withDetails(people: Person[]): Promise<Person[]> {
   return people.map(completeFrom([...known.values()]))
 }
 
-const conditionsIn = (list: unknown, key: string): Way['conditions'] =>
-  recordsOf(list).map(condition => ({fieldName: textOf(condition.fieldName), key: textOf(condition[key])}))
+const conditionsIn = (list: unknown, key: string, caption: string): Condition[] =>
+  recordsOf(list).map(condition => ({
+    fieldName: textOf(condition.fieldName),
+    caption: textOf(condition[caption]),
+    key: textOf(condition[key]),
+  }))
 
 export function newerEngineFor({templateId, apprevalId: modelId, processId}: ApplicationParams): ApplicationEngine {
   let operator: Applicant
@@ -113,7 +120,7 @@ export function newerEngineFor({templateId, apprevalId: modelId, processId}: App
     ])
     return {
       variables,
-      conditions: conditionsIn(data.widgetConditionList, 'fieldName'),
+      conditions: conditionsIn(data.widgetConditionList, 'fieldName', 'titleVal'),
       flow,
       end: nodes.at(-1),
       copied,
@@ -161,7 +168,7 @@ export function olderEngineFor({templateId, apprevalId: modelId, processId}: App
     ])
     return {
       variables,
-      conditions: conditionsIn(data.conditions, 'paramKey'),
+      conditions: conditionsIn(data.conditions, 'paramKey', 'paramLabel'),
       flow,
       graph,
       copied,
