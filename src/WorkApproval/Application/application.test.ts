@@ -376,6 +376,14 @@ test.each([SUCCESS, 10300])('a rule that names nobody (%i) holds nothing up, and
   expect(sent('array')[0]!.treeModelNodeList[1]).toMatchObject({error: true, properties: {approvals: []}})
 })
 
+test('nor does one that offers nobody to be picked', async () => {
+  const colleague = node('P', 'approver', {groupType: 'level_apply_select', childGroupType: 'level_dept_of_apply'})
+  mockAnswers.info = body => ({...model(body), treeModelNodeList: [node('S', 'start'), colleague, node('E', 'end')]})
+  const application = await openApplication(params)
+  application.answer(field(application, 'days'), '2')
+  expect(await application.submit()).toBeUndefined()
+})
+
 test('people informed who were added or taken out stay so after a reload', async () => {
   const application = await openApplication(params)
   application.copyTo([...copiedTo(application.now()), ...peopleIn('staff', [staff('friend')])])

@@ -24,9 +24,13 @@ export const decides = ({type}: FlowNode): boolean => type !== 'start' && type !
 
 export const isOpen = ({asks}: FlowNode): boolean => asks !== undefined
 
-/** Somebody is missing whom a lookup or the applicant has yet to name. A rule may also name nobody. */
-export const lacksPeople = (node: FlowNode): boolean =>
-  node.properties?.groupType === 'level_apply_select' ? !node.properties.approvals?.length : isOpen(node)
+/** Somebody is missing whom a lookup or the applicant has yet to name. A rule may also name nobody, or offer nobody. */
+export function lacksPeople(node: FlowNode): boolean {
+  const {groupType, childGroupType, selectApprovals, approvals} = node.properties ?? {}
+  if (groupType !== 'level_apply_select') return isOpen(node)
+  const offersSomebody = childGroupType === 'level_all' || !!selectApprovals?.length
+  return !approvals?.length && (offersSomebody || isOpen(node))
+}
 
 function unlinked(node: FlowNode & Partial<LinkedNode>): FlowNode {
   const {prevId: _, childNode: __, ...known} = node
