@@ -443,7 +443,7 @@ test('what the user did to the flow outlasts each new way, also one that doesn�
   expect(approvers(application)).toEqual(mine)
 
   for (const [kind, people] of [
-    ['事假', [undefined, 'A', 'behind A', 'D']],
+    ['事假', [undefined, 'A', 'behind A', 'D', 'behind C']],
     ['年假', mine],
   ] as const) {
     application.answer(field(application, 'kind'), kind)
