@@ -161,6 +161,11 @@ test.each<[string, Answers, string]>([
   expect(await application.submit()).toBe(fault)
 })
 
+test.each(['findByOpenIdAndCompanyOpenIdToApprove', 'info'])('no form opens where %s is refused, and it says why', async call => {
+  mockAnswers[call] = () => ({code: 10300, message: '模板已停用', data: null})
+  await expect(openApplication(params)).rejects.toThrow('模板已停用')
+})
+
 test('hasty taps start one approval', async () => {
   const application = await openApplication(params)
   application.answer(field(application, 'days'), '2')

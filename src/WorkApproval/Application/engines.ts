@@ -58,6 +58,13 @@ async function answered(asked: Promise<Answer>): Promise<Reply> {
   return {done: answer.done, data: answer.data ?? {}}
 }
 
+/** For what no form can do without. A refusal may bring nothing but its reason. */
+async function needed(asked: Promise<Answer>): Promise<Reply> {
+  const answer = await asked
+  if (!answer.data) throw new Failure(answer)
+  return {done: answer.done, data: answer.data}
+}
+
 const me = () => ApprovalSessionStore.userInfo
 
 /** With branches to choose from, nobody is shown before a value has chosen one. */
@@ -82,7 +89,7 @@ export function newerEngineFor({templateId, apprevalId: modelId, processId}: App
 
   async function identify(): Promise<void> {
     const {companyId, staffId} = me()
-    const {data} = await answered(ApprovalApi.findByOpenIdAndCompanyOpenIdToApprove({companyId}))
+    const {data} = await needed(ApprovalApi.findByOpenIdAndCompanyOpenIdToApprove({companyId}))
     operator = {
       businessKey,
       compId: data.companyId,
@@ -107,7 +114,7 @@ export function newerEngineFor({templateId, apprevalId: modelId, processId}: App
     throw new Failure({message})
   }
 
-  const ask = (runVarMap: Variables) => answered(ApprovalApi.startBpmnInfo({operator, modelId, templateId, runVarMap, processId}))
+  const ask = (runVarMap: Variables) => ApprovalApi.startBpmnInfo({operator, modelId, templateId, runVarMap, processId})
 
   async function wayOf({done, data}: Reply, variables: Variables, departmentId?: string): Promise<Way> {
     memberships ??= await findMemberships(data)
@@ -134,7 +141,7 @@ export function newerEngineFor({templateId, apprevalId: modelId, processId}: App
   return {
     async open() {
       await identify()
-      const reply = await ask({})
+      const reply = await needed(ask({}))
       const [template = {}] = recordsOf(reply.data.templateInfoList)
       const fields = fieldsOf(template.templateContent)
       return {
@@ -144,7 +151,7 @@ export function newerEngineFor({templateId, apprevalId: modelId, processId}: App
         way: await wayOf(reply, {}),
       }
     },
-    load: async (variables, departmentId) => wayOf(await ask(variables), variables, departmentId),
+    load: async (variables, departmentId) => wayOf(await answered(ask(variables)), variables, departmentId),
     async send(submission, {end}, member, purpose) {
       const body = newerBody(submission, {end, operator, member}, purpose)
       return (purpose === 'draft' ? ApprovalApi.saveDraftV3 : ApprovalApi.saveApplyTemplateV3)(body)
@@ -197,7 +204,7 @@ export function olderEngineFor({templateId, apprevalId: modelId, processId}: App
       const [way, {values, files, hidesPeople}, {data}] = await Promise.all([
         load({}),
         given(),
-        answered(ApprovalApi.getTemplateById({templateId})),
+        needed(ApprovalApi.getTemplateById({templateId})),
       ])
       const fields = fieldsOf(data.templateContent)
       return {
