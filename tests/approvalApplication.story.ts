@@ -50,6 +50,7 @@ test('values choose the way, which the applicant changes; the first approver fin
   await open(phone, '请假申请')
   await phone.tap('提交申请')
   await phone.sees('请假类型不能为空')
+  await phone.sees('起止日期不能为空')
   await phone.tap('请假类型')
   const way = await phone.holdAnswer('start/bpmn/info')
   await phone.tap('病假')
