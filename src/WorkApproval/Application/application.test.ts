@@ -83,6 +83,8 @@ beforeEach(() => {
   }
 })
 
+afterEach(() => jest.useRealTimers())
+
 const field = ({now}: Application, id: string) => now().fields.find(one => one.id === id)!
 const approvers = ({now}: Application) =>
   now().flow.map(({properties}) => properties?.approvals?.map(({assignee}) => assignee).join())
@@ -312,6 +314,23 @@ test.each([
   application.answer(field(application, 'days'), days)
   expect(await application.submit()).toEqual(outcome)
   expect(sent('array')).toHaveLength(times)
+})
+
+test('an approval on which the server still works isn’t sent once more', async () => {
+  jest.useFakeTimers()
+  const application = await openApplication(params)
+  application.answer(field(application, 'days'), '2')
+  mockAnswers.array = () => new Promise(resolve => setTimeout(resolve, 10_000))
+  const records: object[] = []
+  mockAnswers.selectProcessInstanceV2 = () => ({records})
+  const first = application.submit()
+  await jest.advanceTimersByTimeAsync(10_000)
+  const second = application.submit()
+  await jest.advanceTimersByTimeAsync(2000)
+  records.push({processInstanceId: 'p', templateId: 't', startTime: Date.now()})
+  await jest.advanceTimersByTimeAsync(10_000)
+  expect([await first, await second]).toEqual(['', undefined])
+  expect(sent('array')).toHaveLength(1)
 })
 
 test('what has arrived without an answer isn’t kept as a draft, too', async () => {

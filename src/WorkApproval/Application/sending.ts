@@ -14,11 +14,23 @@ async function startedSince(templateId: string, since: number): Promise<number |
   return data.records.filter(row => row.templateId === templateId && chinaDate(row.startTime).getTime() >= since).length
 }
 
-/** An approval that was sent, with what was filled in. */
-type Attempt = {templateId: string; isMine: () => boolean; sent: string; arrived: boolean}
+/** An approval that was sent. */
+type Attempt = {
+  templateId: string
+  isMine: () => boolean
+  /** what was filled in */
+  sent: string
+  arrived: boolean
+  /** the server may have worked on it until then, though nobody waited for its answer any more */
+  ended?: Promise<void>
+}
 
 /** Those of all forms, oldest first. */
 const attempts: Attempt[] = []
+
+/** From when on a server is slow, and how long it may work on, in ms. A line that is dead fails sooner. */
+const slow = 5000
+const worksOn = 10_000
 
 /** Sees to it that a form goes out once, and tells whether it has to be kept when it is left. */
 export function createSending(templateId: string, filledIn: () => string) {
@@ -79,15 +91,22 @@ export function createSending(templateId: string, filledIn: () => string) {
      */
     async send(purpose: Purpose, ask: () => Promise<Answer>): Promise<Fault> {
       const sent = filledIn()
-      const arrived = await hasArrived()
+      let arrived = await hasArrived()
+      // A slow server may be about to list it.
+      if (arrived === false && unanswered?.ended) {
+        await unanswered.ended
+        arrived = await hasArrived()
+      }
       // Whoever has logged in meanwhile applies for nothing, nor does the same user in another company.
       if (arrived === undefined || !isMine()) return ''
       if (arrived) return isChanged() ? '修改前的申请已提交，请在“我提交的”中查看' : undefined
-      const attempt = {templateId, isMine, sent, arrived: false}
+      const attempt: Attempt = {templateId, isMine, sent, arrived: false}
       if (purpose === 'approval') attempts.push(attempt)
+      const begun = Date.now()
       const {done, lost, message} = await ask()
       attempt.arrived = done
       if (lost && purpose === 'approval') unanswered = attempt
+      if (Date.now() - begun > slow) attempt.ended = new Promise(resolve => setTimeout(resolve, worksOn))
       return done ? undefined : message
     },
 
