@@ -298,6 +298,23 @@ test('what another company’s login takes from the screen stands there again wi
   expect(await answers()).toEqual({days: '2'})
 })
 
+test('nobody of another company is looked up for it meanwhile', async () => {
+  const lead = {...params, templateId: 'lead'}
+  const leader = node('L', 'approver', {groupType: 'parent_level', nodeEndLevel: 1, approvals: null})
+  mockAnswers.info = body => ({...model(body), treeModelNodeList: [node('S', 'start'), leader, node('E', 'end')]})
+  mockAnswers['v1_1'] = ({staffId}) => [staff(`leader of ${staffId}`)]
+  const application = await openApplication(lead)
+  application.answer(field(application, 'kind'), '事假')
+  ApprovalSessionStore.set({userInfo: {...me, companyId: 'c2', staffId: 's2'}})
+  await leaveApplication(application)
+  await application.settled()
+  ApprovalSessionStore.set({userInfo: me})
+  const again = await openApplication(lead)
+  expect(again.now().answers).toEqual({kind: '事假'})
+  await again.settled()
+  expect(approvers(again)).toEqual([undefined, 'leader of s1'])
+})
+
 test.each([
   ['has arrived', 1000, '2', undefined, 1],
   ['has arrived and was changed since', 1000, '3', expect.stringContaining('已提交'), 1],

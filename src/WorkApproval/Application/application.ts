@@ -103,31 +103,39 @@ function wayFault({flow, graph}: Way): Fault {
 }
 
 /** Asks for the way as soon as other values choose it, and for those of its people who have yet to be looked up. */
-const followWay = (form: Form<ApplicationState>, engine: ApplicationEngine) =>
-  keepUpToDate(form, {
+function followWay(form: Form<ApplicationState>, engine: ApplicationEngine, isMine: () => boolean) {
+  async function askFor(state: ApplicationState): Promise<(now: ApplicationState) => Partial<ApplicationState>> {
+    const variables = variablesOf(state)
+    if (namesOf(variables) !== namesOf(state.variables)) {
+      const fresh = await engine.load(variables, state.departmentId).catch((error: unknown) => {
+        form.store.setState({lostWay: namesOf(variables)})
+        throw error
+      })
+      return ({conditions, edits}) => ({
+        ...fresh,
+        flow: edits.reduce((flow, {edit, picks}) => (picks || fresh.mayEdit ? edit(flow) : flow), fresh.flow),
+        // A branch may watch other fields than the one before. Forgetting those would lead back to it.
+        conditions: unique([...conditions, ...fresh.conditions], 'key'),
+      })
+    }
+    const nodes = await withApprovers(state.flow.filter(isOpen), membershipOf(state))
+    return ({flow}) => ({
+      flow: flow.map(node => (isOpen(node) && nodes.find(({nodeId}) => nodeId === node.nodeId)) || node),
+    })
+  }
+
+  return keepUpToDate(form, {
     key: state => `${state.lookups} ${namesOf(variablesOf(state))}`,
     held: `0 ${namesOf({})}`,
     pause: 300,
     async ask(state) {
-      const variables = variablesOf(state)
-      if (namesOf(variables) !== namesOf(state.variables)) {
-        const fresh = await engine.load(variables, state.departmentId).catch((error: unknown) => {
-          form.store.setState({lostWay: namesOf(variables)})
-          throw error
-        })
-        return ({conditions, edits}) => ({
-          ...fresh,
-          flow: edits.reduce((flow, {edit, picks}) => (picks || fresh.mayEdit ? edit(flow) : flow), fresh.flow),
-          // A branch may watch other fields than the one before. Forgetting those would lead back to it.
-          conditions: unique([...conditions, ...fresh.conditions], 'key'),
-        })
-      }
-      const nodes = await withApprovers(state.flow.filter(isOpen), membershipOf(state))
-      return ({flow}) => ({
-        flow: flow.map(node => (isOpen(node) && nodes.find(({nodeId}) => nodeId === node.nodeId)) || node),
-      })
+      const put = isMine() && (await askFor(state))
+      // In another company the user has other leaders. The form asks anew when it stands there again.
+      if (!put || !isMine()) throw new Error('another login')
+      return put
     },
   })
+}
 
 function createApplication(params: ApplicationParams, engine: ApplicationEngine, {way, ...opening}: Opening) {
   const start: ApplicationState = {
@@ -142,8 +150,8 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
   }
   const form = createForm(applicationRules, start)
   const {store, now} = form
-  const {settled, close} = followWay(form, engine)
   const sending = createSending(params.templateId, () => filledIn(now()))
+  const {settled, close} = followWay(form, engine, sending.isMine)
 
   function fieldFault(): Fault {
     store.setState({tried: true})
@@ -254,7 +262,9 @@ export async function leaveApplication(application: Application, seen = true): P
 export async function openApplication(params: ApplicationParams): Promise<Application> {
   const key = keyOf(params)
   for (const kept of left) {
-    if (kept.key === key && left.delete(kept) && !(await kept.sending.isSent())) return kept
+    if (kept.key !== key || !left.delete(kept) || (await kept.sending.isSent())) continue
+    kept.lookUp()
+    return kept
   }
   const engine = await applicationEngineFor(params)
   return createApplication(params, engine, await engine.open())
