@@ -50,6 +50,7 @@ test('values choose the way, which the applicant changes; the first approver fin
   await open(phone, '请假申请')
   await phone.tap('提交申请')
   await phone.sees('请假类型不能为空')
+  await phone.sees('起止日期不能为空')
   await phone.tap('请假类型')
   const way = await phone.holdAnswer('start/bpmn/info')
   await phone.tap('病假')
@@ -83,7 +84,12 @@ test('values choose the way, which the applicant changes; the first approver fin
   // A launch of the same page, and a way that is asked anew, leave all of it as it is.
   await phone.emit('InitApprovalLaunchListParams', await phone.page.evaluate(() => trial.session))
   await fill(phone, '请假天数', '6')
+  const answer = await phone.holdAnswer('process/start/array')
   await phone.tapTwice('提交申请')
+  await answer.made()
+  // What is changed now would be lost.
+  await expect(phone.in().getByRole('textbox', {name: '事由'})).toHaveCSS('pointer-events', 'none')
+  answer.arrives()
   await phone.sees('提交成功')
 
   const sent = await company.requests('process/start/array')
@@ -252,26 +258,24 @@ test('what becomes of an application is heard while a node is put in, and the fo
   phone,
   company,
 }) => {
-  await open(phone, '立项申请')
-  await fill(phone, '项目名称', '门户二期')
-  await fill(phone, '事由', '升级')
-  await phone.tap('选择评审人')
-  await phone.tap('林晓彤')
-  await phone.tap(/^确定/)
+  await open(phone, '请假申请')
+  await phone.tap('请假类型')
+  await phone.tap('年假')
+  for (const day of ['开始时间', '结束时间']) await pickDay(phone, day)
+  await fill(phone, '请假天数', '2')
+  await fill(phone, '事由', '回家')
   await phone.tap('编辑')
   await company.trouble('process/start/array', {code: 10300})
-  const refusal = await phone.holdAnswer('process/start/array')
-  await phone.tap('提交申请')
-  await phone.tap('添加节点，在最后')
-  refusal.arrives()
-  await phone.sees('服务暂不可用')
-  await phone.back()
-  const answer = await phone.holdAnswer('process/start/array')
-  await phone.tap('提交申请')
-  await phone.tap('添加节点，在最后')
-  answer.arrives()
-  await phone.sees('提交成功')
-  await phone.back()
+  for (const outcome of ['服务暂不可用', '提交成功']) {
+    // The application waits for its file, and the user goes on meanwhile.
+    const file = await phone.holdAnswer('storage/bucket')
+    await pickPhoto(phone, '附件')
+    await phone.tap('提交申请')
+    await phone.tap('添加节点，在最后')
+    file.arrives()
+    await phone.sees(outcome)
+    await phone.back()
+  }
   await phone.sees('发起审批')
 })
 

@@ -66,6 +66,15 @@ test('files that can’t be stored are told of and leave the others alone', asyn
   expect(new Set(keys).size).toBe(3)
 })
 
+test('a file that was taken out while it was on its way is missed by nobody', async () => {
+  const {change} = field()
+  const lost = jest.fn()
+  const adding = source.add([{path: '/refused', name: 'b.png'}], change, lost)
+  change(() => [])
+  await adding
+  expect(lost).not.toHaveBeenCalled()
+})
+
 test('a file that the server doesn’t permit is told of', async () => {
   permission.mockResolvedValue({done: false, code: 1, data: null})
   await source.add([{path: '/a', name: 'a.pdf'}], field().change)

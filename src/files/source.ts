@@ -46,21 +46,25 @@ export function createFileSource<Stored extends FileRecord>({module, asks, permi
       return pickedIn(answer.images ?? answer.files)
     },
 
-    /** Stores picked files in a field, however long that takes. `lost` hears of each that doesn't arrive. */
+    /** Stores picked files in a field, however long that takes. `lost` hears of each that the field loses. */
     async add(picked: readonly Picked[], change: ChangeFiles<Stored>, lost?: () => void): Promise<void> {
       if (picked.length === 0) return
       const permitted = permission()
-      await attach(picked, change, async (one, at, progress) => {
-        const reply = await permitted
-        const policy = reply.data
-        const stored = policy && one.path ? await store(one, policy, progress).catch(() => undefined) : undefined
-        if (stored) return stored
-        lost?.()
-        if (!one.path) overlays.toast(picked.length > 1 ? `第${at + 1}张图片上传失败，请重试` : '图片上传失败，请重试')
-        // Where nothing came back the client has told why.
-        else if (!reply.lost) overlays.toast('上传失败，请重试')
-        return undefined
-      })
+      await attach(
+        picked,
+        change,
+        async (one, at, progress) => {
+          const reply = await permitted
+          const policy = reply.data
+          const stored = policy && one.path ? await store(one, policy, progress).catch(() => undefined) : undefined
+          if (stored) return stored
+          if (!one.path) overlays.toast(picked.length > 1 ? `第${at + 1}张图片上传失败，请重试` : '图片上传失败，请重试')
+          // Where nothing came back the client has told why.
+          else if (!reply.lost) overlays.toast('上传失败，请重试')
+          return undefined
+        },
+        lost,
+      )
     },
 
     show({fileName, filePath}: Pick<FileRecord, 'fileName' | 'filePath'>): void {

@@ -46,12 +46,14 @@ type Store<Stored> = (one: Picked, at: number, progress: (loaded: number, total:
 
 /**
  * Stores what the user has picked. Each file stands in its field at once, and is changed there when it has arrived;
- * one that was taken out meanwhile stays out, and so does one that `store` brings nothing for.
+ * one that was taken out meanwhile stays out, and so does one that `store` brings nothing for. `lost` hears of those
+ * that somebody may wait for.
  */
 export async function attach<Stored>(
   picked: readonly Picked[],
   change: ChangeFiles<Stored>,
   store: Store<Stored>,
+  lost?: () => void,
 ): Promise<void> {
   const entries = picked.map(({name, path}) => newAttachment<Stored>(name, undefined, path))
   change(files => [...files, ...entries])
@@ -60,7 +62,10 @@ export async function attach<Stored>(
       const {key} = entries[at]!
       const progress = (loaded: number, total: number) => useProgress.setState({[key]: total ? loaded / total : 0})
       const stored = await store(one, at, progress).catch(() => undefined)
-      change(files => files.flatMap(file => (file.key !== key ? file : stored ? {...file, stored} : [])))
+      change(files => {
+        if (!stored && files.some(file => file.key === key)) lost?.()
+        return files.flatMap(file => (file.key !== key ? file : stored ? {...file, stored} : []))
+      })
       useProgress.setState(sent => Object.fromEntries(Object.entries(sent).filter(([other]) => other !== key)), true)
     }),
   )

@@ -23,12 +23,18 @@ const Title = ({title, required, tool}: TitleProps) => (
   </View>
 )
 
+/** What is wrong with a field stands below it. */
+type FaultProps = {fault?: string}
+
+const Fault = ({fault}: FaultProps) => (fault ? <Text style={styles.fault}>{fault}</Text> : null)
+
 /** A field of a form, under its title unless it brings its own. */
-export const FieldCard = ({children, title, ...more}: Partial<TitleProps> & {children: ReactNode}) => (
+export const FieldCard = ({children, title, fault, ...more}: Partial<TitleProps> & FaultProps & {children: ReactNode}) => (
   <Card>
     <View style={styles.field}>
       {title && <Title title={title} {...more} />}
       {children}
+      <Fault fault={fault} />
     </View>
   </Card>
 )
@@ -84,18 +90,20 @@ const Chosen = ({text, hint, onPress}: ChoiceProps) => (
 )
 
 /** A field for which something is chosen by a tap anywhere on it. */
-export const ChoiceCard = ({title, required, text, hint, onPress}: TitleProps & ChoiceProps) => (
+export const ChoiceCard = ({title, required, text, hint, fault, onPress}: TitleProps & ChoiceProps & FaultProps) => (
   <Card>
     <Pressable touch="row" accessibilityLabel={title} style={styles.field} onPress={onPress}>
       <Title title={title} required={required} />
       <View style={styles.choice}>
         <Chosen text={text} hint={hint} onPress={onPress} />
       </View>
+      <Fault fault={fault} />
     </Pressable>
   </Card>
 )
 
 type OneProps = TitleProps &
+  FaultProps &
   Pick<ChoiceProps, 'hint'> & {options: readonly string[]; chosen: string; change: (option: string) => void}
 
 /** A field for one of several options. */
@@ -123,6 +131,7 @@ const styles = StyleSheet.create({
   head: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(8)},
   star: {width: scaleSize(16), height: scaleSize(16)},
   title: {flex: 1, fontSize: scaleSize(30), fontWeight: 'bold', color: colours.title},
+  fault: {fontSize: scaleSize(24), color: colours.fault},
   text: {minHeight: scaleSize(56), paddingVertical: 0, paddingHorizontal: 0, fontSize: scaleSize(30), color: colours.title},
   lines: {minHeight: scaleSize(132), textAlignVertical: 'top', lineHeight: scaleSize(44)},
   choice: {minHeight: scaleSize(56), flexDirection: 'row', alignItems: 'center', gap: scaleSize(12)},

@@ -46,7 +46,7 @@ function Words({application, field, places}: Props) {
   const most = Number.parseInt(String(settings.len ?? ''), 10) || undefined
   const text = shown(value)
   return (
-    <FieldCard title={title} required={required}>
+    <FieldCard title={title} required={required} fault={tip ?? fault}>
       <TextEditor
         ref={places.input(id)}
         label={title}
@@ -68,27 +68,32 @@ function Words({application, field, places}: Props) {
         }
       />
       {lines && most && <Text style={styles.count}>{`${text.length} / ${most}`}</Text>}
-      <Fault text={tip ?? fault} />
     </FieldCard>
   )
 }
 
-const Fault = ({text}: {text: string | undefined}) => (text ? <Text style={styles.fault}>{text}</Text> : null)
-
 const optionsOf = ({settings: {option}}: Props['field']): string[] => (option ?? []).map(({value}) => value)
 
-const cardOf = ({title, required, settings}: ApplicationField) => ({title, required, hint: settings.placeholderVal})
+function useCard({application, field}: Props) {
+  const {title, required, settings} = field
+  return {title, required, hint: settings.placeholderVal, fault: useFault(application, field)}
+}
 
-const One = ({application, field}: Props) => (
-  <OneOf
-    {...cardOf(field)}
-    options={optionsOf(field)}
-    chosen={useValue(application, field)}
-    change={option => application.answer(field, option)}
-  />
-)
+function One(props: Props) {
+  const {application, field} = props
+  return (
+    <OneOf
+      {...useCard(props)}
+      options={optionsOf(field)}
+      chosen={useValue(application, field)}
+      change={option => application.answer(field, option)}
+    />
+  )
+}
 
-function Several({application, field}: Props) {
+function Several(props: Props) {
+  const {application, field} = props
+  const card = useCard(props)
   const pick = useOptions()
   const chosen: string = useValue(application, field)
   const choose = async () => {
@@ -96,19 +101,21 @@ function Several({application, field}: Props) {
     const ticked = await pick({title: field.title, options, chosen: optionsIn(chosen, options)})
     if (ticked) application.answer(field, ticked.join(','))
   }
-  return <ChoiceCard {...cardOf(field)} text={chosen} onPress={choose} />
+  return <ChoiceCard {...card} text={chosen} onPress={choose} />
 }
 
 const hasClock = ({settings: {dategs}}: Props['field']): boolean => dategs === 'yyyy-mm-dd hh:mm:ss'
 
-function Day({application, field}: Props) {
+function Day(props: Props) {
+  const {application, field} = props
+  const card = useCard(props)
   const pickDay = useDay()
   const value: string = useValue(application, field)
   const choose = async () => {
     const day = await pickDay({title: field.title, day: value, clock: hasClock(field)})
     if (day) application.answer(field, day)
   }
-  return <ChoiceCard {...cardOf(field)} text={value} onPress={choose} />
+  return <ChoiceCard {...card} text={value} onPress={choose} />
 }
 
 const usualEnds = ['开始时间', '结束时间']
@@ -134,7 +141,7 @@ function Span({application, field}: Props) {
   }
 
   return (
-    <FieldCard title={field.title} required={field.required}>
+    <FieldCard title={field.title} required={field.required} fault={useFault(application, field)}>
       {[start, end].map((day, at) => (
         <ChoiceLine
           key={at}
@@ -151,7 +158,7 @@ function Span({application, field}: Props) {
 function Files({application, field}: Props) {
   const change: ChangeFiles<AttachmentRecord> = next => application.change(field, next)
   return (
-    <FieldCard>
+    <FieldCard fault={useFault(application, field)}>
       <FileField
         source={approvalFiles}
         title={field.title}
@@ -212,7 +219,6 @@ const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
   count: {alignSelf: 'flex-end', fontSize: scaleSize(24), color: colours.content},
-  fault: {fontSize: scaleSize(24), color: colours.fault},
   link: {fontSize: scaleSize(30), color: colours.main},
   explanation: {fontSize: scaleSize(26), lineHeight: scaleSize(40), color: colours.content},
 })

@@ -76,6 +76,7 @@ function ApplicationForm({application}: {application: Application}) {
   const isOpen = useIsOpen()
   const [places] = useState(createPlaces)
   const fields = useFields(application)
+  const goesOut = useStore(application.store, state => state.goesOut)
 
   useTold('nodeGiven', ({place: {form, changes, before}, change}) => {
     if (form !== application.key) return
@@ -103,7 +104,7 @@ function ApplicationForm({application}: {application: Application}) {
   return (
     <>
       {/* "on-drag" would hide the keyboard in a browser as soon as the form scrolls to the field that is tapped. */}
-      <FormPage places={places} onScrollBeginDrag={Keyboard.dismiss}>
+      <FormPage places={places} still={goesOut} onScrollBeginDrag={Keyboard.dismiss}>
         {fields.map(field => (
           <FieldPlace key={field.id} places={places} id={field.id}>
             <FieldEditor application={application} field={field} places={places} />

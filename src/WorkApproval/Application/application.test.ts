@@ -83,6 +83,8 @@ beforeEach(() => {
   }
 })
 
+afterEach(() => jest.useRealTimers())
+
 const field = ({now}: Application, id: string) => now().fields.find(one => one.id === id)!
 const approvers = ({now}: Application) =>
   now().flow.map(({properties}) => properties?.approvals?.map(({assignee}) => assignee).join())
@@ -159,6 +161,11 @@ test.each<[string, Answers, string]>([
   expect(await application.submit()).toBe('天数不能为空')
   application.answer(field(application, 'days'), '2')
   expect(await application.submit()).toBe(fault)
+})
+
+test.each(['findByOpenIdAndCompanyOpenIdToApprove', 'info'])('no form opens where %s is refused, and it says why', async call => {
+  mockAnswers[call] = () => ({code: 10300, message: '模板已停用', data: null})
+  await expect(openApplication(params)).rejects.toThrow('模板已停用')
 })
 
 test('hasty taps start one approval', async () => {
@@ -245,6 +252,28 @@ test('what was left and couldn’t be sent is named, and stands there again once
   expect(await answers()).toEqual({})
 })
 
+test('of two on one template that fail after they were left, both stand there again', async () => {
+  jest.spyOn(overlays, 'toast').mockImplementation()
+  const move = {...params, templateId: 'move'}
+  const refusals: (() => void)[] = []
+  mockAnswers.array = () => new Promise(resolve => refusals.push(() => resolve({code: 10300, message: '忙', data: null})))
+  const leaving: Promise<void>[] = []
+  for (const days of ['1', '2']) {
+    const application = await openApplication(move)
+    application.answer(field(application, 'days'), days)
+    void application.submit()
+    await application.settled()
+    leaving.push(leaveApplication(application))
+  }
+  await new Promise(resolve => setTimeout(resolve))
+  refusals.forEach(refuse => refuse())
+  await Promise.all(leaving)
+  // Nor does one go where the user turns back before he has seen it.
+  await leaveApplication(await openApplication(move), false)
+  const answers = async () => (await openApplication(move)).now().answers
+  expect([await answers(), await answers(), await answers()]).toEqual([{days: '2'}, {days: '1'}, {}])
+})
+
 test('what has arrived without an answer doesn’t stand there again', async () => {
   jest.spyOn(overlays, 'toast').mockImplementation()
   const application = await openApplication(params)
@@ -269,6 +298,23 @@ test('what another company’s login takes from the screen stands there again wi
   expect(await answers()).toEqual({days: '2'})
 })
 
+test('nobody of another company is looked up for it meanwhile', async () => {
+  const lead = {...params, templateId: 'lead'}
+  const leader = node('L', 'approver', {groupType: 'parent_level', nodeEndLevel: 1, approvals: null})
+  mockAnswers.info = body => ({...model(body), treeModelNodeList: [node('S', 'start'), leader, node('E', 'end')]})
+  mockAnswers['v1_1'] = ({staffId}) => [staff(`leader of ${staffId}`)]
+  const application = await openApplication(lead)
+  application.answer(field(application, 'kind'), '事假')
+  ApprovalSessionStore.set({userInfo: {...me, companyId: 'c2', staffId: 's2'}})
+  await leaveApplication(application)
+  await application.settled()
+  ApprovalSessionStore.set({userInfo: me})
+  const again = await openApplication(lead)
+  expect(again.now().answers).toEqual({kind: '事假'})
+  await again.settled()
+  expect(approvers(again)).toEqual([undefined, 'leader of s1'])
+})
+
 test.each([
   ['has arrived', 1000, '2', undefined, 1],
   ['has arrived and was changed since', 1000, '3', expect.stringContaining('已提交'), 1],
@@ -285,6 +331,47 @@ test.each([
   application.answer(field(application, 'days'), days)
   expect(await application.submit()).toEqual(outcome)
   expect(sent('array')).toHaveLength(times)
+})
+
+test('an approval on which the server still works isn’t sent once more', async () => {
+  jest.useFakeTimers()
+  const application = await openApplication(params)
+  application.answer(field(application, 'days'), '2')
+  mockAnswers.array = () => new Promise(resolve => setTimeout(resolve, 10_000))
+  const records: object[] = []
+  mockAnswers.selectProcessInstanceV2 = () => ({records})
+  const first = application.submit()
+  await jest.advanceTimersByTimeAsync(10_000)
+  const second = application.submit()
+  await jest.advanceTimersByTimeAsync(2000)
+  records.push({processInstanceId: 'p', templateId: 't', startTime: Date.now()})
+  await jest.advanceTimersByTimeAsync(10_000)
+  expect([await first, await second]).toEqual(['', undefined])
+  expect(sent('array')).toHaveLength(1)
+})
+
+test('what has arrived without an answer isn’t kept as a draft, too', async () => {
+  const application = await openApplication(params)
+  application.answer(field(application, 'days'), '2')
+  mockAnswers.array = () => undefined
+  expect(await application.submit()).toBe('')
+  const startTime = Date.now() + 1000
+  mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
+  expect(await application.keep()).toBeUndefined()
+  expect(sent('draft')).toEqual([])
+})
+
+test('another application on the same template isn’t taken for the one without an answer', async () => {
+  const [application, other] = [await openApplication(params), await openApplication(params)]
+  for (const one of [application, other]) one.answer(field(one, 'days'), '2')
+  expect(await other.submit()).toBeUndefined()
+  const startTime = Date.now() + 1000
+  mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
+  mockAnswers.array = () => undefined
+  expect(await application.submit()).toBe('')
+  mockAnswers.array = () => null
+  expect(await application.submit()).toBeUndefined()
+  expect(sent('array')).toHaveLength(3)
 })
 
 test('the form tells whether its way is that of its values', async () => {
@@ -328,6 +415,14 @@ test.each([SUCCESS, 10300])('a rule that names nobody (%i) holds nothing up, and
   application.answer(field(application, 'days'), '2')
   expect(await application.submit()).toBeUndefined()
   expect(sent('array')[0]!.treeModelNodeList[1]).toMatchObject({error: true, properties: {approvals: []}})
+})
+
+test('nor does one that offers nobody to be picked', async () => {
+  const colleague = node('P', 'approver', {groupType: 'level_apply_select', childGroupType: 'level_dept_of_apply'})
+  mockAnswers.info = body => ({...model(body), treeModelNodeList: [node('S', 'start'), colleague, node('E', 'end')]})
+  const application = await openApplication(params)
+  application.answer(field(application, 'days'), '2')
+  expect(await application.submit()).toBeUndefined()
 })
 
 test('people informed who were added or taken out stay so after a reload', async () => {
@@ -389,7 +484,7 @@ test('what the user did to the flow outlasts each new way, also one that doesn�
   expect(approvers(application)).toEqual(mine)
 
   for (const [kind, people] of [
-    ['事假', [undefined, 'A', 'behind A', 'D']],
+    ['事假', [undefined, 'A', 'behind A', 'D', 'behind C']],
     ['年假', mine],
   ] as const) {
     application.answer(field(application, 'kind'), kind)
@@ -475,6 +570,13 @@ describe('the older engine', () => {
     reapply: 1,
     synchronizeIm: 0,
   }
+
+  test('a condition may know its field by the caption alone', async () => {
+    mockAnswers.getModelInfoV2 = () => ({...older.getModelInfoV2(), conditions: [{paramKey: 'p', paramLabel: '天数'}]})
+    const application = await openApplication(params)
+    await application.settled()
+    expect(sent('getModelInfoV2').at(-1)).toMatchObject({variables: {p: '2'}})
+  })
 
   test('a draft is read, asks for its way and is sent as a tree', async () => {
     const application = await openApplication(params)

@@ -44,6 +44,8 @@ export type ApplicationState = FormState<ApplicationField> &
     added: readonly Person[]
     takenOut: readonly Person[]
     tellsByHand?: boolean
+    /** it is being sent or kept: what is changed now would be lost */
+    goesOut: boolean
   }
 
 export const copiedTo = ({copied, added, takenOut}: ApplicationState): readonly Person[] =>
@@ -56,8 +58,8 @@ export const membershipOf = ({memberships, departmentId}: ApplicationState): App
 
 /** The values that choose a branch. A field left empty chooses none. */
 function variablesOf(state: ApplicationState): Variables {
-  const chosen = state.conditions.flatMap(({fieldName, key}) => {
-    const field = state.fields.find(({id}) => id === fieldName)
+  const chosen = state.conditions.flatMap(({fieldName, caption, key}) => {
+    const field = state.fields.find(({id}) => id === fieldName) ?? state.fields.find(({title}) => title && title === caption)
     const value: unknown = field && valueOf(applicationRules, state, field)
     return typeof value === 'string' && value ? [[key, value] as const] : []
   })
@@ -101,38 +103,55 @@ function wayFault({flow, graph}: Way): Fault {
 }
 
 /** Asks for the way as soon as other values choose it, and for those of its people who have yet to be looked up. */
-const followWay = (form: Form<ApplicationState>, engine: ApplicationEngine) =>
-  keepUpToDate(form, {
+function followWay(form: Form<ApplicationState>, engine: ApplicationEngine, isMine: () => boolean) {
+  async function askFor(state: ApplicationState): Promise<(now: ApplicationState) => Partial<ApplicationState>> {
+    const variables = variablesOf(state)
+    if (namesOf(variables) !== namesOf(state.variables)) {
+      const fresh = await engine.load(variables, state.departmentId).catch((error: unknown) => {
+        form.store.setState({lostWay: namesOf(variables)})
+        throw error
+      })
+      return ({conditions, edits}) => ({
+        ...fresh,
+        flow: edits.reduce((flow, {edit, picks}) => (picks || fresh.mayEdit ? edit(flow) : flow), fresh.flow),
+        // A branch may watch other fields than the one before. Forgetting those would lead back to it.
+        conditions: unique([...conditions, ...fresh.conditions], 'key'),
+      })
+    }
+    const nodes = await withApprovers(state.flow.filter(isOpen), membershipOf(state))
+    return ({flow}) => ({
+      flow: flow.map(node => (isOpen(node) && nodes.find(({nodeId}) => nodeId === node.nodeId)) || node),
+    })
+  }
+
+  return keepUpToDate(form, {
     key: state => `${state.lookups} ${namesOf(variablesOf(state))}`,
     held: `0 ${namesOf({})}`,
     pause: 300,
     async ask(state) {
-      const variables = variablesOf(state)
-      if (namesOf(variables) !== namesOf(state.variables)) {
-        const fresh = await engine.load(variables, state.departmentId).catch((error: unknown) => {
-          form.store.setState({lostWay: namesOf(variables)})
-          throw error
-        })
-        return ({conditions, edits}) => ({
-          ...fresh,
-          flow: edits.reduce((flow, {edit, picks}) => (picks || fresh.mayEdit ? edit(flow) : flow), fresh.flow),
-          // A branch may watch other fields than the one before. Forgetting those would lead back to it.
-          conditions: unique([...conditions, ...fresh.conditions], 'key'),
-        })
-      }
-      const nodes = await withApprovers(state.flow.filter(isOpen), membershipOf(state))
-      return ({flow}) => ({
-        flow: flow.map(node => (isOpen(node) && nodes.find(({nodeId}) => nodeId === node.nodeId)) || node),
-      })
+      const put = isMine() && (await askFor(state))
+      // In another company the user has other leaders. The form asks anew when it stands there again.
+      if (!put || !isMine()) throw new Error('another login')
+      return put
     },
   })
+}
 
 function createApplication(params: ApplicationParams, engine: ApplicationEngine, {way, ...opening}: Opening) {
-  const start: ApplicationState = {...opening, ...way, tried: false, lookups: 0, edits: [], added: [], takenOut: []}
+  const start: ApplicationState = {
+    ...opening,
+    ...way,
+    tried: false,
+    lookups: 0,
+    edits: [],
+    added: [],
+    takenOut: [],
+    goesOut: false,
+  }
   const form = createForm(applicationRules, start)
   const {store, now} = form
-  const {settled, close} = followWay(form, engine)
   const sending = createSending(params.templateId, () => filledIn(now()))
+  const {settled, close} = followWay(form, engine, sending.isMine)
 
   function fieldFault(): Fault {
     store.setState({tried: true})
@@ -155,9 +174,12 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
     return settled()
   }
 
-  function send(purpose: Purpose): Promise<Fault> {
+  async function send(purpose: Purpose): Promise<Fault> {
     const state = now()
-    return sending.send(purpose, () => engine.send(submissionOf(state, params), state, membershipOf(state), purpose))
+    store.setState({goesOut: true})
+    const fault = await sending.send(purpose, () => engine.send(submissionOf(state, params), state, membershipOf(state), purpose))
+    store.setState({goesOut: false})
+    return fault
   }
 
   return {
@@ -220,23 +242,30 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
 /** What somebody applies for, while they fill it in: the form, and the way that it will take. */
 export type Application = ReturnType<typeof createApplication>
 
-/** Those whose form was left before its user was done with it: the sending has failed, or another login came. */
-const left = new Map<string, Application>()
+/**
+ * Those whose form was left before its user was done with it: the sending has failed, or another login came. Several
+ * may have been on their way on one template.
+ */
+const left = new Set<Application>()
 
 /** The user leaves the form, maybe before he has `seen` it. What he has sent before goes out all the same. */
 export async function leaveApplication(application: Application, seen = true): Promise<void> {
-  const {sending, key, now, close} = application
+  const {sending, now, close} = application
   const fault = await sending.leave(seen)
   if (fault === undefined) return close()
-  left.set(key, application)
+  left.add(application)
   if (!sending.isMine()) return
   overlays.toast([`“${now().title}”未发送成功，再次打开可继续填写`, fault].filter(Boolean).join('\n'), {long: true})
 }
 
-/** What was left and couldn't be sent stands there again, unless it has arrived all the same. */
+/** What was left first and couldn't be sent stands there again, unless it has arrived all the same. */
 export async function openApplication(params: ApplicationParams): Promise<Application> {
-  const kept = left.get(keyOf(params))
-  if (kept && left.delete(kept.key) && !(await kept.sending.isSent())) return kept
+  const key = keyOf(params)
+  for (const kept of left) {
+    if (kept.key !== key || !left.delete(kept) || (await kept.sending.isSent())) continue
+    kept.lookUp()
+    return kept
+  }
   const engine = await applicationEngineFor(params)
   return createApplication(params, engine, await engine.open())
 }

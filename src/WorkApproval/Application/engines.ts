@@ -18,10 +18,13 @@ export type ApplicationParams = {templateId: string; apprevalId: string; process
 /** Values that choose a branch, by the names that the engine gives them. */
 export type Variables = Record<string, string>
 
+/** A field that chooses a branch, known by its name or else by its caption. */
+type Condition = {fieldName: string; caption: string; key: string}
+
 /** The way that an approval takes, as the values given so far choose it. */
 export type Way = {
   variables: Variables
-  conditions: {fieldName: string; key: string}[]
+  conditions: Condition[]
   flow: Flow
   /** the last node of a newer engine's flow, which nobody edits */
   end?: FlowNode
@@ -55,6 +58,13 @@ async function answered(asked: Promise<Answer>): Promise<Reply> {
   return {done: answer.done, data: answer.data ?? {}}
 }
 
+/** For what no form can do without. A refusal may bring nothing but its reason. */
+async function needed(asked: Promise<Answer>): Promise<Reply> {
+  const answer = await asked
+  if (!answer.data) throw new Failure(answer)
+  return {done: answer.done, data: answer.data}
+}
+
 const me = () => ApprovalSessionStore.userInfo
 
 /** With branches to choose from, nobody is shown before a value has chosen one. */
@@ -66,8 +76,12 @@ async function withDetails(people: Person[]): Promise<Person[]> {
   return people.map(completeFrom([...known.values()]))
 }
 
-const conditionsIn = (list: unknown, key: string): Way['conditions'] =>
-  recordsOf(list).map(condition => ({fieldName: textOf(condition.fieldName), key: textOf(condition[key])}))
+const conditionsIn = (list: unknown, key: string, caption: string): Condition[] =>
+  recordsOf(list).map(condition => ({
+    fieldName: textOf(condition.fieldName),
+    caption: textOf(condition[caption]),
+    key: textOf(condition[key]),
+  }))
 
 export function newerEngineFor({templateId, apprevalId: modelId, processId}: ApplicationParams): ApplicationEngine {
   let operator: Applicant
@@ -75,7 +89,7 @@ export function newerEngineFor({templateId, apprevalId: modelId, processId}: App
 
   async function identify(): Promise<void> {
     const {companyId, staffId} = me()
-    const {data} = await answered(ApprovalApi.findByOpenIdAndCompanyOpenIdToApprove({companyId}))
+    const {data} = await needed(ApprovalApi.findByOpenIdAndCompanyOpenIdToApprove({companyId}))
     operator = {
       businessKey,
       compId: data.companyId,
@@ -100,7 +114,7 @@ export function newerEngineFor({templateId, apprevalId: modelId, processId}: App
     throw new Failure({message})
   }
 
-  const ask = (runVarMap: Variables) => answered(ApprovalApi.startBpmnInfo({operator, modelId, templateId, runVarMap, processId}))
+  const ask = (runVarMap: Variables) => ApprovalApi.startBpmnInfo({operator, modelId, templateId, runVarMap, processId})
 
   async function wayOf({done, data}: Reply, variables: Variables, departmentId?: string): Promise<Way> {
     memberships ??= await findMemberships(data)
@@ -113,7 +127,7 @@ export function newerEngineFor({templateId, apprevalId: modelId, processId}: App
     ])
     return {
       variables,
-      conditions: conditionsIn(data.widgetConditionList, 'fieldName'),
+      conditions: conditionsIn(data.widgetConditionList, 'fieldName', 'titleVal'),
       flow,
       end: nodes.at(-1),
       copied,
@@ -127,7 +141,7 @@ export function newerEngineFor({templateId, apprevalId: modelId, processId}: App
   return {
     async open() {
       await identify()
-      const reply = await ask({})
+      const reply = await needed(ask({}))
       const [template = {}] = recordsOf(reply.data.templateInfoList)
       const fields = fieldsOf(template.templateContent)
       return {
@@ -137,7 +151,7 @@ export function newerEngineFor({templateId, apprevalId: modelId, processId}: App
         way: await wayOf(reply, {}),
       }
     },
-    load: async (variables, departmentId) => wayOf(await ask(variables), variables, departmentId),
+    load: async (variables, departmentId) => wayOf(await answered(ask(variables)), variables, departmentId),
     async send(submission, {end}, member, purpose) {
       const body = newerBody(submission, {end, operator, member}, purpose)
       return (purpose === 'draft' ? ApprovalApi.saveDraftV3 : ApprovalApi.saveApplyTemplateV3)(body)
@@ -161,7 +175,7 @@ export function olderEngineFor({templateId, apprevalId: modelId, processId}: App
     ])
     return {
       variables,
-      conditions: conditionsIn(data.conditions, 'paramKey'),
+      conditions: conditionsIn(data.conditions, 'paramKey', 'paramLabel'),
       flow,
       graph,
       copied,
@@ -190,7 +204,7 @@ export function olderEngineFor({templateId, apprevalId: modelId, processId}: App
       const [way, {values, files, hidesPeople}, {data}] = await Promise.all([
         load({}),
         given(),
-        answered(ApprovalApi.getTemplateById({templateId})),
+        needed(ApprovalApi.getTemplateById({templateId})),
       ])
       const fields = fieldsOf(data.templateContent)
       return {

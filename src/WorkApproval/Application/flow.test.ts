@@ -14,6 +14,8 @@ const linksOf = (edited: Flow) =>
 test.each([
   ['put in before B', insertion(flow, 'B', added)(flow), 'null>S S>A A>X X>B'],
   ['put in at the end', insertion(flow, undefined, added)(flow), 'null>S S>A A>B B>X'],
+  ['put in before B, where A has gone', insertion(flow, 'B', added)(removed(flow, 'A')), 'null>S S>X X>B'],
+  ['put into no flow', insertion(flow, undefined, added)([]), ''],
   ['taken out', removed(flow, 'A'), 'null>S S>B'],
   ['the last one taken out', removed(flow, 'B'), 'null>S S>A'],
 ])('a node is %s, and the chain holds', (_, edited, links) => expect(linksOf(edited)).toBe(links))

@@ -24,9 +24,13 @@ export const decides = ({type}: FlowNode): boolean => type !== 'start' && type !
 
 export const isOpen = ({asks}: FlowNode): boolean => asks !== undefined
 
-/** Somebody is missing whom a lookup or the applicant has yet to name. A rule may also name nobody. */
-export const lacksPeople = (node: FlowNode): boolean =>
-  node.properties?.groupType === 'level_apply_select' ? !node.properties.approvals?.length : isOpen(node)
+/** Somebody is missing whom a lookup or the applicant has yet to name. A rule may also name nobody, or offer nobody. */
+export function lacksPeople(node: FlowNode): boolean {
+  const {groupType, childGroupType, selectApprovals, approvals} = node.properties ?? {}
+  if (groupType !== 'level_apply_select') return isOpen(node)
+  const offersSomebody = childGroupType === 'level_all' || !!selectApprovals?.length
+  return !approvals?.length && (offersSomebody || isOpen(node))
+}
 
 function unlinked(node: FlowNode & Partial<LinkedNode>): FlowNode {
   const {prevId: _, childNode: __, ...known} = node
@@ -59,10 +63,13 @@ function newId(flow: Flow): string {
 /** Something that the applicant does to the flow. It is done again to each new one, as far as its nodes are there. */
 export type Edit = (flow: Flow) => Flow
 
-/** Puts a node in before another one, or at the end. In a new flow it stays behind the one that it followed here. */
+/**
+ * Puts a node in before another one, or at the end. In a new flow it stands at the end too, or behind the last of those
+ * that it followed here and that are still there.
+ */
 export function insertion(flow: Flow, before: string | undefined, {name, mode, approvals}: NodeChange): Edit {
-  const at = flow.findIndex(({nodeId}) => nodeId === before)
-  const followed = flow.at(at < 0 ? -1 : at - 1)?.nodeId
+  const place = flow.findIndex(({nodeId}) => nodeId === before)
+  const followed = flow.slice(0, place).map(({nodeId}) => nodeId)
   const node: FlowNode = {
     name: name || '审批',
     type: 'approver',
@@ -78,7 +85,10 @@ export function insertion(flow: Flow, before: string | undefined, {name, mode, a
       groups: [],
     },
   }
-  return now => now.flatMap(one => (one.nodeId === followed ? [one, node] : [one]))
+  return now => {
+    const last = place < 0 ? now.at(-1) : now.findLast(({nodeId}) => followed.includes(nodeId))
+    return now.flatMap(one => (one === last ? [one, node] : [one]))
+  }
 }
 
 const changedNode = (flow: Flow, id: string, change: (node: FlowNode) => FlowNode): Flow =>

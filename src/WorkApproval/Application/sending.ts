@@ -7,26 +7,57 @@ import {yearForm} from '../Inbox/forms'
 import {approvalBegun} from '../session'
 import type {Purpose} from './requests'
 
-/** Whether the user has started something on a template since then. Nothing where that can't be told. */
-async function hasStarted(templateId: string, since: number): Promise<boolean | undefined> {
+/** How many approvals the user has started on a template since then. Nothing where that can't be told. */
+async function startedSince(templateId: string, since: number): Promise<number | undefined> {
   const {done, data} = await firstApprovals('submitted', yearForm())
   if (!done) return undefined
-  return data.records.some(row => row.templateId === templateId && chinaDate(row.startTime).getTime() >= since)
+  return data.records.filter(row => row.templateId === templateId && chinaDate(row.startTime).getTime() >= since).length
 }
+
+/** An approval that was sent. */
+type Attempt = {
+  templateId: string
+  isMine: () => boolean
+  /** what was filled in */
+  sent: string
+  arrived: boolean
+  /** the server may have worked on it until then, though nobody waited for its answer any more */
+  ended?: Promise<void>
+}
+
+/** Those of all forms, oldest first. */
+const attempts: Attempt[] = []
+
+/** From when on a server is slow, and how long it may work on, in ms. A line that is dead fails sooner. */
+const slow = 5000
+const worksOn = 10_000
 
 /** Sees to it that a form goes out once, and tells whether it has to be kept when it is left. */
 export function createSending(templateId: string, filledIn: () => string) {
   const isMine = approvalBegun()
   const openedAt = serverTime()
+  const before = attempts.length
   let busy = false
   let last: Promise<Fault> = Promise.resolve(undefined)
   /** the last one got no answer, or the way or a file before it */
   let isLost = false
-  /** what was filled in when an approval got no answer */
-  let unanswered: string | undefined
+  /** the last approval that got no answer */
+  let unanswered: Attempt | undefined
+  /** it was left, and has to be offered again */
+  let isOffered = false
 
-  const isChanged = (): boolean => filledIn() !== unanswered
-  const hasArrived = async () => unanswered !== undefined && (await hasStarted(templateId, openedAt))
+  const isChanged = (): boolean => filledIn() !== unanswered?.sent
+
+  /** Whether the approval without an answer is there. The same template may have been sent from another page, too. */
+  async function hasArrived(): Promise<boolean | undefined> {
+    if (!unanswered) return false
+    if (unanswered.arrived) return true
+    const started = await startedSince(templateId, openedAt)
+    if (started === undefined) return undefined
+    const others = attempts.slice(before).filter(one => one.arrived && one.templateId === templateId && one.isMine())
+    unanswered.arrived = started > others.length
+    return unanswered.arrived
+  }
 
   return {
     isMine,
@@ -43,25 +74,39 @@ export function createSending(templateId: string, filledIn: () => string) {
     },
 
     /**
-     * The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing. An
-     * approval without an answer is offered until he has `seen` it again.
+     * The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing.
+     * What is offered again stays so until he has `seen` it.
      */
     async leave(seen: boolean): Promise<Fault> {
-      const isOffered = isLost || !isMine() || (!seen && unanswered !== undefined)
-      const fault = busy ? await last : isOffered ? '' : undefined
+      const isKept = isLost || !isMine() || (!seen && isOffered)
+      const fault = busy ? await last : isKept ? '' : undefined
+      isOffered = fault !== undefined
       isLost = false
       return fault
     },
 
-    /** An approval whose answer was lost is looked for before it is sent again. */
+    /**
+     * An approval whose answer was lost is looked for before it is sent again, or kept as a draft, which would invite to
+     * send it once more.
+     */
     async send(purpose: Purpose, ask: () => Promise<Answer>): Promise<Fault> {
       const sent = filledIn()
-      const arrived = purpose === 'approval' && (await hasArrived())
+      let arrived = await hasArrived()
+      // A slow server may be about to list it.
+      if (arrived === false && unanswered?.ended) {
+        await unanswered.ended
+        arrived = await hasArrived()
+      }
       // Whoever has logged in meanwhile applies for nothing, nor does the same user in another company.
       if (arrived === undefined || !isMine()) return ''
       if (arrived) return isChanged() ? '修改前的申请已提交，请在“我提交的”中查看' : undefined
+      const attempt: Attempt = {templateId, isMine, sent, arrived: false}
+      if (purpose === 'approval') attempts.push(attempt)
+      const begun = Date.now()
       const {done, lost, message} = await ask()
-      if (lost && purpose === 'approval') unanswered = sent
+      attempt.arrived = done
+      if (lost && purpose === 'approval') unanswered = attempt
+      if (Date.now() - begun > slow) attempt.ended = new Promise(resolve => setTimeout(resolve, worksOn))
       return done ? undefined : message
     },
 

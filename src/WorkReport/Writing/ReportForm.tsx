@@ -29,7 +29,7 @@ type Props = {draft: Draft; places: Places}
 /** All that is sent with a report: its time, the template's fields, who gets it and how urgent it is. */
 export function ReportForm({draft, places}: Props) {
   const fields = useFields(draft.form)
-  const {emergency, tellsChat} = useDraft(draft, now => now)
+  const {emergency, tellsChat, sending} = useDraft(draft, now => now)
   const pickUrgency = useUrgency()
   const urgency = urgencies[emergency]
   const chooseUrgency = async () => {
@@ -38,7 +38,7 @@ export function ReportForm({draft, places}: Props) {
   }
 
   return (
-    <FormPage places={places}>
+    <FormPage places={places} still={sending}>
       <ReportTime draft={draft} />
       {fields.map(field => (
         <FieldPlace key={field.id} places={places} id={field.id}>

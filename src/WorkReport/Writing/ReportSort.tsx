@@ -1,5 +1,5 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {Keyboard, StyleSheet, View} from 'react-native'
+import {StyleSheet} from 'react-native'
 import {createPlaces} from '../../form/places'
 import {firstFault} from '../../form/state'
 import {useBack, useLeave, useLogin, usePage} from '../../hostpage/hooks'
@@ -98,7 +98,7 @@ type PageProps = {draft: Draft; quiet: boolean; back: () => void; changeTemplate
 
 function DraftPage({draft, quiet, back, changeTemplate, sent}: PageProps) {
   const confirm = useConfirm()
-  const {state, failure, name, savedAt, submitting, sending} = useDraft(draft, now => now)
+  const {state, failure, name, savedAt, submitting} = useDraft(draft, now => now)
   const [places] = useState(createPlaces)
 
   // It may also have been sent by the page that was left before this one.
@@ -106,10 +106,6 @@ function DraftPage({draft, quiet, back, changeTemplate, sent}: PageProps) {
   useEffect(() => {
     if (state === 'sent') end()
   }, [state])
-
-  useEffect(() => {
-    if (sending) Keyboard.dismiss()
-  }, [sending])
 
   async function submit(): Promise<void> {
     const outcome = await draft.submit(quiet)
@@ -128,9 +124,7 @@ function DraftPage({draft, quiet, back, changeTemplate, sent}: PageProps) {
       <Text style={styles.saved}>{savedAt && `草稿，上次保存时间: ${savedAt}`}</Text>
       {state === 'ready' || state === 'sent' ? (
         <>
-          <View style={[styles.form, sending && styles.still]}>
-            <ReportForm draft={draft} places={places} />
-          </View>
+          <ReportForm draft={draft} places={places} />
           <FootButton text="提交" busy={submitting} onPress={submit} lesser={{text: '清空', onPress: clear}} />
         </>
       ) : (
@@ -152,6 +146,4 @@ const styles = StyleSheet.create({
     lineHeight: scaleSize(36),
     color: colours.content,
   },
-  form: {flex: 1},
-  still: {pointerEvents: 'none'},
 })
