@@ -65,6 +65,7 @@ test.each([
   ['agent ended writes robot', 'robot', 'the robot'],
   ['agent robot writes', 'robot', 'the robot'],
   ['agent ended lost', 'ended', ''],
+  ['robot writes ended silence', 'ended', 'the robot'],
 ])('%s: the phase is “%s”, and a text has gone out to “%s”', async (happens, phase, reader) => {
   const {service, line} = await connected()
   for (const event of happens.split(' ')) {
@@ -73,6 +74,16 @@ test.each([
   }
   expect(service.useService.getState().phase).toBe(phase)
   expect(line.sent.map(({body}) => readers[body.type!] ?? '').join('')).toBe(reader)
+})
+
+test('a text after the end of a session asks for the next one, also where the service was asked just before', async () => {
+  const {service, line} = await connected()
+  events.robot(line)
+  service.sendText('你好')
+  const before = line.got(Type.PERSONNEL_RECEPTION).length
+  events.ended(line)
+  service.sendText('还有')
+  expect(line.got(Type.PERSONNEL_RECEPTION)).toHaveLength(before + 1)
 })
 
 const question = {id: 3, title: '怎么退货？', answer: '点“申请退货”。'}
