@@ -245,6 +245,20 @@ test('an own picture can be looked at, though the host names it by its path alon
   expect(contentOf(messages()[0]!).url).toBe('file:///pictures/100%25.jpg')
 })
 
+test('pictures that were picked together arrive in their order, however long each takes to be stored', async () => {
+  const {chat, line} = await connected(candidate)
+  const stored: ((file: {url: string}) => void)[] = []
+  const upload = () => new Promise<{url: string}>(done => stored.push(done))
+  void sendPicked({...chat, upload}, 'pictures', customer)
+  DeviceEventEmitter.emit('CutomerEventImages', {images: [{uri: '/1.jpg'}, {uri: '/2.jpg'}]})
+  await pass()
+  stored[1]!({url: 'second'})
+  await pass()
+  stored[0]!({url: 'first'})
+  await pass()
+  expect(line.got(10002).map(message => contentOf(message).url)).toEqual(['first', 'second'])
+})
+
 test('a client who comes back still talks with the same agent', async () => {
   const {chat, line, state} = await connected(client)
   line.gives({type: 20001, state: 1, fid: 'a1', sid: 7, sno: 's7', channelNo: 'web'})
