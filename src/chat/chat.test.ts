@@ -709,6 +709,21 @@ test('what was taken back keeps its place among the messages', async () => {
   )
 })
 
+test('what the server has taken back stands so, though its answer was lost', async () => {
+  const {chat, line, messages} = await connected()
+  chat.say('text', customer, {content: 'one'})
+  const own = {...line.got(10001)[0]!, id: 1}
+  line.gives(own)
+  history = [{...own, type: 10004}]
+  const answer = jest.mocked(send).getMockImplementation()!
+  jest.mocked(send).mockImplementation(async request => {
+    if (request.path.includes('recall')) throw new Error('no network')
+    return answer(request)
+  })
+  await chat.recall(customer, messages()[0]!)
+  expect(messages()).toMatchObject([{type: 10004, isText: true}])
+})
+
 test('whatever gets lost on the way, a talk ends up as the server has it', async () => {
   let seed = 1
   const chance = (share: number) => (seed = (seed * 16_807) % 2_147_483_647) < share * 2_147_483_647
