@@ -154,6 +154,10 @@ test('a message goes to the channel for which it was written, though another one
   await phone.tap('提交')
   await phone.hostShows('操作成功')
   expect((await company.last('submitComment')).body).toMatchObject({channelNo: 'web', context: '请回电'})
+  // Below it stands the talk that there is by now, with the shortcuts of its channel.
+  await phone.sees('商城客服')
+  const [, ...later] = await company.requests('channelQuick')
+  expect(new Set(later.map(({query}) => query.channelNo))).toEqual(new Set(['mall']))
 })
 
 test('opened again, a talk with an agent stands there, and one with the robot begins anew, without another login', async ({
