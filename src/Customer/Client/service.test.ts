@@ -95,7 +95,7 @@ const bothHalves = [
 test('a question is answered, though its line was lost before the server’s copy came', async () => {
   const {service, line} = await connected()
   events.robot(line)
-  service.ask(question)
+  void service.ask(question)
   history = line.got(Type.REPOSITORY_MESSAGE).map(asked => ({...asked, id: 1}))
   line.onclose()
   await pass(client.heartbeat)

@@ -140,15 +140,16 @@ export function createService(chat: ChatEngine, api: Api<typeof clientCalls>) {
     /** Until then nobody would get a picture. */
     isServed: (): Promise<void> => new Promise(resolve => whenServed(resolve, resolve)),
 
-    ask(question: Knowledge): void {
+    async ask(question: Knowledge): Promise<void> {
       const {id, title} = question
       if (isPerson(getState().phase) || !mayAsk(question)) return
       const flowId = uniqueId()
       unanswered.set(flowId, question)
       // A person who serves by then answers himself.
       const formNow = (): Form => (isPerson(getState().phase) ? ['text'] : ['knowledge', {repositoryId: id}])
-      if (sayToService({content: title}, formNow, flowId)) void api.updateClickNum({id})
-      else toast(noLine)
+      if (!sayToService({content: title}, formNow, flowId)) return toast(noLine)
+      const counted = await api.updateClickNum({id})
+      if (!counted.done && !counted.lost) profile.complain?.(counted.message)
     },
 
     askAtOnce(question: Knowledge): void {
