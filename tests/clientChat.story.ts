@@ -31,6 +31,7 @@ test('the robot answers, and after three useless answers a person comes, gets a 
   await phone.hostShows('请选择评价标签')
   await phone.tap('响应慢')
   await phone.tap('未解决')
+  await phone.loseAnswer('saveAppraise')
   await phone.tap('提交')
   await phone.sees('评价成功，感谢您的支持~')
   expect((await company.last('saveAppraise')).body).toMatchObject({starLevel: '2', appraise: '响应慢', solved: 0})
