@@ -266,8 +266,7 @@ test('a text and a picture that got lost on their way to an agent go to the robo
   await partner.sees('重新连接')
   await company.act('', 'cutLines')
   isLosing = false
-  // Without a line the first try only calls for one.
-  await partner.tap('重新发送')
+  await partner.sees('(连接中)')
   await partner.seesNot('(连接中)')
   await partner.tap('重新发送')
   await expect(partner.find('重新发送')).toHaveCount(1)

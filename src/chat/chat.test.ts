@@ -159,10 +159,27 @@ test('a text that can’t go out stays where it was written, and calls for a new
   expect(Line.all).toHaveLength(2)
 })
 
+test('a lost line is tried again soon, then less and less often, and soon again after one that has stood', async () => {
+  await connected()
+  const comesAfter = async (pause: number) => {
+    const lines = Line.all.length
+    newest().onclose()
+    await pass(pause - 1)
+    expect(Line.all).toHaveLength(lines)
+    await pass(1)
+    expect(Line.all).toHaveLength(lines + 1)
+  }
+  for (const pause of [2000, 4000, 8000, 16_000, agent.heartbeat, agent.heartbeat]) await comesAfter(pause)
+  newest().accepts()
+  newest().gives({type: 9002})
+  await pass(agent.heartbeat)
+  await comesAfter(2000)
+})
+
 test('a try in vain that the user calls for puts off no other', async () => {
   const {chat, line} = await connected()
   line.onclose()
-  await pass(agent.heartbeat - 1)
+  await pass(1999)
   chat.say('text', customer, {content: 'hello'})
   newest().onclose()
   await pass(1)

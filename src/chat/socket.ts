@@ -15,9 +15,12 @@ type Settings = {
   onChange: (connection: Connection) => void
 }
 
+/** After how many ms a lost line is first tried again. */
+const soon = 2000
+
 /**
  * The line to the chat server. A lost one is opened again as long as the login holds and somebody is looking: at
- * once when he sends something or comes back, otherwise at the heartbeat's pace.
+ * once when he sends something or comes back, otherwise soon, and then less and less often, down to the heartbeat's pace.
  */
 export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, onChange}: Settings) {
   let socket: WebSocket | undefined
@@ -47,11 +50,16 @@ export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, on
 
   /** When the next try is due. Those that the user calls for in between don't put it off. */
   let due = 0
+  /** how long the try after that waits; a line that has stood for a heartbeat begins anew */
+  let pause = soon
   function closed(): void {
     drop('lost')
     const now = Date.now()
     // The phone's clock may have been set back.
-    if (due <= now || due > now + pace) due = now + pace
+    if (due <= now || due > now + pace) {
+      due = now + pause
+      pause = Math.min(2 * pause, pace)
+    }
     if (watched) next(connect, due - now)
   }
 
@@ -84,6 +92,11 @@ export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, on
     next(silent)
   }
 
+  function stood(): void {
+    pause = soon
+    beat()
+  }
+
   function hear(frame: unknown): void {
     if (!isRecord(frame)) return
     const {code, body} = frame as ImFrame
@@ -94,7 +107,7 @@ export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, on
     onFrame(frame as ImFrame)
     if (connection !== 'connected') return
     if (answers === ImMessageType.TOKEN_CHECK) beat()
-    if (answers === ImMessageType.HEART_CHECK) next(beat)
+    if (answers === ImMessageType.HEART_CHECK) next(stood)
   }
 
   const retry = (): void => {

@@ -17,6 +17,8 @@ jest.mocked(send).mockImplementation(async ({path}) => {
   return {status: 200, body: {code: 10200, data}}
 })
 
+beforeEach(() => jest.clearAllTimers())
+
 const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
 
 async function accepted(): Promise<Line> {
