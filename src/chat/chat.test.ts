@@ -238,6 +238,9 @@ test('coming back, the app asks at once whether the line still stands', async ()
   change('background')
   change('active')
   expect(line.got(9002)).toHaveLength(2)
+  // Nobody answers.
+  await pass(8000)
+  expect(newest()).not.toBe(line)
 })
 
 test('a login elsewhere closes the chat’s page, and no other one', async () => {

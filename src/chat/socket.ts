@@ -18,6 +18,9 @@ type Settings = {
 /** After how many ms a lost line is first tried again. */
 const soon = 2000
 
+/** Phones drop lines without a word while nobody looks. Whoever comes back waits so long for a sign of life, in ms. */
+const signOfLife = 8000
+
 /**
  * The line to the chat server. A lost one is opened again as long as the login holds and somebody is looking: at
  * once when he sends something or comes back, otherwise soon, and then less and less often, down to the heartbeat's pace.
@@ -63,7 +66,7 @@ export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, on
     if (watched) next(connect, due - now)
   }
 
-  /** Nothing was heard in the time of a heartbeat, so another try is due already. */
+  /** No answer came in time. That was long enough, so another try is due already. */
   function silent(): void {
     drop('lost')
     retry()
@@ -87,9 +90,9 @@ export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, on
 
   const write = (frame: ImFrame): void => socket?.send(JSON.stringify(frame))
 
-  function beat(): void {
+  function beat(patience = pace): void {
     write(heartCheck())
-    next(silent)
+    next(silent, patience)
   }
 
   function stood(): void {
@@ -146,7 +149,7 @@ export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, on
       if (!now && connection === 'lost') clearTimeout(timer)
       if (now) retry()
       // Timers rest while another app or a page of the host is in front, so nobody has asked since.
-      if (now && connection === 'connected') beat()
+      if (now && connection === 'connected') beat(signOfLife)
     },
   }
 }
