@@ -191,6 +191,16 @@ test('opened again, a talk with an agent stands there, and one with the robot be
   expect(await company.requests('ticketLogin')).toHaveLength(2)
 })
 
+test('a talk goes on though the page of another customer below it begins anew', async ({phone, company}) => {
+  await phone.open('customer', open)
+  await phone.sees('猜你想问')
+  await phone.open('customer', {...open, user: '林晓彤'})
+  await phone.tap('怎么申请退货？')
+  await phone.sees('没用')
+  await expect.poll(() => company.requests('configField')).toHaveLength(3)
+  await phone.sees('没用')
+})
+
 test('a customer whose line was lost goes on with the same agent, who isn’t announced again', async ({phone, company}) => {
   await company.act('', 'receive', {by: 'agent'})
   await phone.open('customer', open)

@@ -47,9 +47,9 @@ export function CustomerHome() {
   const isLost = useChat(({list}) => list === 'lost') && isNobody
   const isConnecting = useChat(({connection}) => connection === 'connecting')
 
-  const loggedIn = useLogin<ClientLaunch>(({cardInfo}) => {
-    setCard(cardInfo)
-    service.begin()
+  const loggedIn = useLogin<ClientLaunch>(launch => {
+    setCard(launch.cardInfo)
+    service.begin(launch)
   })
 
   const showPhone = useDrawer<boolean, [number: string]>((answer, number) => (

@@ -96,6 +96,8 @@ export function createService(chat: ChatEngine, api: Api<typeof clientCalls>) {
     if (reply.data.length > 0) chat.note(current(), Type.QUESTION_BOX, {question: reply.data})
   }
 
+  const launches = new WeakSet<object>()
+
   /** What the page shows of the channel, and for how long messages can be taken back. */
   async function loadChannel(): Promise<void> {
     const {channelNo, token} = me
@@ -120,9 +122,13 @@ export function createService(chat: ChatEngine, api: Api<typeof clientCalls>) {
     current,
     call: reception.call,
 
-    /** The host has opened the page, or has opened it again. */
-    begin(): void {
-      reception.begin()
+    /**
+     * A page begins by what the host has launched it with. After another page's login it begins once more, and the talk
+     * that there is by then goes on.
+     */
+    begin(launch: object): void {
+      if (!launches.has(launch)) reception.begin()
+      launches.add(launch)
       void loadChannel()
     },
 
