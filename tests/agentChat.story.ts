@@ -148,6 +148,19 @@ test('a page that is opened without a network shows what is known, and the rest 
   await phone.sees('您好，很高兴为您服务。')
 })
 
+test('a picture that the network didn’t bring is there once the line is back', async ({phone, company}) => {
+  const picture = /scenes\/7\.jpg/
+  await phone.page.route(picture, route => route.abort())
+  await phone.tap(customer)
+  const lost = phone.page.waitForEvent('requestfailed')
+  await company.act(customer, 'ask', {kind: 'picture'})
+  await lost
+  await phone.page.unroute(picture)
+  const loaded = phone.page.waitForResponse(picture)
+  await company.act(customer, 'cutLines')
+  expect((await loaded).ok()).toBe(true)
+})
+
 test('each conversation keeps what was typed for it', async ({phone}) => {
   await phone.tap(customer)
   await phone.type('半句话', field)

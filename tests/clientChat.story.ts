@@ -31,6 +31,7 @@ test('the robot answers, and after three useless answers a person comes, gets a 
   await phone.hostShows('请选择评价标签')
   await phone.tap('响应慢')
   await phone.tap('未解决')
+  await phone.loseAnswer('saveAppraise')
   await phone.tap('提交')
   await phone.sees('评价成功，感谢您的支持~')
   expect((await company.last('saveAppraise')).body).toMatchObject({starLevel: '2', appraise: '响应慢', solved: 0})
@@ -154,6 +155,10 @@ test('a message goes to the channel for which it was written, though another one
   await phone.tap('提交')
   await phone.hostShows('操作成功')
   expect((await company.last('submitComment')).body).toMatchObject({channelNo: 'web', context: '请回电'})
+  // Below it stands the talk that there is by now, with the shortcuts of its channel.
+  await phone.sees('商城客服')
+  const [, ...later] = await company.requests('channelQuick')
+  expect(new Set(later.map(({query}) => query.channelNo))).toEqual(new Set(['mall']))
 })
 
 test('opened again, a talk with an agent stands there, and one with the robot begins anew, without another login', async ({
@@ -184,6 +189,16 @@ test('opened again, a talk with an agent stands there, and one with the robot be
   await phone.open('customer', session)
   await phone.sees('您好')
   expect(await company.requests('ticketLogin')).toHaveLength(2)
+})
+
+test('a talk goes on though the page of another customer below it begins anew', async ({phone, company}) => {
+  await phone.open('customer', open)
+  await phone.sees('猜你想问')
+  await phone.open('customer', {...open, user: '林晓彤'})
+  await phone.tap('怎么申请退货？')
+  await phone.sees('没用')
+  await expect.poll(() => company.requests('configField')).toHaveLength(3)
+  await phone.sees('没用')
 })
 
 test('a customer whose line was lost goes on with the same agent, who isn’t announced again', async ({phone, company}) => {
@@ -261,8 +276,7 @@ test('a text and a picture that got lost on their way to an agent go to the robo
   await partner.sees('重新连接')
   await company.act('', 'cutLines')
   isLosing = false
-  // Without a line the first try only calls for one.
-  await partner.tap('重新发送')
+  await partner.sees('(连接中)')
   await partner.seesNot('(连接中)')
   await partner.tap('重新发送')
   await expect(partner.find('重新发送')).toHaveCount(1)

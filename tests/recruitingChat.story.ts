@@ -181,6 +181,23 @@ test('a dialog that was taken out of the list comes back with its next message',
   await phone.sees('王建国')
 })
 
+test('a consultation whose line was lost just then can be asked for again', async ({phone, company}) => {
+  await company.act(recruiter, 'endRecruiting', {candidate})
+  await phone.open('hrmApp', {}, 'hrm')
+  await phone.tap(recruiter)
+  const consultation = await phone.holdAnswer('consult')
+  await phone.tap('重新连接')
+  await consultation.made()
+  await company.act('', 'cutLines')
+  await phone.sees('(连接失败)')
+  consultation.arrives()
+  await phone.hostShows('未连接成功')
+  await expect(async () => {
+    await phone.tap('重新连接')
+    await expect(phone.find('您好，很高兴再次为您服务。')).toBeVisible({timeout: 500})
+  }).toPass()
+})
+
 test('a dialog goes on where it was, though a newer page has logged in anew meanwhile', async ({phone}) => {
   const write = async (text: string) => {
     await phone.in().getByPlaceholder(field).last().fill(text)

@@ -159,10 +159,27 @@ test('a text that can’t go out stays where it was written, and calls for a new
   expect(Line.all).toHaveLength(2)
 })
 
+test('a lost line is tried again soon, then less and less often, and soon again after one that has stood', async () => {
+  await connected()
+  const comesAfter = async (pause: number) => {
+    const lines = Line.all.length
+    newest().onclose()
+    await pass(pause - 1)
+    expect(Line.all).toHaveLength(lines)
+    await pass(1)
+    expect(Line.all).toHaveLength(lines + 1)
+  }
+  for (const pause of [2000, 4000, 8000, 16_000, agent.heartbeat, agent.heartbeat]) await comesAfter(pause)
+  newest().accepts()
+  newest().gives({type: 9002})
+  await pass(agent.heartbeat)
+  await comesAfter(2000)
+})
+
 test('a try in vain that the user calls for puts off no other', async () => {
   const {chat, line} = await connected()
   line.onclose()
-  await pass(agent.heartbeat - 1)
+  await pass(1999)
   chat.say('text', customer, {content: 'hello'})
   newest().onclose()
   await pass(1)
@@ -221,6 +238,9 @@ test('coming back, the app asks at once whether the line still stands', async ()
   change('background')
   change('active')
   expect(line.got(9002)).toHaveLength(2)
+  // Nobody answers.
+  await pass(8000)
+  expect(newest()).not.toBe(line)
 })
 
 test('a login elsewhere closes the chat’s page, and no other one', async () => {
@@ -243,6 +263,20 @@ test('an own picture can be looked at, though the host names it by its path alon
   await pass()
   line.gives({...messages()[0], id: 1, body: '{"url":"https://files/1.jpg"}'})
   expect(contentOf(messages()[0]!).url).toBe('file:///pictures/100%25.jpg')
+})
+
+test('pictures that were picked together arrive in their order, however long each takes to be stored', async () => {
+  const {chat, line} = await connected(candidate)
+  const stored: ((file: {url: string}) => void)[] = []
+  const upload = () => new Promise<{url: string}>(done => stored.push(done))
+  void sendPicked({...chat, upload}, 'pictures', customer)
+  DeviceEventEmitter.emit('CutomerEventImages', {images: [{uri: '/1.jpg'}, {uri: '/2.jpg'}]})
+  await pass()
+  stored[1]!({url: 'second'})
+  await pass()
+  stored[0]!({url: 'first'})
+  await pass()
+  expect(line.got(10002).map(message => contentOf(message).url)).toEqual(['first', 'second'])
 })
 
 test('a client who comes back still talks with the same agent', async () => {
@@ -693,6 +727,21 @@ test('what was taken back keeps its place among the messages', async () => {
       .reverse()
       .map(({id}) => id),
   )
+})
+
+test('what the server has taken back stands so, though its answer was lost', async () => {
+  const {chat, line, messages} = await connected()
+  chat.say('text', customer, {content: 'one'})
+  const own = {...line.got(10001)[0]!, id: 1}
+  line.gives(own)
+  history = [{...own, type: 10004}]
+  const answer = jest.mocked(send).getMockImplementation()!
+  jest.mocked(send).mockImplementation(async request => {
+    if (request.path.includes('recall')) throw new Error('no network')
+    return answer(request)
+  })
+  await chat.recall(customer, messages()[0]!)
+  expect(messages()).toMatchObject([{type: 10004, isText: true}])
 })
 
 test('whatever gets lost on the way, a talk ends up as the server has it', async () => {

@@ -72,13 +72,22 @@ export async function sendPicked(
   if (items.length === 0) return
   // The host may have logged in somebody else while the picker stood open.
   if (chat.me.userId !== userId || chat.me.channelNo !== channelNo) return toast('上传失败')
+  // All are stored at the same time, and arrive in the order in which they were picked.
+  let before = Promise.resolve()
   for (const item of items) {
-    if (item.path) sendItem(chat, dialog, item, ready)
+    if (item.path) before = sendItem(chat, dialog, item, ready, before)
     else toast('上传失败')
   }
 }
 
-function sendItem(chat: ChatEngine, dialog: ImSessionRecord, {kind, path, name, content}: Item, ready: Ready): void {
+/** Sends one of them after those `before` it. Resolves once it has left or has failed. */
+function sendItem(
+  chat: ChatEngine,
+  dialog: ImSessionRecord,
+  {kind, path, name, content}: Item,
+  ready: Ready,
+  before: Promise<void>,
+): Promise<void> {
   const body = (progress: number, url = localAddress(path)) => ({...content, url, progress})
   const message = chat.prepare(kind, dialog, body(0))
   let told = 0
@@ -101,10 +110,10 @@ function sendItem(chat: ChatEngine, dialog: ImSessionRecord, {kind, path, name, 
     })
     const [stored] = await Promise.all([storing.catch(() => undefined), ready()])
     told = 0
-    if (stored) return send(stored.url)
+    if (stored) return before.then(() => send(stored.url))
     // Nothing is on its way any more.
     message.fail(() => void upload(), body(100))
     chat.profile.toast(kind === 'document' ? '文件发送失败' : '上传失败')
   }
-  void upload()
+  return upload()
 }

@@ -15,9 +15,15 @@ type Settings = {
   onChange: (connection: Connection) => void
 }
 
+/** After how many ms a lost line is first tried again. */
+const soon = 2000
+
+/** Phones drop lines without a word while nobody looks. Whoever comes back waits so long for a sign of life, in ms. */
+const signOfLife = 8000
+
 /**
  * The line to the chat server. A lost one is opened again as long as the login holds and somebody is looking: at
- * once when he sends something or comes back, otherwise at the heartbeat's pace.
+ * once when he sends something or comes back, otherwise soon, and then less and less often, down to the heartbeat's pace.
  */
 export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, onChange}: Settings) {
   let socket: WebSocket | undefined
@@ -47,15 +53,20 @@ export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, on
 
   /** When the next try is due. Those that the user calls for in between don't put it off. */
   let due = 0
+  /** how long the try after that waits; a line that has stood for a heartbeat begins anew */
+  let pause = soon
   function closed(): void {
     drop('lost')
     const now = Date.now()
     // The phone's clock may have been set back.
-    if (due <= now || due > now + pace) due = now + pace
+    if (due <= now || due > now + pace) {
+      due = now + pause
+      pause = Math.min(2 * pause, pace)
+    }
     if (watched) next(connect, due - now)
   }
 
-  /** Nothing was heard in the time of a heartbeat, so another try is due already. */
+  /** No answer came in time. That was long enough, so another try is due already. */
   function silent(): void {
     drop('lost')
     retry()
@@ -79,9 +90,14 @@ export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, on
 
   const write = (frame: ImFrame): void => socket?.send(JSON.stringify(frame))
 
-  function beat(): void {
+  function beat(patience = pace): void {
     write(heartCheck())
-    next(silent)
+    next(silent, patience)
+  }
+
+  function stood(): void {
+    pause = soon
+    beat()
   }
 
   function hear(frame: unknown): void {
@@ -94,7 +110,7 @@ export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, on
     onFrame(frame as ImFrame)
     if (connection !== 'connected') return
     if (answers === ImMessageType.TOKEN_CHECK) beat()
-    if (answers === ImMessageType.HEART_CHECK) next(beat)
+    if (answers === ImMessageType.HEART_CHECK) next(stood)
   }
 
   const retry = (): void => {
@@ -133,7 +149,7 @@ export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, on
       if (!now && connection === 'lost') clearTimeout(timer)
       if (now) retry()
       // Timers rest while another app or a page of the host is in front, so nobody has asked since.
-      if (now && connection === 'connected') beat()
+      if (now && connection === 'connected') beat(signOfLife)
     },
   }
 }

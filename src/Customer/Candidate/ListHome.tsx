@@ -24,7 +24,7 @@ export function ListHome({dialog: opened}: {dialog: ImSessionRecord}) {
   const back = useBack()
   const mayReconnect = useRef(true)
 
-  /** Once for each opening of the dialog. */
+  /** Once for each opening of the dialog, as soon as somebody hears of it. */
   async function reconnect(): Promise<void> {
     if (!mayReconnect.current) return
     mayReconnect.current = false
@@ -32,14 +32,14 @@ export function ListHome({dialog: opened}: {dialog: ImSessionRecord}) {
     const reply = await HrmApi.getSnoNumbers({fid, type: 20007, flowId: uniqueId(), channelNo, ftype: 0, fname, favatar})
     if (me.userId !== fid) return
     if (!reply.done) profile.toast(reply.message)
-    if (reply.lost) {
+    const {sno = '', welcome = ''} = reply.done ? reply.data : {}
+    if (reply.lost || !candidateChat.order('reception', dialog, {sno})) {
       mayReconnect.current = true
+      if (!reply.lost) candidateChat.explain(dialog)
       return
     }
-    const {sno = '', welcome = ''} = reply.done ? reply.data : {}
     if (welcome) candidateChat.note(dialog, Type.NORMAL_MESSAGE, {content: welcome})
     candidateChat.store.setState(({open}) => (open?.sid === dialog.sid ? {open: {...open, consultation: sno}} : {}))
-    candidateChat.order('reception', dialog, {sno})
   }
 
   function rate(): void {

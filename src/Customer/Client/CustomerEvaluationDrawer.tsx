@@ -4,6 +4,7 @@ import {ChatImages} from '../../chat/images'
 import {ChatSheet} from '../../chat/parts/ChatSheet'
 import {Choice} from '../../chat/parts/Choice'
 import {ImMessageType as Type} from '../../chat/records'
+import {settled} from '../../http/settled'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
@@ -29,17 +30,19 @@ export function CustomerEvaluationDrawer({levels, sno, close}: {levels: [Level, 
     const appraise = chosen.tags.filter(tag => said.includes(tag)).join(',')
     if (chosen.isRequired && !appraise) return toast('请选择评价标签')
     const {userId} = clientChat.me
-    const reply = await CustomerApi.saveAppraise({
+    const rating = {
       appraise,
       levelDescription: chosen.description,
       sno,
       starLevel: String(chosen.level),
       solved: chosen.hintProblem ? (solved ? 1 : 0) : null,
-    })
+    } as const
+    const isRated = async () => Boolean((await CustomerApi.queryAppraiseByNo(sno)).data)
+    const reply = await settled(CustomerApi.saveAppraise(rating), isRated)
     if (clientChat.me.userId !== userId) return
     toast(reply.done ? '评价成功，感谢您的支持' : reply.message)
-    if (reply.lost) return
     if (reply.done) clientChat.note(service.current(), Type.INVITE_APPRAISESUCCESS)
+    else if (reply.lost) return
     close()
   })
 

@@ -43,12 +43,13 @@ export function CustomerHome() {
   const dialog = useChat(({open}) => open) ?? profile.only!
   const isEmpty = useMessages(dialog).length === 0
   const isNobody = me.useSession(({userId}) => userId === '')
+  const hasChannel = me.useSession(({channelNo}) => channelNo !== '')
   const isLost = useChat(({list}) => list === 'lost') && isNobody
   const isConnecting = useChat(({connection}) => connection === 'connecting')
 
-  const loggedIn = useLogin<ClientLaunch>(({cardInfo}) => {
-    setCard(cardInfo)
-    service.begin()
+  const loggedIn = useLogin<ClientLaunch>(launch => {
+    setCard(launch.cardInfo)
+    service.begin(launch)
   })
 
   const showPhone = useDrawer<boolean, [number: string]>((answer, number) => (
@@ -128,7 +129,7 @@ export function CustomerHome() {
       between={
         <>
           {card && <CardBar card={card} send={offerCard} close={() => setCard(undefined)} />}
-          {loggedIn === 'in' && me.channelNo !== '' && <CustomerQuickEntry callPhone={number => void callPhone(number)} />}
+          {loggedIn === 'in' && hasChannel && <CustomerQuickEntry callPhone={number => void callPhone(number)} />}
         </>
       }
       send={service.sendText}

@@ -28,7 +28,7 @@ export function CustomerQuickEntry({callPhone}: {callPhone: (number: string) => 
   const overlays = useOverlays()
   const cover = useCover()
   const isHere = useIsHere()
-  const {channelNo} = clientChat.me
+  const channelNo = clientChat.me.useSession(now => now.channelNo)
   const entries = useAnswer(['quick entries', channelNo], () => CustomerApi.getQuickEntryList({channelNo}))
 
   async function askKnown(id: string): Promise<void> {

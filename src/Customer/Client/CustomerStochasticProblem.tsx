@@ -36,7 +36,7 @@ export function CustomerStochasticProblem({message}: {message: ImMessageRecord})
         <Text style={styles.title}>猜你想问</Text>
       </View>
       {questions.map(question => (
-        <Pressable key={question.id} disabled={rests} style={styles.row} onPress={() => service.ask(question)}>
+        <Pressable key={question.id} disabled={rests} style={styles.row} onPress={() => void service.ask(question)}>
           <Text style={styles.question} numberOfLines={1}>
             {question.title}
           </Text>

@@ -95,7 +95,12 @@ export function createReception(chat: ChatEngine, greet: () => void) {
       greet()
     },
     [Type.QUEUE_NUMBER]: goOn,
-    [Type.END_SESSION]: () => setState({phase: request ? 'asked' : 'ended'}),
+    [Type.END_SESSION]() {
+      // The service may have been asked while that session ran, and then answers no more.
+      endRequest()
+      setState({phase: 'ended'})
+      if (waiting.length > 0) ask()
+    },
   }
   for (const [type, step] of Object.entries(steps)) bus.$on(type, ({body}: ImFrame) => step?.(body))
 

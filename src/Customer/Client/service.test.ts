@@ -9,12 +9,33 @@ import {createService} from './service'
 
 jest.mock('../../http/send')
 jest.useFakeTimers()
+/** what the server has of the talk, oldest first */
+let history: object[] = []
 jest.mocked(send).mockImplementation(async ({path}) => {
-  const data = path.includes('ticketLogin') ? {access_token: 't', userInfo: {openId: 'me'}} : []
+  const answers = {ticketLogin: {access_token: 't', userInfo: {openId: 'me'}}, 'customer/list': history}
+  const data = Object.entries(answers).find(([call]) => path.includes(call))?.[1] ?? []
   return {status: 200, body: {code: 10200, data}}
 })
 
+beforeEach(() => jest.clearAllTimers())
+
 const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
+
+async function accepted(): Promise<Line> {
+  const line = Line.all.at(-1)!
+  line.accepts()
+  await pass()
+  return line
+}
+
+/** A customer has just come. */
+async function connected() {
+  const chat = createChat(client)
+  const service = createService(chat, api(chat.http, clientCalls))
+  chat.attend()
+  await chat.launch({token: 'host', ticket: 'once'})
+  return {chat, service, line: await accepted()}
+}
 
 /** What can happen to a customer who has just come. */
 const events = {
@@ -46,17 +67,53 @@ test.each([
   ['agent ended writes robot', 'robot', 'the robot'],
   ['agent robot writes', 'robot', 'the robot'],
   ['agent ended lost', 'ended', ''],
+  ['robot writes ended silence', 'ended', 'the robot'],
 ])('%s: the phase is “%s”, and a text has gone out to “%s”', async (happens, phase, reader) => {
-  const chat = createChat(client)
-  const service = createService(chat, api(chat.http, clientCalls))
-  chat.attend()
-  await chat.launch({token: 'host', ticket: 'once'})
-  const line = Line.all.at(-1)!
-  line.accepts()
+  const {service, line} = await connected()
   for (const event of happens.split(' ')) {
     await events[event as keyof typeof events](line, service)
     await pass()
   }
   expect(service.useService.getState().phase).toBe(phase)
   expect(line.sent.map(({body}) => readers[body.type!] ?? '').join('')).toBe(reader)
+})
+
+test('a text after the end of a session asks for the next one, also where the service was asked just before', async () => {
+  const {service, line} = await connected()
+  events.robot(line)
+  service.sendText('你好')
+  const before = line.got(Type.PERSONNEL_RECEPTION).length
+  events.ended(line)
+  service.sendText('还有')
+  expect(line.got(Type.PERSONNEL_RECEPTION)).toHaveLength(before + 1)
+})
+
+const question = {id: 3, title: '怎么退货？', answer: '点“申请退货”。'}
+const bothHalves = [
+  {ftype: 0, repositoryId: 3, body: '{"content":"怎么退货？"}'},
+  {ftype: 1, repositoryId: 3, body: '{"content":"点“申请退货”。"}'},
+]
+
+test('a question is answered, though its line was lost before the server’s copy came', async () => {
+  const {service, line} = await connected()
+  events.robot(line)
+  void service.ask(question)
+  history = line.got(Type.REPOSITORY_MESSAGE).map(asked => ({...asked, id: 1}))
+  line.onclose()
+  await pass(client.heartbeat)
+  const next = await accepted()
+  expect([...history, ...next.got(Type.REPOSITORY_MESSAGE)]).toMatchObject(bothHalves)
+})
+
+test('a shortcut’s question that is sent again is answered', async () => {
+  const {chat, service, line} = await connected()
+  service.askAtOnce(question)
+  line.onclose()
+  await pass(client.heartbeat)
+  const next = await accepted()
+  events.robot(next)
+  const [asked] = Object.values(chat.store.getState().messages)[0]!
+  chat.repeat(service.current(), asked!)
+  next.gives({...next.got(Type.REPOSITORY_MESSAGE)[0], id: 1})
+  expect(next.got(Type.REPOSITORY_MESSAGE)).toMatchObject(bothHalves)
 })

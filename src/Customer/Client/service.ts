@@ -1,5 +1,5 @@
 import {forgotten, type ChatEngine} from '../../chat/chat'
-import {ImMessageType as Type, type ImFrame, type ImMessageRecord} from '../../chat/records'
+import {ImMessageType as Type, type ImMessageRecord} from '../../chat/records'
 import type {Api} from '../../http/api'
 import {createGate} from '../../tasks/gate'
 import {uniqueId} from '../../text/random'
@@ -8,8 +8,6 @@ import {createReception, isPerson} from './reception'
 
 /** What is known of one customer. What has another one than it began with comes too late. */
 const newCustomer = () => ({
-  /** what he picked out of the list, by the `flowId` of its question, until that has arrived */
-  picked: new Map<string, Knowledge>(),
   /** how many answers in a row didn't help him */
   useless: 0,
 })
@@ -55,17 +53,23 @@ export function createService(chat: ChatEngine, api: Api<typeof clientCalls>) {
     return send()
   }
 
-  /** This phone answers a question out of the knowledge base in the robot's place. */
-  function giveAnswer({answer: content, id: repositoryId}: Knowledge): void {
-    const {toId: fid = ''} = current()
-    const given = {fid, toId: me.userId, ftype: 1, showAppraise: true, repositoryId}
-    chat.say('knowledge', current(), {content}, given)
-  }
-  bus.$on(String(Type.REPOSITORY_MESSAGE), ({body: {flowId}}: ImFrame) => {
-    const question = customer.picked.get(flowId)
+  /** The questions out of the knowledge base that still have to be answered, by their `flowId`. */
+  const unanswered = new Map<string, Knowledge>()
+
+  /** This phone answers in the robot's place, once. */
+  function giveAnswer(flowId: string): void {
+    const question = unanswered.get(flowId)
     if (!question) return
-    customer.picked.delete(flowId)
-    giveAnswer(question)
+    unanswered.delete(flowId)
+    const {toId: fid = ''} = current()
+    const given = {fid, toId: me.userId, ftype: 1, showAppraise: true, repositoryId: question.id}
+    chat.say('knowledge', current(), {content: question.answer}, given)
+  }
+  // Where the server's copy of a question got lost, the history tells that it has arrived.
+  store.subscribe(({connection}) => {
+    if (connection !== 'connected' || unanswered.size === 0) return
+    const arrived = messages().filter(({id, type}) => id && type === Type.REPOSITORY_MESSAGE)
+    arrived.forEach(({flowId}) => giveAnswer(flowId))
   })
 
   const gate = createGate(500)
@@ -92,6 +96,8 @@ export function createService(chat: ChatEngine, api: Api<typeof clientCalls>) {
     if (reply.data.length > 0) chat.note(current(), Type.QUESTION_BOX, {question: reply.data})
   }
 
+  const launches = new WeakSet<object>()
+
   /** What the page shows of the channel, and for how long messages can be taken back. */
   async function loadChannel(): Promise<void> {
     const {channelNo, token} = me
@@ -116,9 +122,13 @@ export function createService(chat: ChatEngine, api: Api<typeof clientCalls>) {
     current,
     call: reception.call,
 
-    /** The host has opened the page, or has opened it again. */
-    begin(): void {
-      reception.begin()
+    /**
+     * A page begins by what the host has launched it with. After another page's login it begins once more, and the talk
+     * that there is by then goes on.
+     */
+    begin(launch: object): void {
+      if (!launches.has(launch)) reception.begin()
+      launches.add(launch)
       void loadChannel()
     },
 
@@ -136,21 +146,24 @@ export function createService(chat: ChatEngine, api: Api<typeof clientCalls>) {
     /** Until then nobody would get a picture. */
     isServed: (): Promise<void> => new Promise(resolve => whenServed(resolve, resolve)),
 
-    ask(question: Knowledge): void {
+    async ask(question: Knowledge): Promise<void> {
       const {id, title} = question
       if (isPerson(getState().phase) || !mayAsk(question)) return
       const flowId = uniqueId()
-      customer.picked.set(flowId, question)
+      unanswered.set(flowId, question)
       // A person who serves by then answers himself.
       const formNow = (): Form => (isPerson(getState().phase) ? ['text'] : ['knowledge', {repositoryId: id}])
-      if (sayToService({content: title}, formNow, flowId)) void api.updateClickNum({id})
-      else toast(noLine)
+      if (!sayToService({content: title}, formNow, flowId)) return toast(noLine)
+      const counted = await api.updateClickNum({id})
+      if (!counted.done && !counted.lost) profile.complain?.(counted.message)
     },
 
     askAtOnce(question: Knowledge): void {
       if (!mayAsk(question)) return
-      const goes = sayToService({content: question.title}, () => ['knowledge', {repositoryId: question.id}])
-      if (goes) whenServed(() => giveAnswer(question))
+      const flowId = uniqueId()
+      unanswered.set(flowId, question)
+      const goes = sayToService({content: question.title}, () => ['knowledge', {repositoryId: question.id}], flowId)
+      if (goes) whenServed(() => giveAnswer(flowId))
       else toast(noLine)
     },
 

@@ -8,6 +8,7 @@ import {firstFrameOf} from '../../ui/pictures/storedPicture'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ChatImages} from '../images'
+import {useChat} from '../room'
 
 type Props = {
   content: Record<string, unknown>
@@ -27,20 +28,30 @@ const Waiting = () => (
 
 export function PictureBody({content, progress}: Props) {
   const [lost, setLost] = useState<string>()
+  const isConnected = useChat(({connection}) => connection === 'connected')
+  const [wasConnected, setWasConnected] = useState(isConnected)
+  if (isConnected !== wasConnected) {
+    setWasConnected(isConnected)
+    // The line is back, and may bring it now.
+    if (isConnected) setLost(undefined)
+  }
   const url = textOf(content.url)
   const size = {width: numberOf(content.showWidth) || 100, height: numberOf(content.showHeight) || 100}
   const uri = isStored(url) ? `${url}?x-oss-process=image/resize,h_150,w_150/format,png` : url
   return (
     <View style={[styles.picture, {width: scaleSize(size.width), height: scaleSize(size.height)}]}>
-      <Image
-        source={{uri}}
-        accessibilityLabel="图片消息"
-        resizeMode="cover"
-        fadeDuration={0}
-        style={StyleSheet.absoluteFill}
-        onError={() => setLost(uri)}
-      />
-      {lost === uri && <Image source={imgFailed} style={styles.kind} />}
+      {lost === uri ? (
+        <Image source={imgFailed} accessibilityLabel="图片消息" style={styles.kind} />
+      ) : (
+        <Image
+          source={{uri}}
+          accessibilityLabel="图片消息"
+          resizeMode="cover"
+          fadeDuration={0}
+          style={StyleSheet.absoluteFill}
+          onError={() => setLost(uri)}
+        />
+      )}
       {progress < 100 && <Waiting />}
     </View>
   )

@@ -4,11 +4,11 @@ import {Refusal, Reply, stateOf, type Act, type Asked, type Calls} from '../serv
 import {hour, timeText} from '../times.ts'
 import {contentOf, historyPage, recall} from './agents.ts'
 import {deliver, furtherAnswers, relay, tell} from './lines.ts'
-import {body, chatsOf, idOf, newTalk, talkBy, written, type Job, type Message, type Side, type Talk} from './talks.ts'
+import {body, chatsOf, newTalk, talkBy, written, type Job, type Message, type Side, type Talk} from './talks.ts'
 
 /* Recruiters and candidates. Each of the two sees their dialog from the own side. */
 
-const types = {text: 10001, delivery: 10051, exchange: 10060, result: 10061, notice: 10070}
+const types = {text: 10001, delivery: 10051, exchange: 10060, result: 10061, notice: 10070, end: 20006}
 
 const jobs: Job[] = [
   ['前端开发工程师', '18-28K', '上海', '负责企业协作产品的移动端界面，重视体验与性能。'],
@@ -332,16 +332,11 @@ export const recruitingActs: Record<string, Act> = {
     deliver(company, talk, written(company, talk, 'serving', {type, body: text}))
   },
 
+  /** The end stands in the dialog's history. */
   endRecruiting(company, recruiter, {candidate}) {
+    recruitingOf(company)
     const talk = between(company, candidate, recruiter.userName)
     talk.state = 'ended'
-    tell(company, talk, 'asking', {
-      type: 20006,
-      sid: talk.sid,
-      sno: talk.sno,
-      channelNo: 'hrm',
-      fid: idOf(recruiter, 'serving'),
-      ftype: 1,
-    })
+    talk.messages.push(written(company, talk, 'serving', {type: types.end, body: body('')}))
   },
 }
