@@ -172,10 +172,29 @@ test('a comment and a heart whose answers are lost count once', async ({phone, c
   expect(await company.requests('comment/add')).toHaveLength(1)
 
   await company.trouble('feed/getById', {drop: true})
+  await phone.setClock(-5 * 3_600_000)
   await phone.tap('评论')
   await phone.type('已经拿到')
   await phone.tap('发表')
   await phone.sees(/陈志远:.*已经拿到/)
+})
+
+test('a comment stands once, also when the list comes anew before its answer', async ({phone, company}) => {
+  await phone.open('circle')
+  const before = Number(await (await phone.top('评论')).textContent())
+  const answer = await phone.holdAnswer('comment/add')
+  await phone.tap('评论')
+  await phone.type('马上到')
+  await phone.tap('发表')
+  await answer.made()
+  await phone.sees('正在发表...')
+  await phone.pull()
+  await phone.sees(/陈志远:.*马上到/)
+  await company.trouble('feed/getById', {drop: true})
+  answer.arrives()
+  await phone.seesNot('正在发表...')
+  await expect(phone.find(/陈志远:.*马上到/)).toHaveCount(1)
+  await expect(await phone.top('评论')).toHaveText(String(before + 1))
 })
 
 test('a login that is lost closes its own page, and nothing of it stays on the device', async ({phone, company}) => {

@@ -33,7 +33,7 @@ export function createComments({id, onPost}: Settings) {
         return undefined
       }
       if (!post.data) return undefined
-      updatePost(post.data, comments.data.rows)
+      updatePost({...post.data, commentList: comments.data.rows})
       onPost(post.data, askedAt)
       return {next: 2, ended: post.data.commenCount < fullPage}
     },
