@@ -179,6 +179,25 @@ test('a comment and a heart whose answers are lost count once', async ({phone, c
   await phone.sees(/陈志远:.*已经拿到/)
 })
 
+test('whoever has cleared a comment that got no answer can write the same words once more', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.loseAnswer('comment/add')
+  await phone.tap('评论')
+  await phone.type('收到')
+  await phone.tap('发表')
+  await phone.hostShows('网络错误')
+  await phone.tap('评论')
+  await phone.type('')
+  await phone.back()
+  await phone.seesNot('发表')
+  await phone.tap('评论')
+  await expect(phone.in().locator(':focus')).toHaveValue('')
+  await phone.type('收到')
+  await phone.tap('发表')
+  await phone.sees(/陈志远:.*收到/)
+  expect(await company.requests('comment/add')).toHaveLength(2)
+})
+
 test('a comment stands once, also when the list comes anew before its answer', async ({phone, company}) => {
   await phone.open('circle')
   const before = Number(await (await phone.top('评论')).textContent())

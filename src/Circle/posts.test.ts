@@ -17,7 +17,7 @@ test('a post that is read late after one comment keeps the next one', async () =
   TalkStore.addPosts([{id: 1, commenCount: 0} as Talk])
   const answered = () => new Promise(resolve => setTimeout(resolve))
   for (const text of ['马上到', '已经到了']) {
-    await commentInList(1, text)
+    await commentInList(1, text, text)
     await answered()
   }
   const [first, second] = [

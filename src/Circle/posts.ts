@@ -5,7 +5,7 @@ import {createLock} from '../tasks/lock'
 import {CircleFeedApi} from './api'
 import {CircleUtils} from './CircleUtils'
 import {readComments, type Comment, type Talk} from './records'
-import {CircleSession, circleBegun, ownerNow} from './session'
+import {CircleSession, circleBegun} from './session'
 import {TalkStore} from './TalkStore'
 
 /* What a user does with a post, the same on every screen. */
@@ -56,15 +56,20 @@ async function readAgain(id: number): Promise<void> {
 
 export type CommentFields = Pick<Comment, 'feedType' | 'commentId'> & Partial<Comment>
 
-/** Sends a comment on a post, or a reply to one. False when it has not arrived. */
-export async function sendComment(talk: number, content: string, fields: CommentFields): Promise<boolean> {
+/** Sends a comment on a post, or a reply to one. False when it has not arrived. `sendOnce` knows it again by `written`. */
+export async function sendComment(
+  talk: number,
+  content: string,
+  written: string | object,
+  fields: CommentFields,
+): Promise<boolean> {
   const post = TalkStore.get(talk)
   if (!post) return refused('说说参数错误')
   if (content.length > longestComment) return refused('评论内容过长')
   const {userId: fromUid, userName: fromUname} = CircleSession
   const newest = Math.max(0, ...(post.commentList ?? []).map(({id}) => id))
   const isIt = (comment: Comment) => comment.fromUid === fromUid && comment.content === content
-  const reply = await sendOnce([ownerNow(), talk, fields.commentId, content].join(' '), {
+  const reply = await sendOnce(written, {
     newest,
     send: () => CircleFeedApi.addComment({...fields, feedId: talk, content}),
     look: () => CircleFeedApi.listComment({current: 1, feedId: talk}),
@@ -81,8 +86,8 @@ export async function sendComment(talk: number, content: string, fields: Comment
 }
 
 /** Comments on a post of a list, and shows the comment there. */
-export async function commentInList(talk: number, content: string): Promise<boolean> {
-  const arrived = await sendComment(talk, content, {feedType: 1, commentId: 0})
+export async function commentInList(talk: number, content: string, written: string | object): Promise<boolean> {
+  const arrived = await sendComment(talk, content, written, {feedType: 1, commentId: 0})
   if (arrived) void readAgain(talk)
   return arrived
 }

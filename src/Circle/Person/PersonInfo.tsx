@@ -82,7 +82,7 @@ export function PersonInfo() {
       userId={userId}
       onPress={current => push('TalkDetail', {...current, currentUserId: userId})}
       onHeadPress={post.userId === userId ? undefined : () => push('PersonInfo', {userId: post.userId})}
-      onPressComment={() => openCommentDrawer(post.id, text => commentInList(post.id, text))}
+      onPressComment={() => openCommentDrawer(post.id, (text, written) => commentInList(post.id, text, written))}
       onPressLike={() => like(post.id)}
     />
   )

@@ -52,19 +52,20 @@ export function TalkDetail() {
 
   const openPerson = (userId: string) => push('PersonInfo', {userId})
 
-  async function send(text: string, fields: CommentFields): Promise<boolean> {
+  async function send(text: string, written: object, fields: CommentFields): Promise<boolean> {
     const {userId, userName} = CircleSession
     const writer = {fromUid: userId, fromUname: userName, likeCount: 0, toUid: null, toUname: null}
-    const arrived = await sendComment(id, text, {...writer, ...fields})
+    const arrived = await sendComment(id, text, written, {...writer, ...fields})
     if (arrived) void comments.first()
     return arrived
   }
 
-  const comment = () => openCommentDrawer(id, text => send(text, {feedType: 1, commentId: 0}))
+  const comment = () => openCommentDrawer(id, (text, written) => send(text, written, {feedType: 1, commentId: 0}))
 
   function answer({id: commentId, fromUid, fromUname}: Comment): void {
     if (fromUid === CircleSession.userId) return CircleUtils.showToast('不能回复自己')
-    openCommentDrawer(`${id}/${commentId}`, text => send(text, {feedType: 2, commentId, toUid: fromUid, toUname: fromUname}))
+    const fields = {feedType: 2, commentId, toUid: fromUid, toUname: fromUname}
+    openCommentDrawer(`${id}/${commentId}`, (text, written) => send(text, written, fields))
   }
 
   // The bars answer the tap; the post and its comments follow in the next frame.
