@@ -193,6 +193,19 @@ test('comments come ten at a time, and a reply names whom it answers', async ({p
   }).toPass()
   const pages = (await company.requests('comment/getList')).map(request => request.body.current)
   expect([...new Set(pages)]).toEqual([1, 2, 3])
+
+  // They are still there for whoever comes back from other pages that show the post.
+  await phone.scroll(-9000)
+  await phone.tap('马晓东的头像')
+  await phone.tap(/^失物招领/)
+  await phone.sees('说说详情')
+  await phone.back()
+  await phone.sees('动态')
+  await phone.back()
+  await expect(async () => {
+    await phone.scroll(3000)
+    await expect(phone.find('第1条')).toBeVisible({timeout: 200})
+  }).toPass({timeout: 5000})
 })
 
 test('a star stays that was tapped while its post still loaded, or couldn’t be taken back', async ({phone, company}) => {

@@ -24,7 +24,7 @@ import {likeOrUnlike, sendComment, type CommentFields} from '../posts'
 import type {Comment, Talk} from '../records'
 import {CircleSession} from '../session'
 import {TalkStore} from '../TalkStore'
-import {createComments} from './comments'
+import {createComments, useComments} from './comments'
 
 /** One post with all its comments. */
 export function TalkDetail() {
@@ -70,7 +70,7 @@ export function TalkDetail() {
 
   // The bars answer the tap; the post and its comments follow in the next frame.
   const drawn = useDeferredValue(true, false)
-  const rows = [...(post?.commentList ?? [])].sort((a, b) => b.id - a.id)
+  const rows = useComments(comments, post?.commentList)
   const last = rows.at(-1)
 
   return (
