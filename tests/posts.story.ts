@@ -206,6 +206,12 @@ test('comments come ten at a time, and a reply names whom it answers', async ({p
     await phone.scroll(3000)
     await expect(phone.find('第1条')).toBeVisible({timeout: 200})
   }).toPass({timeout: 5000})
+
+  // Whoever writes from down there sees what he has written.
+  await phone.tap('写评论...')
+  await phone.type('都看完了')
+  await phone.tap('发表')
+  await expect(phone.find('都看完了')).toBeInViewport()
 })
 
 test('a star stays that was tapped while its post still loaded, or couldn’t be taken back', async ({phone, company}) => {
