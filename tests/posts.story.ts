@@ -390,3 +390,18 @@ test('a picture that others couldn’t see is refused when it is picked', async 
   await phone.sees('图片2')
   await phone.seesNot('图片3')
 })
+
+test('two quick taps open one viewer, and one picker', async ({phone}) => {
+  const tapTwice = async (text: string) =>
+    (await phone.top(text)).evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()))
+  await phone.open('circle')
+  await tapTwice('图片1')
+  await phone.back()
+  await phone.tap('发说说')
+  await phone.tap('选择图片或视频')
+  await phone.tap('视频')
+  await phone.page.getByLabel('视频1').click()
+  await phone.sees('00:06')
+  await tapTwice('选择图片或视频')
+  expect([await phone.calls('prevBigImg'), await phone.calls('videoSelector')]).toMatchObject([{length: 1}, {length: 2}])
+})
