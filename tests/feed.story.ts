@@ -231,13 +231,21 @@ test('a login that is lost closes its own page, and nothing of it stays on the d
   expect([await phone.kept('talkList'), await phone.kept('fileList')]).toEqual([null, null])
 })
 
-test('when the host logs out the posts leave the device, though the feed is closed', async ({phone}) => {
-  await phone.open('circle')
-  await expect.poll(() => phone.kept('talkList')).toBeTruthy()
-  await phone.home()
-  await phone.emit('CircleClear')
-  expect(await phone.kept('talkList')).toBeNull()
-})
+for (const [when, leave] of [
+  ['the feed is closed', 'home'],
+  ['nobody has opened it since the phone was started', 'restart'],
+] as const) {
+  test(`when the host logs out the posts leave the device, though ${when}`, async ({phone}) => {
+    await phone.open('circle')
+    await phone.sees('马晓东')
+    await expect.poll(() => phone.kept('talkList')).toBeTruthy()
+    await phone[leave]()
+    await phone.open('workApproval')
+    await phone.sees('审批')
+    await phone.emit('CircleClear')
+    expect(await phone.kept('talkList')).toBeNull()
+  })
+}
 
 test('the development server has paths of its own', async ({phone, company}) => {
   await phone.open('circle', {env: 1, blocId: 'abc'})
