@@ -272,6 +272,7 @@ test('a person’s page shows what it has, and tries the rest again', async ({ph
   await phone.sees('马晓东')
   await phone.show('PersonInfo', {userId: me.userId})
   await phone.sees('网络错误')
+  await phone.seesNot('网络错误，点击重试')
   await phone.tap('喜欢')
   await phone.sees('评论')
   await phone.tap('加载失败，点击重试')

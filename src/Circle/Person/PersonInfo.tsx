@@ -124,8 +124,8 @@ export function PersonInfo() {
           <Card userId={userId} card={card} again={staff.isError ? staff.refetch : undefined} onHeight={setCardHeight} />
         }
         empty={<View />}
-        endText={posts.length > 0 ? '没有更多了~' : ''}
-        waiting={posts.length > 0 ? undefined : <View />}
+        endText="没有更多了~"
+        withoutLastLine={posts.length === 0}
         onEndReachedThreshold={0.05}
         onScroll={event => scrolled.setValue(event.nativeEvent.contentOffset.y)}
         scrollEventThrottle={16}
