@@ -68,6 +68,16 @@ test('without a network the stored posts stay', async ({phone, company}) => {
   await phone.sees('马晓东')
 })
 
+test('pictures that a broken line has lost come with the next answer', async ({phone}) => {
+  await phone.page.route('**/storage/**', route => route.abort())
+  await phone.open('circle')
+  const picture = (await phone.top('图片1')).locator('img')
+  await expect(picture).toHaveAttribute('src', /fail_image/)
+  await phone.page.unrouteAll()
+  await phone.pull()
+  await expect(picture).toHaveAttribute('src', /scenes/)
+})
+
 test('a comment rides on the keyboard and then stands on its card', async ({phone, company}) => {
   await phone.open('circle')
   await phone.tapTwice('评论')
