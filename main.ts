@@ -1,6 +1,8 @@
 import type * as Circle from './src/Circle/routes'
 import type * as Customer from './src/Customer/Client/routes'
 import type * as CustomerServer from './src/CustomerServer/Agent/routes'
+import {on} from './src/device/host'
+import {forget} from './src/device/storage'
 import {groupComponents} from './src/Group/components'
 import {GroupDataCache} from './src/Group/GroupDataCache'
 import {packages} from './src/Group/packages'
@@ -11,6 +13,8 @@ import type * as WorkReport from './src/WorkReport/routes'
 const approvals = () => (require('./src/WorkApproval/routes') as typeof WorkApproval).approvals
 
 GroupDataCache.init()
+// The host logs out. The circle hears it too, but only once somebody has opened it.
+on('CircleClear', () => forget('talkList'))
 
 startPackage({
   scalesFonts: false,

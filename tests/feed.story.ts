@@ -68,6 +68,16 @@ test('without a network the stored posts stay', async ({phone, company}) => {
   await phone.sees('马晓东')
 })
 
+test('pictures that a broken line has lost come with the next answer', async ({phone}) => {
+  await phone.page.route('**/storage/**', route => route.abort())
+  await phone.open('circle')
+  const picture = (await phone.top('图片1')).locator('img')
+  await expect(picture).toHaveAttribute('src', /fail_image/)
+  await phone.page.unrouteAll()
+  await phone.pull()
+  await expect(picture).toHaveAttribute('src', /scenes/)
+})
+
 test('a comment rides on the keyboard and then stands on its card', async ({phone, company}) => {
   await phone.open('circle')
   await phone.tapTwice('评论')
@@ -172,10 +182,48 @@ test('a comment and a heart whose answers are lost count once', async ({phone, c
   expect(await company.requests('comment/add')).toHaveLength(1)
 
   await company.trouble('feed/getById', {drop: true})
+  await phone.setClock(-5 * 3_600_000)
   await phone.tap('评论')
   await phone.type('已经拿到')
   await phone.tap('发表')
   await phone.sees(/陈志远:.*已经拿到/)
+})
+
+test('whoever has cleared a comment that got no answer can write the same words once more', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.loseAnswer('comment/add')
+  await phone.tap('评论')
+  await phone.type('收到')
+  await phone.tap('发表')
+  await phone.hostShows('网络错误')
+  await phone.tap('评论')
+  await phone.type('')
+  await phone.back()
+  await phone.seesNot('发表')
+  await phone.tap('评论')
+  await expect(phone.in().locator(':focus')).toHaveValue('')
+  await phone.type('收到')
+  await phone.tap('发表')
+  await phone.sees(/陈志远:.*收到/)
+  expect(await company.requests('comment/add')).toHaveLength(2)
+})
+
+test('a comment stands once, also when the list comes anew before its answer', async ({phone, company}) => {
+  await phone.open('circle')
+  const before = Number(await (await phone.top('评论')).textContent())
+  const answer = await phone.holdAnswer('comment/add')
+  await phone.tap('评论')
+  await phone.type('马上到')
+  await phone.tap('发表')
+  await answer.made()
+  await phone.sees('正在发表...')
+  await phone.pull()
+  await phone.sees(/陈志远:.*马上到/)
+  await company.trouble('feed/getById', {drop: true})
+  answer.arrives()
+  await phone.seesNot('正在发表...')
+  await expect(phone.find(/陈志远:.*马上到/)).toHaveCount(1)
+  await expect(await phone.top('评论')).toHaveText(String(before + 1))
 })
 
 test('a login that is lost closes its own page, and nothing of it stays on the device', async ({phone, company}) => {
@@ -193,13 +241,21 @@ test('a login that is lost closes its own page, and nothing of it stays on the d
   expect([await phone.kept('talkList'), await phone.kept('fileList')]).toEqual([null, null])
 })
 
-test('when the host logs out the posts leave the device, though the feed is closed', async ({phone}) => {
-  await phone.open('circle')
-  await expect.poll(() => phone.kept('talkList')).toBeTruthy()
-  await phone.home()
-  await phone.emit('CircleClear')
-  expect(await phone.kept('talkList')).toBeNull()
-})
+for (const [when, leave] of [
+  ['the feed is closed', 'home'],
+  ['nobody has opened it since the phone was started', 'restart'],
+] as const) {
+  test(`when the host logs out the posts leave the device, though ${when}`, async ({phone}) => {
+    await phone.open('circle')
+    await phone.sees('马晓东')
+    await expect.poll(() => phone.kept('talkList')).toBeTruthy()
+    await phone[leave]()
+    await phone.open('workApproval')
+    await phone.sees('审批')
+    await phone.emit('CircleClear')
+    expect(await phone.kept('talkList')).toBeNull()
+  })
+}
 
 test('the development server has paths of its own', async ({phone, company}) => {
   await phone.open('circle', {env: 1, blocId: 'abc'})

@@ -193,6 +193,25 @@ test('comments come ten at a time, and a reply names whom it answers', async ({p
   }).toPass()
   const pages = (await company.requests('comment/getList')).map(request => request.body.current)
   expect([...new Set(pages)]).toEqual([1, 2, 3])
+
+  // They are still there for whoever comes back from other pages that show the post.
+  await phone.scroll(-9000)
+  await phone.tap('马晓东的头像')
+  await phone.tap(/^失物招领/)
+  await phone.sees('说说详情')
+  await phone.back()
+  await phone.sees('动态')
+  await phone.back()
+  await expect(async () => {
+    await phone.scroll(3000)
+    await expect(phone.find('第1条')).toBeVisible({timeout: 200})
+  }).toPass({timeout: 5000})
+
+  // Whoever writes from down there sees what he has written.
+  await phone.tap('写评论...')
+  await phone.type('都看完了')
+  await phone.tap('发表')
+  await expect(phone.find('都看完了')).toBeInViewport()
 })
 
 test('a star stays that was tapped while its post still loaded, or couldn’t be taken back', async ({phone, company}) => {
@@ -253,6 +272,7 @@ test('a person’s page shows what it has, and tries the rest again', async ({ph
   await phone.sees('马晓东')
   await phone.show('PersonInfo', {userId: me.userId})
   await phone.sees('网络错误')
+  await phone.seesNot('网络错误，点击重试')
   await phone.tap('喜欢')
   await phone.sees('评论')
   await phone.tap('加载失败，点击重试')
@@ -370,4 +390,19 @@ test('a picture that others couldn’t see is refused when it is picked', async 
   await phone.emit('CircleEventAlbum', {type: 2, paths: []})
   await phone.sees('图片2')
   await phone.seesNot('图片3')
+})
+
+test('two quick taps open one viewer, and one picker', async ({phone}) => {
+  const tapTwice = async (text: string) =>
+    (await phone.top(text)).evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()))
+  await phone.open('circle')
+  await tapTwice('图片1')
+  await phone.back()
+  await phone.tap('发说说')
+  await phone.tap('选择图片或视频')
+  await phone.tap('视频')
+  await phone.page.getByLabel('视频1').click()
+  await phone.sees('00:06')
+  await tapTwice('选择图片或视频')
+  expect([await phone.calls('prevBigImg'), await phone.calls('videoSelector')]).toMatchObject([{length: 1}, {length: 2}])
 })

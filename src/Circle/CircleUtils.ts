@@ -1,5 +1,6 @@
 import {openDocument} from '../device/documents'
 import {call} from '../device/host'
+import {openOnHost} from '../hostpage/openOnHost'
 import {documentTypes, kindByEnding, type FileKinds} from '../text/fileKinds'
 import {isNetworkAddress} from '../text/names'
 
@@ -41,7 +42,7 @@ export const CircleUtils = {
 
   /** Shows pictures full screen in the host's viewer. */
   prevImage: (pictures: {url: string}[], index: number): void =>
-    call(
+    openOnHost(
       'CircleModule',
       'prevBigImg',
       pictures.map(({url}) => ({originUrl: url})),

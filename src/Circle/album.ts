@@ -1,5 +1,5 @@
-import {call} from '../device/host'
 import {askUser} from '../hostpage/ask'
+import {openOnHost} from '../hostpage/openOnHost'
 import {isDrawable} from '../text/fileKinds'
 import {numberOf, recordOf, recordsOf, textOf} from '../text/json'
 import {suffixOf} from '../text/names'
@@ -38,7 +38,7 @@ function albumOf({type, paths}: Record<string, unknown>): Album {
 
 /** Opens the host's album. Nothing comes where the user picks nothing. */
 async function pick(method: string, ...args: unknown[]): Promise<Album | undefined> {
-  const answer = recordOf(await askUser('CircleEventAlbum', () => call('CircleModule', method, ...args)))
+  const answer = recordOf(await askUser('CircleEventAlbum', () => openOnHost('CircleModule', method, ...args)))
   return recordsOf(answer.paths).length > 0 ? albumOf(answer) : undefined
 }
 

@@ -20,6 +20,7 @@ export const CircleHttp = createTokenHttp({
   token: () => CircleSession.token,
   path: developmentPath,
   onReply({code}, sent) {
+    CircleMedia.lineIsBack()
     // Late answers may belong to an earlier login.
     if (code !== LOGIN_LOST || sent !== CircleSession.token) return
     CircleSession.set({isLost: true})

@@ -1,10 +1,11 @@
 import {sendOnce} from '../http/sendOnce'
+import {serverTime} from '../http/serverTime'
 import {settled} from '../http/settled'
 import {createLock} from '../tasks/lock'
 import {CircleFeedApi} from './api'
 import {CircleUtils} from './CircleUtils'
-import type {Comment, Talk} from './records'
-import {CircleSession, circleBegun, ownerNow} from './session'
+import {readComments, type Comment, type Talk} from './records'
+import {CircleSession, circleBegun} from './session'
 import {TalkStore} from './TalkStore'
 
 /* What a user does with a post, the same on every screen. */
@@ -35,47 +36,58 @@ export const likeOrUnlike = (id: number): Promise<void> =>
     if (TalkStore.get(id)?.likeBool !== liked) TalkStore.like(id, liked)
   })
 
-/** The post as the server has it now, with the likes as the cache counts them and these comments. */
-export function updatePost(post: Talk, commentList: Comment[] | undefined): void {
+/** The post as the server has it now, with the likes as the cache counts them. */
+export function updatePost(post: Talk): void {
   const known = TalkStore.get(post.id)
   if (!known) return
   const {likeBool, likeCount} = known
-  TalkStore.updateTalkData({...post, likeBool, likeCount, commentList: commentList ?? []})
+  TalkStore.updateTalkData({...post, likeBool, likeCount})
 }
 
 /** Reads a post and the first page of its comments anew. */
 async function readAgain(id: number): Promise<void> {
+  const held = TalkStore.get(id)?.commentList
   const post = await CircleFeedApi.getFeedById({id})
   const comments = await CircleFeedApi.listComment({current: 1, feedId: id})
-  if (!post.done || !post.data) return
-  updatePost(post.data, comments.done ? comments.data.rows : TalkStore.get(id)?.commentList)
+  // Where another comment has come meanwhile, the answers may not know of it.
+  if (!post.done || !post.data || TalkStore.get(id)?.commentList !== held) return
+  updatePost({...post.data, commentList: comments.done ? comments.data.rows : held})
 }
 
 export type CommentFields = Pick<Comment, 'feedType' | 'commentId'> & Partial<Comment>
 
-/** Sends a comment on a post, or a reply to one. False when it has not arrived. */
-export async function sendComment(talk: number, content: string, fields: CommentFields): Promise<boolean> {
+/** Sends a comment on a post, or a reply to one. False when it has not arrived. `sendOnce` knows it again by `written`. */
+export async function sendComment(
+  talk: number,
+  content: string,
+  written: string | object,
+  fields: CommentFields,
+): Promise<boolean> {
   const post = TalkStore.get(talk)
   if (!post) return refused('说说参数错误')
   if (content.length > longestComment) return refused('评论内容过长')
   const {userId: fromUid, userName: fromUname} = CircleSession
   const newest = Math.max(0, ...(post.commentList ?? []).map(({id}) => id))
-  const reply = await sendOnce([ownerNow(), talk, fields.commentId, content].join(' '), {
+  const isIt = (comment: Comment) => comment.fromUid === fromUid && comment.content === content
+  const reply = await sendOnce(written, {
     newest,
     send: () => CircleFeedApi.addComment({...fields, feedId: talk, content}),
     look: () => CircleFeedApi.listComment({current: 1, feedId: talk}),
-    isIt: comment => comment.fromUid === fromUid && comment.content === content,
+    isIt,
   })
   if (!reply.done) return refused(reply.message)
-  // Until the post is read anew, which may fail: who doesn't see his comment writes it once more.
-  const made = {id: newest + 1, feedId: talk, content, fromUid, fromUname, createTime: Date.now()}
-  TalkStore.comment(talk, {likeCount: 0, ...fields, ...made})
+  // One that was looked for names its id.
+  const {id} = readComments([reply.data]).rows[0] ?? {id: newest + 1}
+  // The post may have been read meanwhile. Where it hasn't, that may still fail: who doesn't see his comment writes it again.
+  if (!TalkStore.get(talk)?.commentList?.some(comment => comment.id >= id && isIt(comment))) {
+    TalkStore.comment(talk, {likeCount: 0, ...fields, id, feedId: talk, content, fromUid, fromUname, createTime: serverTime()})
+  }
   return true
 }
 
 /** Comments on a post of a list, and shows the comment there. */
-export async function commentInList(talk: number, content: string): Promise<boolean> {
-  const arrived = await sendComment(talk, content, {feedType: 1, commentId: 0})
+export async function commentInList(talk: number, content: string, written: string | object): Promise<boolean> {
+  const arrived = await sendComment(talk, content, written, {feedType: 1, commentId: 0})
   if (arrived) void readAgain(talk)
   return arrived
 }

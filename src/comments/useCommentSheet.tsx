@@ -15,7 +15,7 @@ type Props = Writing & {
   missing?: string
 }
 
-function CommentSheet({text: first, send, close, most, missing}: Props) {
+function CommentSheet({text: first, giveUp, send, close, most, missing}: Props) {
   const [text, setText] = useState(first)
   const {toast} = useOverlays()
   const isEmpty = text === ''
@@ -23,12 +23,18 @@ function CommentSheet({text: first, send, close, most, missing}: Props) {
     if (isEmpty && missing) toast(missing)
     else if (await send(text)) close()
   })
+
+  function change(typed: string): void {
+    setText(typed)
+    if (typed === '') giveUp()
+  }
+
   return (
     <Sheet
       title="评论"
       onClose={close}
       confirm={{text: '发送', disabled: busy || (isEmpty && !missing), pale: isEmpty, onPress: submit}}>
-      <TextBox autoFocus text={text} change={setText} most={most} placeholder="请输入评论" />
+      <TextBox autoFocus text={text} change={change} most={most} placeholder="请输入评论" />
     </Sheet>
   )
 }

@@ -13,10 +13,11 @@ beforeEach(() => {
   media = createMediaMap({key: 'fileList', prefix: 'circle_', wait: 5000})
 })
 
-test('an address is loaded once, also when two ask at once', async () => {
+test('an address is loaded once, also when two ask at once or one later', async () => {
   const [one, other] = await Promise.all([media.fetch(picture), media.fetch(picture)])
   expect(one).toBe(other)
   expect(one).toMatch(/^file:\/\/\/files\/circle_\d+\.jpg$/)
+  expect(await media.fetch(picture)).toBe(one)
   expect(mockDownload).toHaveBeenCalledTimes(1)
 })
 

@@ -5,6 +5,9 @@ import {claim, forget, stored, storeLater} from './storage'
 /** Remote address -> local address of the copy on the device. */
 type MediaMap = Record<string, string>
 
+/** So long after an answer, in ms, all that couldn't be loaded is tried again. Answers that come meanwhile count with it. */
+const triesAfter = 1000
+
 /**
  * The pictures and videos that were loaded once and are drawn from the device from then on. The map is kept
  * under `key`, written `wait` ms after its last change.
@@ -16,6 +19,8 @@ export function createMediaMap({key, prefix, wait}: {key: 'fileList'; prefix: st
   let turn = 0
   let keeps = true
   const loading = new Map<string, Promise<string>>()
+  const missed = new Set<() => void>()
+  let trying: ReturnType<typeof setTimeout> | undefined
   const {later, cancel} = storeLater(key, () => map, wait)
 
   function note(changed: MediaMap): void {
@@ -49,11 +54,28 @@ export function createMediaMap({key, prefix, wait}: {key: 'fileList'; prefix: st
 
     /** The local address, after the download where there is none yet. One address is loaded once at a time. */
     fetch(address: string): Promise<string> {
+      const known = map[address]
+      if (known) return Promise.resolve(known)
       const running = loading.get(address)
       if (running) return running
       const promise = load(address).finally(() => loading.delete(address))
       loading.set(address, promise)
       return promise
+    },
+
+    /** Whoever has missed something hears when it can be tried again, until he stops it. */
+    onLineBack(again: () => void): () => void {
+      missed.add(again)
+      return () => void missed.delete(again)
+    },
+
+    /** A server has answered, so the line is there. */
+    lineIsBack(): void {
+      if (missed.size === 0) return
+      trying ??= setTimeout(() => {
+        trying = undefined
+        for (const again of missed) again()
+      }, triesAfter)
     },
 
     /** The copy has vanished from the device. */

@@ -1,6 +1,6 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 import {StyleSheet} from 'react-native'
-import {useWriting, type Writing} from '../../comments/useWriting'
+import {useWriting, type SendWritten, type Writing} from '../../comments/useWriting'
 import {onKeyboard} from '../../device/host'
 import {useOnce} from '../../tasks/useOnce'
 import {colours, faded} from '../../ui/colours'
@@ -9,7 +9,7 @@ import {ownerNow} from '../session'
 import {CommentPanel} from './CommentPanel'
 
 /** Goes with the keyboard, and closes before the text is sent. */
-function CircleCommentDrawer({text, send, close}: Writing) {
+function CircleCommentDrawer({text, giveUp, send, close}: Writing) {
   const [commentText, setCommentText] = useState(text)
   const [contentHeight, setContentHeight] = useState(0)
   const hidden = useEffectEvent(close)
@@ -19,6 +19,11 @@ function CircleCommentDrawer({text, send, close}: Writing) {
     await send(commentText.trim())
   })
 
+  function change(typed: string): void {
+    setCommentText(typed)
+    if (typed === '') giveUp()
+  }
+
   return (
     <CommentPanel
       autoFocus
@@ -27,7 +32,7 @@ function CircleCommentDrawer({text, send, close}: Writing) {
       placeholder="请输入评论"
       placeholderTextColor={colours.tips}
       value={commentText}
-      onChangeText={setCommentText}
+      onChangeText={change}
       onContentSizeChange={({nativeEvent}) => setContentHeight(nativeEvent.contentSize.height)}
       onBlur={() => close()}
       onSend={submit}
@@ -38,7 +43,7 @@ function CircleCommentDrawer({text, send, close}: Writing) {
 }
 
 /** `write(id, send)` opens the drawer in which a comment on a post, or a reply to one, is written. */
-export function useCommentDrawer(): (subject: string | number, send: Writing['send']) => void {
+export function useCommentDrawer(): (subject: string | number, send: SendWritten) => void {
   const write = useWriting(writing => <CircleCommentDrawer {...writing} />, {ground: 'clear'})
   return (subject, send) => write([ownerNow(), 'post', subject], send)
 }

@@ -1,6 +1,6 @@
 import {ActivityIndicator, Image, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
 import {localAddress} from '../../device/files'
-import {call} from '../../device/host'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {fileSize, fitInto} from '../../text/sizes'
 import {duration} from '../../text/times'
 import {colours, faded} from '../../ui/colours'
@@ -33,7 +33,7 @@ export const videoSize = (boxWidth: number, {width, height}: VideoParam) =>
 export function CircleVideoView({VideoParam: video, width, height, style, isPreview, onPress}: Props) {
   const fitted = videoSize(screenW - scaleSize(32), video)
   const still = video.headImage ? localAddress(video.headImage) : firstFrameOf(video.url)
-  const play = () => call('CircleModule', 'prevVideoJs', video.url)
+  const play = () => openOnHost('CircleModule', 'prevVideoJs', video.url)
   const ready = video.progress === 100
 
   return (

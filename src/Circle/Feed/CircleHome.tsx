@@ -26,5 +26,12 @@ export function CircleHome() {
   // The host closes what lies on top, which may be another page by now.
   useEffect(() => (isLost ? whenInFront(page, close) : undefined), [isLost, page, close])
 
-  return <FeedPage feed={feed} list={list} opensPeople onComment={id => openCommentDrawer(id, text => commentInList(id, text))} />
+  return (
+    <FeedPage
+      feed={feed}
+      list={list}
+      opensPeople
+      onComment={id => openCommentDrawer(id, (text, written) => commentInList(id, text, written))}
+    />
+  )
 }

@@ -4,6 +4,7 @@ import {onKeyboard} from '../../device/host'
 import {useLogin} from '../../hostpage/hooks'
 import type {ListRef} from '../../ui/lists/List'
 import {commentInList} from '../posts'
+import {ownerNow} from '../session'
 import {CircleCommentInput} from './CircleCommentInput'
 import {createFeed} from './feed'
 import {FeedPage} from './FeedPage'
@@ -24,7 +25,7 @@ export function CircleLegacyHome() {
   function send(text: string): void {
     Keyboard.dismiss()
     setCommenting(undefined)
-    if (commenting !== undefined) void commentInList(commenting, text)
+    if (commenting !== undefined) void commentInList(commenting, text, `${ownerNow()} ${commenting} ${text}`)
   }
 
   return (

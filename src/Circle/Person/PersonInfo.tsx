@@ -82,7 +82,7 @@ export function PersonInfo() {
       userId={userId}
       onPress={current => push('TalkDetail', {...current, currentUserId: userId})}
       onHeadPress={post.userId === userId ? undefined : () => push('PersonInfo', {userId: post.userId})}
-      onPressComment={() => openCommentDrawer(post.id, text => commentInList(post.id, text))}
+      onPressComment={() => openCommentDrawer(post.id, (text, written) => commentInList(post.id, text, written))}
       onPressLike={() => like(post.id)}
     />
   )
@@ -124,8 +124,8 @@ export function PersonInfo() {
           <Card userId={userId} card={card} again={staff.isError ? staff.refetch : undefined} onHeight={setCardHeight} />
         }
         empty={<View />}
-        endText={posts.length > 0 ? '没有更多了~' : ''}
-        waiting={posts.length > 0 ? undefined : <View />}
+        endText="没有更多了~"
+        withoutLastLine={posts.length === 0}
         onEndReachedThreshold={0.05}
         onScroll={event => scrolled.setValue(event.nativeEvent.contentOffset.y)}
         scrollEventThrottle={16}

@@ -1,4 +1,4 @@
-import {useDeferredValue, useEffect, useEffectEvent, useState} from 'react'
+import {useDeferredValue, useEffect, useEffectEvent, useRef, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {CommentPrompt} from '../../comments/CommentPrompt'
 import {useBack, useLogin} from '../../hostpage/hooks'
@@ -7,6 +7,7 @@ import {untilDrawn} from '../../tasks/untilDrawn'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
+import type {ListRef} from '../../ui/lists/List'
 import {PagedList} from '../../ui/lists/PagedList'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {phoneDesign} from '../../ui/scale'
@@ -24,7 +25,7 @@ import {likeOrUnlike, sendComment, type CommentFields} from '../posts'
 import type {Comment, Talk} from '../records'
 import {CircleSession} from '../session'
 import {TalkStore} from '../TalkStore'
-import {createComments} from './comments'
+import {createComments, useComments} from './comments'
 
 /** One post with all its comments. */
 export function TalkDetail() {
@@ -35,6 +36,8 @@ export function TalkDetail() {
   const back = useBack()
   const openCommentDrawer = useCommentDrawer()
   const favourite = useFavourite(opened)
+  const list = useRef<ListRef<Comment>>(null)
+  const postHeight = useRef(0)
 
   const [comments] = useState(() => createComments({id, onPost: favourite.take}))
   // Nobody comes back to a post that was deleted, or to another company's.
@@ -52,24 +55,29 @@ export function TalkDetail() {
 
   const openPerson = (userId: string) => push('PersonInfo', {userId})
 
-  async function send(text: string, fields: CommentFields): Promise<boolean> {
+  async function send(text: string, written: object, fields: CommentFields): Promise<boolean> {
     const {userId, userName} = CircleSession
     const writer = {fromUid: userId, fromUname: userName, likeCount: 0, toUid: null, toUname: null}
-    const arrived = await sendComment(id, text, {...writer, ...fields})
-    if (arrived) void comments.first()
+    const arrived = await sendComment(id, text, written, {...writer, ...fields})
+    if (arrived) {
+      void comments.first()
+      // The new comment stands above all others, and whoever has gone down wouldn't see it.
+      list.current?.scrollToOffset({offset: postHeight.current, animated: false})
+    }
     return arrived
   }
 
-  const comment = () => openCommentDrawer(id, text => send(text, {feedType: 1, commentId: 0}))
+  const comment = () => openCommentDrawer(id, (text, written) => send(text, written, {feedType: 1, commentId: 0}))
 
   function answer({id: commentId, fromUid, fromUname}: Comment): void {
     if (fromUid === CircleSession.userId) return CircleUtils.showToast('不能回复自己')
-    openCommentDrawer(`${id}/${commentId}`, text => send(text, {feedType: 2, commentId, toUid: fromUid, toUname: fromUname}))
+    const fields = {feedType: 2, commentId, toUid: fromUid, toUname: fromUname}
+    openCommentDrawer(`${id}/${commentId}`, (text, written) => send(text, written, fields))
   }
 
   // The bars answer the tap; the post and its comments follow in the next frame.
   const drawn = useDeferredValue(true, false)
-  const rows = [...(post?.commentList ?? [])].sort((a, b) => b.id - a.id)
+  const rows = useComments(comments, post?.commentList)
   const last = rows.at(-1)
 
   return (
@@ -77,6 +85,7 @@ export function TalkDetail() {
       <CircleNavBar title="说说详情" goBack={back} />
       {drawn && (
         <PagedList
+          ref={list}
           pager={comments}
           rows={rows}
           keyOf={row => String(row.id)}
@@ -95,6 +104,7 @@ export function TalkDetail() {
               comments={post?.commenCount ?? 0}
               alone={rows.length === 0}
               onHeadPress={opened.userId === opened.currentUserId ? undefined : () => openPerson(opened.userId)}
+              onHeight={height => (postHeight.current = height)}
             />
           }
           empty={<Blank small picture={CircleImages.nocomments} text="抢个沙发" />}
@@ -154,12 +164,13 @@ type PostProps = {
   /** no comment stands below */
   alone: boolean
   onHeadPress?: () => void
+  onHeight: (height: number) => void
 }
 
-function Post({post, comments, alone, onHeadPress}: PostProps) {
+function Post({post, comments, alone, onHeadPress, onHeight}: PostProps) {
   return (
     <>
-      <View style={styles.post}>
+      <View style={styles.post} onLayout={({nativeEvent}) => onHeight(nativeEvent.layout.height)}>
         <PostHead post={post} menu onHeadPress={onHeadPress} />
         {post.content ? (
           <Text style={styles.content} selectable>

@@ -1,9 +1,10 @@
-import {createPager} from '../../ui/lists/pager'
+import {createStore, useStore} from 'zustand'
+import {createPager, newIn} from '../../ui/lists/pager'
 import {CircleFeedApi, GONE} from '../api'
 import {CircleUtils} from '../CircleUtils'
 import {throughGate} from '../gate'
 import {updatePost} from '../posts'
-import type {Talk} from '../records'
+import type {Comment, Talk} from '../records'
 import {TalkStore} from '../TalkStore'
 
 const fullPage = 10
@@ -12,6 +13,10 @@ type Settings = {id: number; onPost: (post: Talk, askedAt: number) => void}
 
 /** A post with its comments, page by page. The first page reads the post anew. */
 export function createComments({id, onPost}: Settings) {
+  /** The post cache isn't enough: other screens put a post there with its newest comments alone. */
+  const read = createStore<{comments: Comment[]}>(() => ({comments: []}))
+  const hold = (comments: Comment[]) => read.setState({comments})
+
   const pager = createPager({
     async load(page: number | null) {
       const askedAt = Date.now()
@@ -24,6 +29,8 @@ export function createComments({id, onPost}: Settings) {
     take({post, comments, askedAt}, page) {
       if (page !== null) {
         if (!comments.done) return undefined
+        const held = read.getState().comments
+        hold([...held, ...newIn(comments.data.rows, held, comment => comment.id)])
         TalkStore.updateComment(id, comments.data.rows)
         return {next: page + 1, ended: comments.data.size < fullPage}
       }
@@ -33,10 +40,17 @@ export function createComments({id, onPost}: Settings) {
         return undefined
       }
       if (!post.data) return undefined
-      updatePost(post.data, comments.data.rows)
+      hold(comments.data.rows)
+      updatePost({...post.data, commentList: comments.data.rows})
       onPost(post.data, askedAt)
       return {next: 2, ended: post.data.commenCount < fullPage}
     },
   })
-  return throughGate(pager)
+  return {...throughGate(pager), read}
+}
+
+/** The comments that the page has read and those that the post cache knows, the newest first. */
+export function useComments({read}: ReturnType<typeof createComments>, known: Comment[] = []): Comment[] {
+  const held = useStore(read, now => now.comments)
+  return [...held, ...newIn(known, held, comment => comment.id)].sort((a, b) => b.id - a.id)
 }

@@ -55,8 +55,8 @@ export function ApprovalDetails() {
   const back = useBack(way => way !== 'control' || !page.leaveLink())
 
   const say = () =>
-    write([ApprovalSessionStore.userInfo.userId, 'approval', id], async text => {
-      if (!isMine() || !(await comment(id, text, comments))) return false
+    write([ApprovalSessionStore.userInfo.userId, 'approval', id], async (text, written) => {
+      if (!isMine() || !(await comment(id, text, written, comments))) return false
       toast('评论成功')
       void page.loadComments()
       return true

@@ -95,11 +95,16 @@ async function counted(asked: Promise<Answer>, count: (data: unknown) => number)
 }
 
 /** Whether it stands there now. `known` are the comments that did before. */
-export async function comment(processId: string, content: string, known: readonly Comment[] = []): Promise<boolean> {
+export async function comment(
+  processId: string,
+  content: string,
+  written: object,
+  known: readonly Comment[] = [],
+): Promise<boolean> {
   const {staffId, userId, userName} = ApprovalSessionStore.userInfo
   const said = {content, createStaffId: staffId, createUserId: userId, createUserName: userName, processId}
   const alike = (comments: readonly Comment[]) => comments.filter(({who, text}) => who.id === staffId && text === content).length
-  const {done} = await sendOnce(`${userId} ${processId} ${content}`, {
+  const {done} = await sendOnce(written, {
     newest: alike(known),
     send: () => ApprovalApi.comment(said),
     look: () => counted(ApprovalApi.getProcessComment({processInstanceId: processId}), list => alike(readComments(list))),

@@ -63,8 +63,8 @@ export function ReportDetail() {
     else tell(outcome)
   }
   const say = () =>
-    write([ReportSessionStore.userInfo.userId, 'report', id], async text => {
-      const done = tell(await comment(id, text))
+    write([ReportSessionStore.userInfo.userId, 'report', id], async (text, written) => {
+      const done = tell(await comment(id, text, written))
       if (done && id === page.store.getState().id) {
         goesToComments.current = true
         // Whoever waited for the list too would think that the comment wasn't sent.

@@ -146,9 +146,9 @@ export const toggleNotice = (id: Id) =>
   )
 
 /** Two may be on their way at once, but not the same one twice. */
-export const comment = (id: Id, content: string) =>
+export const comment = (id: Id, content: string, written: object) =>
   once(`comment ${content}`, id, ({templateId, author, comments}) =>
-    sendOnce(`${user().userId} ${id} ${content}`, {
+    sendOnce(written, {
       newest: Math.max(0, ...comments.map(one => Number(one.id))),
       send: () => ReportApi.addCommentsInfo({type: templateId, typeId: Number(id), ownerId: author.userId, ...from(), content}),
       look: () => rowsIn(ReportApi.getCommentsInfo({typeId: Number(id)}), all => all),

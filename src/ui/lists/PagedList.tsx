@@ -15,8 +15,8 @@ type Props<Row> = {
   empty: ReactElement
   /** the last line, once no further rows exist */
   endText?: string
-  /** the last line while further rows are on their way */
-  waiting?: ReactElement
+  /** the rows say themselves that there is nothing yet, or why */
+  withoutLastLine?: boolean
 } & Omit<ListProps<Row>, 'refreshing' | 'onRefresh' | 'onEndReached'>
 
 /** What a list shows without rows: that it waits, that it couldn't be loaded, or that there is nothing. */
@@ -28,7 +28,7 @@ export function NoRows({pager, empty, small}: {pager: Pager; empty: ReactElement
 }
 
 /** Rows that come page by page: pulled down it asks for the first page, near its end for the next one. */
-export function PagedList<Row>({pager, rows, empty, endText, waiting, ...list}: Props<Row>) {
+export function PagedList<Row>({pager, rows, empty, endText, withoutLastLine, ...list}: Props<Row>) {
   // Whatever else the pager says concerns the last line, and leaves the list as it is.
   const refreshing = useStore(pager.store, now => now.refreshing)
   const [reachedAt, setReachedAt] = useState<number>()
@@ -38,22 +38,22 @@ export function PagedList<Row>({pager, rows, empty, endText, waiting, ...list}: 
     void pager.more()
   }
 
-  const footer = <LastLine pager={pager} reached={reachedAt === rows.length} endText={endText} waiting={waiting} />
+  const footer = <LastLine pager={pager} reached={reachedAt === rows.length} endText={endText} />
   return (
     <List
       {...list}
       rows={rows}
       ListEmptyComponent={<NoRows pager={pager} empty={empty} />}
-      ListFooterComponent={rows.length > 0 ? footer : undefined}
+      ListFooterComponent={rows.length > 0 && !withoutLastLine ? footer : undefined}
       onEndReached={rows.length > 0 ? reachEnd : undefined}
       refreshControl={<Refresh refreshing={refreshing} onRefresh={() => void pager.pull()} />}
     />
   )
 }
 
-type LastLineProps = Pick<Props<unknown>, 'pager' | 'endText' | 'waiting'> & {reached: boolean}
+type LastLineProps = Pick<Props<unknown>, 'pager' | 'endText'> & {reached: boolean}
 
-function LastLine({pager, reached, endText, waiting}: LastLineProps) {
+function LastLine({pager, reached, endText}: LastLineProps) {
   const {state, refreshing, loading, more, ended, lost, why} = usePager(pager)
   const again = lost ? pager.more : state === 'failed' ? pager.first : undefined
   // A sign that turns below the screen would cost each frame.
@@ -63,7 +63,7 @@ function LastLine({pager, reached, endText, waiting}: LastLineProps) {
       {ended ? (
         <Text style={styles.end}>{endText}</Text>
       ) : onItsWay ? (
-        (waiting ?? <Busy small text="数据加载中..." />)
+        <Busy small text="数据加载中..." />
       ) : (
         again && <AskAgain failed={why} onPress={() => void again()} />
       )}

@@ -44,8 +44,12 @@ export function CachedImage({source, media, emptyPicture, failedPicture, waiting
   const local = current ? current.local : remote ? media.find(address) : undefined
 
   const wasLost = lost === address
+  const failed = current !== undefined && !current.local
+  const [tries, setTries] = useState(1)
+  useEffect(() => (failed ? media.onLineBack(() => setTries(count => count + 1)) : undefined), [failed, media])
   useEffect(() => {
-    if (!remote || media.find(address)) return
+    // At first a copy is drawn right away. Later on another picture may have loaded what this one has missed.
+    if (!remote || (tries === 1 && media.find(address))) return
     let shown = true
     // What stands around the picture is drawn first.
     const start = setTimeout(() => {
@@ -58,7 +62,7 @@ export function CachedImage({source, media, emptyPicture, failedPicture, waiting
       shown = false
       clearTimeout(start)
     }
-  }, [address, remote, media, wasLost])
+  }, [address, remote, media, wasLost, tries])
 
   // A copy can vanish from the device: it is forgotten, and loaded again once.
   const reload = () => {

@@ -33,7 +33,9 @@ export const newPost = (fields: New<Post, 'id' | 'blocId' | 'author' | 'content'
   ...fields,
 })
 
-export const nextPostId = ({posts}: {posts: Post[]}): number => Math.max(...posts.map(post => post.id)) + 1
+/** No id comes twice, also where the newest post was deleted: the app remembers which ones are gone. */
+export const nextPostId = (feed: {posts: Post[]; lastId: number}): number =>
+  (feed.lastId = Math.max(feed.lastId, ...feed.posts.map(post => post.id)) + 1)
 
 type Written = {post: Post; writer: Person; content: string; answered?: Comment; createTime?: number}
 
@@ -157,6 +159,7 @@ const feeds = (now: number): Post[] => [
 /** What the work circle keeps. */
 export const circleOf = stateOf(() => ({
   posts: feeds(Date.now()),
+  lastId: 0,
   introductions: new Map(writers.slice(1).map(person => [person.userId, person.introduction])),
 }))
 
