@@ -66,6 +66,22 @@ test('a heart whose answer was lost shows as the server has it', async () => {
   expect(actions.isLiked(Reports.get(1)!)).toBe(true)
 })
 
+test.each([
+  ['has arrived', 0, true],
+  ['never arrived', 2, false],
+])('a recall without an answer that %s', async (_, state, done) => {
+  const calendar = jest.fn()
+  const off = AppEvents.$on('ownReportsChanged', calendar)
+  jest
+    .mocked(ReportHttp.post)
+    .mockResolvedValueOnce(undefined)
+    .mockResolvedValueOnce({code, data: {report: item(1, {state})} as any})
+  expect(await actions.recall(1)).toMatchObject({done})
+  off()
+  expect(Reports.get(1)!.state).toBe(state)
+  expect(calendar).toHaveBeenCalledTimes(done ? 1 : 0)
+})
+
 test('a refusal changes nothing and says why', async () => {
   code = 1
   expect(await actions.recall(1)).toMatchObject({done: false, message: '成功'})
