@@ -303,6 +303,43 @@ test('a report whose answer was lost is found again after its page was left for 
   expect(JSON.parse(sentTo(keeps).at(-1).templateContent)[0].fieldVal).toBe('')
 })
 
+test.each([
+  ['new', {}, submits],
+  ['recalled', {reportId: '7'}, recalls],
+])('a %s report that was changed after its answer was lost doesn’t go out twice unasked', async (_, opening, path) => {
+  replies[path] = () => undefined
+  const draft = await open(opening)
+  draft.answer(field(draft, 0), '拜仿客户')
+  await draft.submit()
+  const detail = {report: {templateContentList: [{title: '今日完成', value: '拜仿客户'}]}}
+  const item = {id: 7, reportType: 't', state: 2, createtime: chinaTime(Date.now()), detail}
+  replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
+  replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report: item}})
+  draft.answer(field(draft, 0), '拜访客户')
+  expect(await draft.submit()).toEqual({sent: false, messages: ['修改前的汇报已提交，请在“我的汇报”中查看']})
+  expect(sentTo(path)).toHaveLength(1)
+  delete replies[path]
+  // He has recalled it once more.
+  item.state = 0
+  expect(await draft.submit()).toMatchObject({sent: true})
+  expect(JSON.parse(sentTo(path).at(-1).templateContent)[0].fieldVal).toBe('拜访客户')
+})
+
+test('a report isn’t taken for one with the same words about another day', async () => {
+  const draft = await open({day: '2024-03-05'})
+  draft.answer(field(draft, 0), '值班')
+  replies[submits] = () => undefined
+  expect(await draft.submit()).toMatchObject({sent: false})
+  const detail = {report: {templateContentList: [{title: '今日完成', value: '值班'}]}}
+  const item = {id: 9, reportType: 't', state: 2, createtime: chinaTime(Date.now()), detail}
+  replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
+  const report = {id: 9, state: 2, commitCycle: 2, reportCycle: '2024.02.26-2024.03.03'}
+  replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report}})
+  delete replies[submits]
+  expect(await draft.submit()).toMatchObject({sent: true})
+  expect(sentTo(submits)).toHaveLength(2)
+})
+
 test('a recalled report whose answer was lost isn’t sent again, however many were written since', async () => {
   replies[recalls] = () => undefined
   const draft = await open({reportId: '7'})
@@ -311,6 +348,19 @@ test('a recalled report whose answer was lost isn’t sent again, however many w
   replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report: {id: 7, state: 2}}})
   expect(await draft.submit()).toMatchObject({sent: true})
   expect(sentTo(recalls)).toHaveLength(1)
+})
+
+test('a recalled report that has arrived without an answer isn’t taken back by its draft', async () => {
+  const toast = jest.spyOn(overlays, 'toast')
+  replies[recalls] = () => undefined
+  const draft = await open({reportId: '8'})
+  draft.answer(field(draft, 0), '更正')
+  await draft.submit()
+  delete replies[recalls]
+  replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report: {id: 8, state: 2}}})
+  await leaveDraft(draft)
+  expect(sentTo(recalls).map(({state}) => state)).toEqual([2])
+  expect(toast).toHaveBeenCalledWith('草稿未保存：汇报已提交', {outlives: true})
 })
 
 test('a recalled report that can’t be read isn’t overwritten', async () => {
