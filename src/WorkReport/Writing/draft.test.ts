@@ -207,6 +207,25 @@ test('a draft that was left gets its files, and is taken up again as it is', asy
   expect(await open()).not.toBe(draft)
 })
 
+test('what was written last is there again, though the page was left twice on a slow line', async () => {
+  const [first, second] = [later(), later()]
+  replies[keeps] = first.reply
+  const draft = await open({templateId: 'slow'})
+  draft.answer(field(draft, 0), '拜访')
+  const left = leaveDraft(draft)
+  await settle()
+  expect(await open({templateId: 'slow'})).toBe(draft)
+  draft.answer(field(draft, 0), '拜访客户')
+  const leftAgain = leaveDraft(draft)
+  replies[keeps] = second.reply
+  first.come({code: 10200, data: {}})
+  await left
+  expect(await open({templateId: 'slow'})).toBe(draft)
+  void leaveDraft(draft)
+  second.come({code: 10200, data: {}})
+  await leftAgain
+})
+
 test('pages for different days write one draft, as the server keeps only one; a day that the user has chosen stays', async () => {
   const storing = later()
   jest.mocked(storeFile).mockImplementationOnce(storing.reply as any)
