@@ -226,6 +226,21 @@ test('what was written last is there again, though the page was left twice on a 
   await leftAgain
 })
 
+test('a file that arrives while its draft is being kept is kept, too', async () => {
+  const [storing, keeping] = [later(), later()]
+  jest.mocked(storeFile).mockImplementationOnce(storing.reply as any)
+  replies[keeps] = keeping.reply
+  const draft = await open({templateId: 'file'})
+  draft.attach(field(draft, 1), [{path: '/a.pdf', name: 'a.pdf'}])
+  const left = leaveDraft(draft)
+  await settle()
+  storing.come({url: 'u'})
+  await settle()
+  keeping.come({code: 10200, data: {}})
+  await left
+  expect(filesIn(sentTo(keeps).at(-1))).toMatchObject([{url: 'u'}])
+})
+
 test('pages for different days write one draft, as the server keeps only one; a day that the user has chosen stays', async () => {
   const storing = later()
   jest.mocked(storeFile).mockImplementationOnce(storing.reply as any)

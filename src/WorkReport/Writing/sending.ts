@@ -85,8 +85,9 @@ export function createSending(
     /** Keeps what stands there, and once more when the last file has arrived. */
     async keep(): Promise<Fault> {
       saving.cancel()
+      const isWhole = !isPending(reportRules, form.now())
       const fault = await save()
-      if (!isPending(reportRules, form.now())) return fault
+      if (isWhole) return fault
       await form.uploaded()
       return save()
     },
