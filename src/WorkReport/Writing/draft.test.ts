@@ -352,10 +352,12 @@ test.each([
   draft.answer(field(draft, 0), '拜访客户')
   expect(await draft.submit()).toEqual({sent: false, messages: ['修改前的汇报已提交，请在“我的汇报”中查看']})
   expect(sentTo(path)).toHaveLength(1)
-  delete replies[path]
   // He has recalled it once more.
   item.state = 0
+  expect(await draft.submit()).toMatchObject({sent: false})
+  delete replies[path]
   expect(await draft.submit()).toMatchObject({sent: true})
+  expect(sentTo(path)).toHaveLength(3)
   expect(JSON.parse(sentTo(path).at(-1).templateContent)[0].fieldVal).toBe('拜访客户')
 })
 

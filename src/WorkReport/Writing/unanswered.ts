@@ -27,6 +27,9 @@ const tries = new Map<string, Try>()
 const aboutOf = ({userId, compId, templateId, reportDate, id}: SubmitBody): string =>
   [userId, compId, id ?? `${templateId} ${reportDate}`].join(' ')
 
+/** New reports that were found. They are no later ones, however alike. */
+const found = new Set<Id>()
+
 /** Not `done` where it can't be told. */
 type Found = Outcome & {isThere: boolean}
 
@@ -40,9 +43,9 @@ function isAbout(day: string, {report}: Partial<ReportDetail> = {}): boolean {
 async function findNew({report, since}: Try): Promise<Found> {
   const {templateId, templateContent, reportDate, userId, compId, companyOpenId} = report
   const fields = recordsOf(parseJson(templateContent))
-  const isAlike = ({templateId: template, firstField, createtime}: Report): boolean => {
+  const isAlike = ({id, templateId: template, firstField, createtime}: Report): boolean => {
     const sameField = fields.find(({titleVal}) => titleVal === firstField?.title)
-    const isSame = wordOf(sameField?.fieldVal) === (firstField?.value ?? '')
+    const isSame = wordOf(sameField?.fieldVal) === (firstField?.value ?? '') && !found.has(id)
     return isSame && String(template) === templateId && chinaDate(createtime).getTime() > since
   }
   const mine = await ReportApi.getMineReport({userId, compId, companyOpenId, pageNum: 1, pageSize: 10})
@@ -50,7 +53,9 @@ async function findNew({report, since}: Try): Promise<Found> {
   // Just before, the same words may have been sent about another day.
   const details = await Promise.all(alike.map(({id}) => askForReport(id)))
   const {done, message} = details.find(({lost}) => lost) ?? mine
-  return {done, message, isThere: details.some(one => one.done && isAbout(reportDate, one.data))}
+  const there = alike.find((_, at) => details[at]!.done && isAbout(reportDate, details[at]!.data))
+  if (there) found.add(there.id)
+  return {done, message, isThere: there !== undefined}
 }
 
 /** Whether a recalled report has been sent again. Its cards show it, too. */
