@@ -187,6 +187,20 @@ test('a list of unread reports, read from its middle, keeps its place and passes
   expect(list.store.getState().ids).toEqual(unread.map(({id}) => id))
 })
 
+test('a report that is read while the next page is on its way passes nobody over', async () => {
+  const unread = Array.from({length: 25}, (_, at) => item(at + 1, {readState: 1}))
+  const list = createReportList(async page => answerWith(unread.slice(10 * (page - 1), 10 * page), unread.length), {
+    holds: ({isUnread}) => isUnread,
+  })
+  await list.pager.first()
+  const more = list.pager.more()
+  Reports.patch(3, {isUnread: false})
+  unread.splice(2, 1)
+  await more
+  while (!list.pager.store.getState().ended) await list.pager.more()
+  expect(list.store.getState().ids).toEqual(unread.map(({id}) => id))
+})
+
 test('a list that has begun anew drops what was asked for before', async () => {
   const answers: ((data: object[]) => void)[] = []
   const list = createReportList(() => new Promise(resolve => answers.push(data => resolve(answerWith(data, data.length)))))
