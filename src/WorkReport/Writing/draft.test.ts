@@ -361,16 +361,33 @@ test.each([
   expect(JSON.parse(sentTo(path).at(-1).templateContent)[0].fieldVal).toBe('拜访客户')
 })
 
-test('a report isn’t taken for one with the same words about another day', async () => {
+test('a report that is looked for doesn’t go out under the login that has come meanwhile', async () => {
+  replies[submits] = () => undefined
+  const draft = await open({templateId: 'login'})
+  draft.answer(field(draft, 0), '拜访客户')
+  await draft.submit()
+  const looking = later()
+  replies['/varnel-report/rn/report/getMyReport'] = looking.reply
+  const submission = draft.submit()
+  await settle()
+  ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, companyId: 'other'}})
+  looking.come({code: 10200, data: {data: []}})
+  expect(await submission).toEqual({sent: false, messages: []})
+  expect(sentTo(submits)).toHaveLength(1)
+})
+
+test.each([
+  ['about another day', {id: 21, state: 2, reportCycle: '2024.02.26-2024.03.03'}],
+  ['that was recalled since', {id: 22, state: 0, reportCycle: '2024.03.04-2024.03.10'}],
+])('a report isn’t taken for one with the same words %s', async (_, other) => {
   const draft = await open({day: '2024-03-05'})
   draft.answer(field(draft, 0), '值班')
   replies[submits] = () => undefined
   expect(await draft.submit()).toMatchObject({sent: false})
   const detail = {report: {templateContentList: [{title: '今日完成', value: '值班'}]}}
-  const item = {id: 9, reportType: 't', state: 2, createtime: chinaTime(Date.now()), detail}
+  const item = {...other, reportType: 't', createtime: chinaTime(Date.now()), detail}
   replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
-  const report = {id: 9, state: 2, commitCycle: 2, reportCycle: '2024.02.26-2024.03.03'}
-  replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report}})
+  replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report: {...other, commitCycle: 2}}})
   delete replies[submits]
   expect(await draft.submit()).toMatchObject({sent: true})
   expect(sentTo(submits)).toHaveLength(2)

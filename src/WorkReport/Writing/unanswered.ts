@@ -7,6 +7,7 @@ import {spanOf} from '../periods'
 import {askForReport} from '../Reading/actions'
 import {fromFeed, recalled, Reports, type Report} from '../Reading/reports'
 import {cycleOf, type Id, type ReportDetail, type SubmitBody} from '../records'
+import {reportBegun} from '../session'
 
 /*
  * A report that got no answer may have arrived all the same. Before it goes out again it is looked for, so that nobody
@@ -43,13 +44,17 @@ function isAbout(day: string, {report}: Partial<ReportDetail> = {}): boolean {
 async function findNew({report, since}: Try): Promise<Found> {
   const {templateId, templateContent, reportDate, userId, compId, companyOpenId} = report
   const fields = recordsOf(parseJson(templateContent))
-  const isAlike = ({id, templateId: template, firstField, createtime}: Report): boolean => {
+  const isAlike = ({templateId: template, firstField}: Report): boolean => {
     const sameField = fields.find(({titleVal}) => titleVal === firstField?.title)
-    const isSame = wordOf(sameField?.fieldVal) === (firstField?.value ?? '') && !found.has(id)
-    return isSame && String(template) === templateId && chinaDate(createtime).getTime() > since
+    return wordOf(sameField?.fieldVal) === (firstField?.value ?? '') && String(template) === templateId
   }
+  // One that was recalled since may go out once more.
+  const maybeThis = ({id, state, createtime}: Report): boolean =>
+    chinaDate(createtime).getTime() > since && state !== recalled && !found.has(id)
   const mine = await ReportApi.getMineReport({userId, compId, companyOpenId, pageNum: 1, pageSize: 10})
-  const alike = recordsOf(recordOf(mine.data).data).map(fromFeed).filter(isAlike)
+  const alike = recordsOf(recordOf(mine.data).data)
+    .map(fromFeed)
+    .filter(one => isAlike(one) && maybeThis(one))
   // Just before, the same words may have been sent about another day.
   const details = await Promise.all(alike.map(({id}) => askForReport(id)))
   const {done, message} = details.find(({lost}) => lost) ?? mine
@@ -72,8 +77,11 @@ export const unanswered = {
   async find(report: SubmitBody): Promise<(Found & {isChanged: boolean}) | undefined> {
     const last = tries.get(aboutOf(report))
     if (!last) return undefined
-    const found = await (report.id === undefined ? findNew(last) : findAgain(report.id))
-    return {...found, isChanged: JSON.stringify(last.report) !== JSON.stringify(report)}
+    const isMine = reportBegun()
+    const isChanged = JSON.stringify(last.report) !== JSON.stringify(report)
+    const there = await (report.id === undefined ? findNew(last) : findAgain(report.id))
+    // Under another login it mustn't go out.
+    return isMine() ? {...there, isChanged} : {done: false, message: '', isThere: false, isChanged}
   },
   /** It goes out now. */
   begin(report: SubmitBody): void {
