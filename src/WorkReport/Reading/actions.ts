@@ -5,6 +5,7 @@ import {serverTime} from '../../http/serverTime'
 import {isGone, settled} from '../../http/settled'
 import type {Person} from '../../people/person'
 import {createLock} from '../../tasks/lock'
+import {numberOf} from '../../text/json'
 import {chinaDate} from '../../text/times'
 import {ReportApi} from '../api'
 import type {Id, ReportDetail, Tag} from '../records'
@@ -113,16 +114,20 @@ export const toggleLike = (id: Id) =>
     readLikes,
   )
 
+async function isRecalled(id: Id): Promise<boolean> {
+  const {done, data} = await askForReport(id)
+  return done && numberOf(data?.report.state) === recalled
+}
+
 export const recall = (id: Id) =>
   once(
     'recall',
     id,
-    () => ReportApi.recallReport({userId: user().userId, id: Number(id)}),
+    () => settled(ReportApi.recallReport({userId: user().userId, id: Number(id)}), () => isRecalled(id)),
     () => {
       Reports.patch(id, {state: recalled})
       openCalendarAnew()
     },
-    readReport,
   )
 
 export const remove = (id: Id) =>

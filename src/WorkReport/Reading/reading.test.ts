@@ -66,6 +66,22 @@ test('a heart whose answer was lost shows as the server has it', async () => {
   expect(actions.isLiked(Reports.get(1)!)).toBe(true)
 })
 
+test.each([
+  ['has arrived', 0, true],
+  ['never arrived', 2, false],
+])('a recall without an answer that %s', async (_, state, done) => {
+  const calendar = jest.fn()
+  const off = AppEvents.$on('ownReportsChanged', calendar)
+  jest
+    .mocked(ReportHttp.post)
+    .mockResolvedValueOnce(undefined)
+    .mockResolvedValueOnce({code, data: {report: item(1, {state})} as any})
+  expect(await actions.recall(1)).toMatchObject({done})
+  off()
+  expect(Reports.get(1)!.state).toBe(state)
+  expect(calendar).toHaveBeenCalledTimes(done ? 1 : 0)
+})
+
 test('a refusal changes nothing and says why', async () => {
   code = 1
   expect(await actions.recall(1)).toMatchObject({done: false, message: '成功'})
@@ -167,6 +183,20 @@ test('a list of unread reports, read from its middle, keeps its place and passes
     await list.renew()
   }
   expect(list.store.getState().ids).toEqual(unread.slice(0, 17).map(({id}) => id))
+  while (!list.pager.store.getState().ended) await list.pager.more()
+  expect(list.store.getState().ids).toEqual(unread.map(({id}) => id))
+})
+
+test('a report that is read while the next page is on its way passes nobody over', async () => {
+  const unread = Array.from({length: 25}, (_, at) => item(at + 1, {readState: 1}))
+  const list = createReportList(async page => answerWith(unread.slice(10 * (page - 1), 10 * page), unread.length), {
+    holds: ({isUnread}) => isUnread,
+  })
+  await list.pager.first()
+  const more = list.pager.more()
+  Reports.patch(3, {isUnread: false})
+  unread.splice(2, 1)
+  await more
   while (!list.pager.store.getState().ended) await list.pager.more()
   expect(list.store.getState().ids).toEqual(unread.map(({id}) => id))
 })

@@ -47,12 +47,21 @@ export function createReportList(ask: (page: number) => Promise<Answer>, {size =
     return {ended: reports.length === 0 || ids.length >= total}
   }
 
+  /** What has left the list on the server has moved the later ones up, into pages that were read before. */
+  async function readNext(): Promise<Read> {
+    const {ids} = now()
+    const left = () => ids.filter(id => !stands(id)).length
+    const before = left()
+    const page = await read(Math.max(1, next - Math.ceil(before / size)))
+    // Where that has happened meanwhile, the page may begin too late.
+    return ids === now().ids && before === left() ? page : readNext()
+  }
+
   const pager = createPager({
     load(more: true | null) {
-      if (!more) turn += 1
-      // What has left the list on the server has moved the later ones up, into pages that were read before.
-      const left = now().ids.filter(id => !stands(id)).length
-      return read(more ? Math.max(1, next - Math.ceil(left / size)) : 1)
+      if (more) return readNext()
+      turn += 1
+      return read(1)
     },
     take: (page, more) => ({
       ...take(page, ids => [...(more ? now().ids.filter(stands) : []), ...ids]),

@@ -207,6 +207,40 @@ test('a draft that was left gets its files, and is taken up again as it is', asy
   expect(await open()).not.toBe(draft)
 })
 
+test('what was written last is there again, though the page was left twice on a slow line', async () => {
+  const [first, second] = [later(), later()]
+  replies[keeps] = first.reply
+  const draft = await open({templateId: 'slow'})
+  draft.answer(field(draft, 0), '拜访')
+  const left = leaveDraft(draft)
+  await settle()
+  expect(await open({templateId: 'slow'})).toBe(draft)
+  draft.answer(field(draft, 0), '拜访客户')
+  const leftAgain = leaveDraft(draft)
+  replies[keeps] = second.reply
+  first.come({code: 10200, data: {}})
+  await left
+  expect(await open({templateId: 'slow'})).toBe(draft)
+  void leaveDraft(draft)
+  second.come({code: 10200, data: {}})
+  await leftAgain
+})
+
+test('a file that arrives while its draft is being kept is kept, too', async () => {
+  const [storing, keeping] = [later(), later()]
+  jest.mocked(storeFile).mockImplementationOnce(storing.reply as any)
+  replies[keeps] = keeping.reply
+  const draft = await open({templateId: 'file'})
+  draft.attach(field(draft, 1), [{path: '/a.pdf', name: 'a.pdf'}])
+  const left = leaveDraft(draft)
+  await settle()
+  storing.come({url: 'u'})
+  await settle()
+  keeping.come({code: 10200, data: {}})
+  await left
+  expect(filesIn(sentTo(keeps).at(-1))).toMatchObject([{url: 'u'}])
+})
+
 test('pages for different days write one draft, as the server keeps only one; a day that the user has chosen stays', async () => {
   const storing = later()
   jest.mocked(storeFile).mockImplementationOnce(storing.reply as any)
@@ -303,6 +337,62 @@ test('a report whose answer was lost is found again after its page was left for 
   expect(JSON.parse(sentTo(keeps).at(-1).templateContent)[0].fieldVal).toBe('')
 })
 
+test.each([
+  ['new', {}, submits],
+  ['recalled', {reportId: '7'}, recalls],
+])('a %s report that was changed after its answer was lost doesn’t go out twice unasked', async (_, opening, path) => {
+  replies[path] = () => undefined
+  const draft = await open(opening)
+  draft.answer(field(draft, 0), '拜仿客户')
+  await draft.submit()
+  const detail = {report: {templateContentList: [{title: '今日完成', value: '拜仿客户'}]}}
+  const item = {id: 7, reportType: 't', state: 2, createtime: chinaTime(Date.now()), detail}
+  replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
+  replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report: item}})
+  draft.answer(field(draft, 0), '拜访客户')
+  expect(await draft.submit()).toEqual({sent: false, messages: ['修改前的汇报已提交，请在“我的汇报”中查看']})
+  expect(sentTo(path)).toHaveLength(1)
+  // He has recalled it once more.
+  item.state = 0
+  expect(await draft.submit()).toMatchObject({sent: false})
+  delete replies[path]
+  expect(await draft.submit()).toMatchObject({sent: true})
+  expect(sentTo(path)).toHaveLength(3)
+  expect(JSON.parse(sentTo(path).at(-1).templateContent)[0].fieldVal).toBe('拜访客户')
+})
+
+test('a report that is looked for doesn’t go out under the login that has come meanwhile', async () => {
+  replies[submits] = () => undefined
+  const draft = await open({templateId: 'login'})
+  draft.answer(field(draft, 0), '拜访客户')
+  await draft.submit()
+  const looking = later()
+  replies['/varnel-report/rn/report/getMyReport'] = looking.reply
+  const submission = draft.submit()
+  await settle()
+  ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, companyId: 'other'}})
+  looking.come({code: 10200, data: {data: []}})
+  expect(await submission).toEqual({sent: false, messages: []})
+  expect(sentTo(submits)).toHaveLength(1)
+})
+
+test.each([
+  ['about another day', {id: 21, state: 2, reportCycle: '2024.02.26-2024.03.03'}],
+  ['that was recalled since', {id: 22, state: 0, reportCycle: '2024.03.04-2024.03.10'}],
+])('a report isn’t taken for one with the same words %s', async (_, other) => {
+  const draft = await open({day: '2024-03-05'})
+  draft.answer(field(draft, 0), '值班')
+  replies[submits] = () => undefined
+  expect(await draft.submit()).toMatchObject({sent: false})
+  const detail = {report: {templateContentList: [{title: '今日完成', value: '值班'}]}}
+  const item = {...other, reportType: 't', createtime: chinaTime(Date.now()), detail}
+  replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
+  replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report: {...other, commitCycle: 2}}})
+  delete replies[submits]
+  expect(await draft.submit()).toMatchObject({sent: true})
+  expect(sentTo(submits)).toHaveLength(2)
+})
+
 test('a recalled report whose answer was lost isn’t sent again, however many were written since', async () => {
   replies[recalls] = () => undefined
   const draft = await open({reportId: '7'})
@@ -311,6 +401,19 @@ test('a recalled report whose answer was lost isn’t sent again, however many w
   replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report: {id: 7, state: 2}}})
   expect(await draft.submit()).toMatchObject({sent: true})
   expect(sentTo(recalls)).toHaveLength(1)
+})
+
+test('a recalled report that has arrived without an answer isn’t taken back by its draft', async () => {
+  const toast = jest.spyOn(overlays, 'toast')
+  replies[recalls] = () => undefined
+  const draft = await open({reportId: '8'})
+  draft.answer(field(draft, 0), '更正')
+  await draft.submit()
+  delete replies[recalls]
+  replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report: {id: 8, state: 2}}})
+  await leaveDraft(draft)
+  expect(sentTo(recalls).map(({state}) => state)).toEqual([2])
+  expect(toast).toHaveBeenCalledWith('草稿未保存：汇报已提交', {outlives: true})
 })
 
 test('a recalled report that can’t be read isn’t overwritten', async () => {

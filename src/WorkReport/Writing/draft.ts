@@ -103,6 +103,8 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     key,
     /** how many show it: the host may open the same report once more */
     pages: 0,
+    /** how many that were left wait until it is kept */
+    leaving: 0,
     templateId,
     store,
     form,
@@ -173,7 +175,10 @@ export function openDraft(opening: Opening): Draft {
 /** The user goes back or takes another template. */
 export async function leaveDraft(draft: Draft): Promise<void> {
   draft.pages -= 1
+  draft.leaving += 1
   const fault = await draft.keep()
+  draft.leaving -= 1
   if (fault) overlays.toast(`草稿未保存：${fault}`, {outlives: true})
-  if (fault === undefined && draft.pages === 0 && drafts.get(draft.key) === draft) drafts.delete(draft.key)
+  const isDone = fault === undefined && draft.pages + draft.leaving === 0
+  if (isDone && drafts.get(draft.key) === draft) drafts.delete(draft.key)
 }

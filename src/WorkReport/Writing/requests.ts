@@ -1,15 +1,11 @@
 import type {FormState} from '../../form/state'
-import {rowsIn, sendOnce} from '../../http/sendOnce'
-import {serverTime} from '../../http/serverTime'
+import type {Outcome} from '../../http/envelope'
 import type {Person} from '../../people/person'
-import {numberOf, parseJson, recordOf, recordsOf, wordOf} from '../../text/json'
-import {chinaDate} from '../../text/times'
 import {ReportApi} from '../api'
 import type {Period} from '../periods'
-import {askForReport} from '../Reading/actions'
-import {fromFeed, recalled, type Report} from '../Reading/reports'
 import type {Cycle, Id, ReportUserInfo, SubmitBody} from '../records'
 import {contentOf, type ReportField} from './fields'
+import {unanswered} from './unanswered'
 
 /** What goes out with a report besides its fields. */
 export type Details = {
@@ -25,8 +21,6 @@ export type Details = {
 /** All of it, and whose it is. */
 export type Written = Details & {form: FormState<ReportField>; templateId: string; reportId?: Id; author: ReportUserInfo}
 
-/** by how much the servers' clocks may differ */
-const clocksDiffer = 60_000
 const typesByName = new Map([
   ['日报', 'daily_paper'],
   ['周报', 'weekly_paper'],
@@ -64,36 +58,34 @@ function bodyOf({form, author, templateId, reportId, ...details}: Written, state
   }
 }
 
-/** The report, if it has arrived. A new one is known by the time when it was sent: before that nobody knows its id. */
-function arrived({id, templateId, templateContent, userId, compId, companyOpenId}: SubmitBody) {
-  if (id !== undefined)
-    return rowsIn(askForReport(id), detail => (detail && numberOf(detail.report.state) !== recalled ? [{id: 1}] : []))
-  const fields = recordsOf(parseJson(templateContent))
-  // Another report on the template may have been sent just before this one.
-  const isThis = ({templateId: template, firstField}: Report): boolean => {
-    const sameField = fields.find(({titleVal}) => titleVal === firstField?.title)
-    return wordOf(sameField?.fieldVal) === (firstField?.value ?? '') && String(template) === templateId
-  }
-  return rowsIn(ReportApi.getMineReport({userId, compId, companyOpenId, pageNum: 1, pageSize: 10}), data =>
-    recordsOf(recordOf(data).data)
-      .map(fromFeed)
-      .filter(isThis)
-      .map(({createtime}) => ({id: chinaDate(createtime).getTime()})),
-  )
+/**
+ * Keeps it as a draft, and tells when that was. Of a recalled report that is the report itself, which isn't taken back
+ * once it has arrived.
+ */
+export async function keepReport(written: Written): Promise<Outcome & {savedAt?: string}> {
+  const isNew = written.reportId === undefined
+  const draft = bodyOf(written, isNew ? 2 : 0)
+  const last = isNew ? undefined : await unanswered.find(draft)
+  if (last?.isThere) return {done: false, message: '汇报已提交'}
+  if (last && !last.done) return last
+  const {done, message, data} = await (isNew ? ReportApi.saveReportDraft : ReportApi.updateYqReport)(draft)
+  return {done, message, savedAt: data}
 }
 
-/** Keeps it as a draft. Of a recalled report that is the report itself. */
-export const keepReport = (written: Written) =>
-  written.reportId === undefined ? ReportApi.saveReportDraft(bodyOf(written, 2)) : ReportApi.updateYqReport(bodyOf(written, 0))
-
-/** The answer has `data` where the report had arrived before, though no answer said so. */
-export function sendReport(written: Written) {
+/** Sends it once: where the last try got no answer, it `hadArrived` before. */
+export async function sendReport(written: Written): Promise<Outcome & {hadArrived?: boolean}> {
   const isNew = written.reportId === undefined
   const report = bodyOf(written, 2)
-  return sendOnce(JSON.stringify(report), {
-    newest: isNew ? serverTime() - clocksDiffer : 0,
-    send: async () => ({...(await (isNew ? ReportApi.addYqReport : ReportApi.updateYqReport)(report)), data: undefined}),
-    look: () => arrived(report),
-    isIt: () => true,
-  })
+  const last = await unanswered.find(report)
+  if (last?.isThere) {
+    // Whoever has heard of a new one may send another. A recalled one has to be recalled again.
+    if (isNew || !last.isChanged) unanswered.end(report)
+    const message = last.isChanged ? '修改前的汇报已提交，请在“我的汇报”中查看' : '提交成功'
+    return {done: !last.isChanged, message, hadArrived: true}
+  }
+  if (last && !last.done) return last
+  unanswered.begin(report)
+  const reply = await (isNew ? ReportApi.addYqReport : ReportApi.updateYqReport)(report)
+  if (!reply.lost) unanswered.end(report)
+  return reply
 }

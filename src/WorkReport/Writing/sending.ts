@@ -39,9 +39,9 @@ export function createSending(
       const report = written()
       if (report.state === 'sent' || report.form.fields.length === 0) return undefined
       if (!isMine()) return ''
-      const reply = await keepReport(report)
-      if (!reply.done) return reply.message
-      tell({savedAt: reply.data})
+      const {done, message, savedAt} = await keepReport(report)
+      if (!done) return message
+      tell({savedAt})
       return undefined
     })
   const saving = afterPause(() => void save(), pauseBeforeSaving)
@@ -65,9 +65,11 @@ export function createSending(
       if (!isMine()) return stopped()
       if (faults().length > 0) return stopped(faults())
       tell({sending: true})
-      const {done: sent, message, data: hadArrived} = await sendReport(written())
+      const {done: sent, message, hadArrived} = await sendReport(written())
+      // The user is told to look for it among his reports.
+      if (hadArrived && !sent) AppEvents.$emit('reportSentQuietly', {})
       // It may have been kept as a draft since: the next report would begin with its text.
-      if (hadArrived && written().reportId === undefined) {
+      if (hadArrived && sent && written().reportId === undefined) {
         form.clear()
         await keepReport(written())
       }
@@ -83,8 +85,9 @@ export function createSending(
     /** Keeps what stands there, and once more when the last file has arrived. */
     async keep(): Promise<Fault> {
       saving.cancel()
+      const isWhole = !isPending(reportRules, form.now())
       const fault = await save()
-      if (!isPending(reportRules, form.now())) return fault
+      if (isWhole) return fault
       await form.uploaded()
       return save()
     },
