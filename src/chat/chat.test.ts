@@ -644,6 +644,20 @@ test('nothing goes to a customer who was handed on, until he is handed back', as
   expect(line.got(10002)).toHaveLength(1)
 })
 
+test('a customer who is handed back while his talk is on screen is read there, with all that he has said elsewhere', async () => {
+  const {chat, line, messages} = await connected()
+  chat.enter(customer)
+  chat.see(customer)
+  line.gives(written(1))
+  line.gives({type: 20004, ftype: 1, fid: 'me', toId: 'c1', channelNo: 'web'})
+  history = [written(1), written(2)]
+  line.gives({...customer, type: 20001})
+  await pass()
+  line.gives(written(3))
+  expect(messages().map(({id}) => id)).toEqual([3, 2, 1])
+  expect(line.got(20002).at(-1)).toMatchObject({id: 3})
+})
+
 test('what was missed while the line was lost is there when its dialog is opened', async () => {
   const {chat, line, messages} = await connected()
   line.gives(written(1))

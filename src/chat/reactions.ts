@@ -155,10 +155,6 @@ const leaveList: Reaction = (chat, body) => {
 const handOn: Reaction = ({profile, store}, body) =>
   store.setState(({handedOn}) => ({handedOn: [...handedOn, profile.keyOfMessage(body)]}))
 
-const leaveRoom: Reaction = (chat, body) => {
-  if (isOpen(chat, body)) chat.store.setState({open: undefined})
-}
-
 const say =
   (text: string | ((body: FrameBody) => string)): Reaction =>
   ({profile}, body) =>
@@ -208,7 +204,7 @@ export const agentReactions: Reactions = {
     changeRow((rows, row) => replaced(rows, row, {...row, state: waitedTooLong}), 'keyOfDialog'),
   ],
   [Type.SESSION_SETTING_SILENCE_MESSAGE]: [changeRow(silenced, 'keyOfDialog')],
-  [Type.SURRENDER_SESSION]: [say('转交成功'), unlessBack(leaveList, leaveRoom, handOn)],
+  [Type.SURRENDER_SESSION]: [say('转交成功'), unlessBack(leaveList, handOn)],
   [Type.END_SESSION]: [unlessBack(leaveList), say('会话结束成功')],
   [Type.INVITE_APPRAISE]: [say(({appraiseStatus}) => (appraiseStatus ? '该会话已评价' : '邀请成功'))],
 }
