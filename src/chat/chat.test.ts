@@ -709,6 +709,17 @@ test('what was taken back keeps its place among the messages', async () => {
   )
 })
 
+test('a message that was taken back shows so, though the answer got lost', async () => {
+  const {chat, line, messages} = await connected()
+  chat.say('text', customer, {content: 'one'})
+  const own = {...line.got(10001)[0]!, id: 1}
+  line.gives(own)
+  history = [{...own, type: 10004}]
+  failures = 1
+  await chat.recall(customer, messages()[0]!)
+  expect(messages()).toMatchObject([{type: 10004, isText: true}])
+})
+
 test('whatever gets lost on the way, a talk ends up as the server has it', async () => {
   let seed = 1
   const chance = (share: number) => (seed = (seed * 16_807) % 2_147_483_647) < share * 2_147_483_647
