@@ -233,6 +233,18 @@ test('a second phone ends this login, and opening the page again works', async (
   await phone.sees('未读')
 })
 
+test('a second phone closes the workbench, and not the page that lies over it', async ({phone, company}) => {
+  await phone.open('workApproval')
+  await phone.sees('待审批')
+  await company.act('陈志远', 'notifyAgent', {notice: {type: 30004}})
+  await phone.hostShows('你已在别处登录')
+  await phone.tap('已审批')
+  expect(await phone.calls('back')).toEqual([])
+  await phone.tap('返回')
+  await expect.poll(() => phone.calls('back')).toHaveLength(1)
+  await expect(phone.in().locator('.page')).toHaveCount(0)
+})
+
 test('a workbench whose login was refused says why, and can be tried again', async ({phone, company}) => {
   await company.trouble('ticketLogin', {code: 10500})
   await phone.open('customerServer', {login: 'ticket', token: 'another'})

@@ -223,17 +223,17 @@ test('coming back, the app asks at once whether the line still stands', async ()
   expect(line.got(9002)).toHaveLength(2)
 })
 
-test('a login elsewhere closes the chat’s page, and no other one', async () => {
+test.each([
+  [candidate, 'CustomerModule', '你已在别出登录'],
+  [agent, 'CommModule', '你已在别处登录'],
+])('a login elsewhere is told in the words of this side, and lasts until the next launch', async (profile, module, text) => {
   const asked = jest.spyOn(host, 'call')
-  const closed = () => asked.mock.calls.filter(([, method]) => method === 'back').length
-  const watched = await connected(candidate)
-  watched.line.gives({type: 30004})
-  expect(closed()).toBe(1)
-  expect(asked).toHaveBeenLastCalledWith('CustomerModule', 'show', '你已在别出登录')
-  const left = await connected()
-  left.leave()
-  left.line.gives({type: 30004})
-  expect(closed()).toBe(1)
+  const {chat, line, state} = await connected(profile)
+  line.gives({type: 30004})
+  expect(asked).toHaveBeenLastCalledWith(module, 'show', text)
+  expect(state().isLost).toBe(true)
+  await chat.launch({token: 'host', ticket: 'another'})
+  expect(state().isLost).toBe(false)
 })
 
 test('an own picture can be looked at, though the host names it by its path alone', async () => {

@@ -160,10 +160,9 @@ const say =
   ({profile}, body) =>
     profile.toast(typeof text === 'string' ? text : text(body))
 
-const loggedInElsewhere: Reaction = ({profile, line, view}) => {
+const loggedInElsewhere: Reaction = ({profile, line, store}) => {
   line.end()
-  // The host closes whichever page is in front.
-  if (view.isShown()) call('CustomerModule', 'back')
+  store.setState({isLost: true})
   const [module, text] = profile.elsewhere
   call(module, 'show', text)
 }
