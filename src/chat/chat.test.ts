@@ -604,6 +604,19 @@ test.each([recruiter, candidate])('a notice of the system stands in its open dia
   expect(messages()).toHaveLength(1)
 })
 
+test('customers stay apart, also where id and channel read the same together', async () => {
+  const {line, state} = await connected()
+  line.gives(written(1, {fid: '51', channelNo: '11'}))
+  line.gives(written(2, {fid: '511', channelNo: '1'}))
+  expect(Object.values(state().messages)).toMatchObject([[{fid: '51'}], [{fid: '511'}]])
+})
+
+test.each(['__proto__', 'constructor'])('a dialog is kept whatever the server calls it: %s', async sid => {
+  const {line, messages} = await connected(recruiter)
+  line.gives(written(1, {sid}))
+  expect(messages()).toHaveLength(1)
+})
+
 test('of an odd message only what can be read is kept', async () => {
   const {line, messages} = await connected()
   line.gives(written(1, {type: '10001', fname: 7, favatar: null, channelNo: 'web'}))
