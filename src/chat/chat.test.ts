@@ -575,6 +575,27 @@ test('a customer who came back while the line was lost is answered in the new se
   expect(newest().got(20002).at(-1)).toMatchObject({sid: 8, sno: 's8', id: 1})
 })
 
+test.each([
+  ['in a new session', {sid: 8, sno: 's8'}, () => {}],
+  ['from a colleague', {}, (line: Line) => line.gives({type: 20004, ftype: 1, toId: 'c1', channelNo: 'web'})],
+])('a customer who comes back %s while the line is lost hears that he was read', async (_, session, happens) => {
+  const {chat, line} = await connected()
+  chat.enter(customer)
+  chat.see(customer)
+  happens(line)
+  line.onclose()
+  dialogs = [{...customer, ...session}]
+  // What he has said comes before the list that has him.
+  let answer = () => {}
+  waits.dialogs = [new Promise<void>(done => (answer = done))]
+  await pass(agent.heartbeat)
+  newest().accepts()
+  await pass()
+  answer()
+  await pass()
+  expect(newest().got(20002).at(-1)).toMatchObject({sid: 7, ...session, id: 0})
+})
+
 test('the customer hears that he was read, also when his dialog was opened before the chat was connected', async () => {
   const chat = createChat(agent)
   await chat.launch({token: 'host', ticket: 'once'})
