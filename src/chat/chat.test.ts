@@ -231,9 +231,9 @@ test.each([
   const {chat, line, state} = await connected(profile)
   line.gives({type: 30004})
   expect(asked).toHaveBeenLastCalledWith(module, 'show', text)
-  expect(state().isLost).toBe(true)
+  expect(state().isTakenOver).toBe(true)
   await chat.launch({token: 'host', ticket: 'another'})
-  expect(state().isLost).toBe(false)
+  expect(state().isTakenOver).toBe(false)
 })
 
 test('an own picture can be looked at, though the host names it by its path alone', async () => {

@@ -47,7 +47,7 @@ export const forgotten = 'forgotten'
 export function createChat(profile: FullProfile) {
   const {keyOfDialog} = profile
   const empty = {
-    isLost: false,
+    isTakenOver: false,
     list: 'waiting' as const,
     why: '',
     dialogs: [],
@@ -73,7 +73,7 @@ export function createChat(profile: FullProfile) {
   /** What happens when, step by step. */
   const on = {
     loggedIn(): void {
-      store.setState({isLost: false})
+      store.setState({isTakenOver: false})
       // First what the user waits for.
       void list.load()
       outbox.bringBack()

@@ -162,7 +162,7 @@ const say =
 
 const loggedInElsewhere: Reaction = ({profile, line, store}) => {
   line.end()
-  store.setState({isLost: true})
+  store.setState({isTakenOver: true})
   const [module, text] = profile.elsewhere
   call(module, 'show', text)
 }

@@ -35,9 +35,9 @@ export function ChatRoot({chat, look, children}: Room & {children: ReactNode}) {
   const {id: page, close} = usePage()
   const login = useLogin()
   // A page that still waits for its launch gets a new login.
-  const isLost = useStore(chat.store, now => now.isLost) && login === 'in'
+  const isTakenOver = useStore(chat.store, now => now.isTakenOver) && login === 'in'
   // The host closes what lies on top, which may be another page by now.
-  useEffect(() => (isLost ? whenInFront(page, close) : undefined), [isLost, page, close])
+  useEffect(() => (isTakenOver ? whenInFront(page, close) : undefined), [isTakenOver, page, close])
 
   return <RoomContext value={{chat, look}}>{children}</RoomContext>
 }
