@@ -5,6 +5,7 @@ import {recordOf} from '../text/json'
 import {createChat} from './chat'
 import {contentOf} from './content'
 import {Line} from './fakeLine'
+import {chatLogins} from './login'
 import {sendPicked} from './media'
 import {agent, candidate, client, recruiter} from './profiles'
 import type {FullProfile} from './reactions'
@@ -271,6 +272,21 @@ test.each(['answered', 'failed'])('of two logins only the newest counts, when th
   end()
   expect(await first).toBeUndefined()
   expect(Line.all).toHaveLength(1)
+})
+
+test('pages hear that another user has come, also where he was launched twice', async () => {
+  const logins = chatLogins(createChat(agent), () => {})
+  await logins.login({token: 'one', ticket: '1'})
+  const heard = jest.fn()
+  logins.onChange(heard)
+  person = 'another'
+  let answer = () => {}
+  waits.login = [Promise.resolve(), new Promise<void>(done => (answer = done))]
+  const launches = ['2', '3'].map(ticket => logins.login({token: 'two', ticket}))
+  await pass()
+  answer()
+  for (const launched of launches) expect(await launched).toBe(true)
+  expect(heard.mock.calls).toEqual([[true]])
 })
 
 test('a launch without a network leaves the chat to come back by itself', async () => {
