@@ -544,6 +544,25 @@ test('a dialog that two pages show stays on screen when one of them goes', async
   expect(line.got(20002).at(-1)).toMatchObject({id: 1})
 })
 
+test('the dialog on top is read also after a new login, for which the one below it may enter last', async () => {
+  const {chat, line, messages} = await connected()
+  const other = {...customer, fid: 'c2', sid: 9}
+  const [below, above] = [{}, {}]
+  chat.enter(other, below)
+  chat.enter(customer, above)
+  chat.see(customer)
+  line.onclose()
+  await chat.launch({token: 'renewed', ticket: 'another'})
+  newest().accepts()
+  history = [written(1)]
+  chat.enter(customer, above)
+  chat.enter(other, below)
+  await pass()
+  expect(messages()).toMatchObject([{id: 1}])
+  newest().gives(written(2))
+  expect(newest().got(20002).at(-1)).toMatchObject({sid: 7, id: 2})
+})
+
 test('what a session’s end has kept back goes into the next session', async () => {
   const {chat, line, messages} = await connected()
   const upload = chat.prepare('picture', customer, {url: 'file'})

@@ -88,7 +88,7 @@ export function createChat(profile: FullProfile) {
       line.end()
       outbox.putAway()
       isLater = false
-      for (const part of [view, talks, list]) part.reset()
+      for (const part of [talks, list]) part.reset()
       store.setState(empty)
       me.set({...nobody, deviceInfo: me.deviceInfo, selfPhone: me.selfPhone})
       bus.$emit(forgotten)
