@@ -276,13 +276,17 @@ test('a customer who has come back is no longer among the ended ones', async ({p
   await phone.sees('叶知秋')
 })
 
-test('groups that were signed before are ticked, and stay', async ({phone, company}) => {
+test('groups that were signed before are ticked, and stay, and are asked for once', async ({phone, company}) => {
   await company.act('陈志远', 'askForGroups')
   await phone.open('customerServer', {login: 'ticket'})
   await phone.tap('技术支持')
   await phone.tap('确定')
   await phone.seesNot('选择加签技能组')
   expect((await company.last('personal/edit')).body).toEqual({groupIds: '13,11,12'})
+  // The workbench below has heard of the login, too.
+  await phone.back()
+  await phone.sees(customer)
+  await phone.seesNot('选择加签技能组')
 })
 
 test('whoever looks at customers further down keeps his place when others come', async ({phone, company}) => {
