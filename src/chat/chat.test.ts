@@ -713,6 +713,19 @@ test('nothing goes to a customer who was handed on, until he is handed back', as
   expect(line.got(10002)).toHaveLength(1)
 })
 
+test('nothing goes to a customer who was handed on after a new login either', async () => {
+  const {chat, line} = await connected()
+  const upload = chat.prepare('picture', customer, {url: 'file'})
+  line.gives({type: 20004, ftype: 1, fid: 'me', toId: 'c1', channelNo: 'web'})
+  dialogs = []
+  await chat.launch({token: 'renewed', ticket: 'another'})
+  newest().accepts()
+  await pass()
+  upload.send({url: 'stored'})
+  expect(newest().got(10002)).toEqual([])
+  expect(chat.say('text', customer, {content: 'hello'})).toBe(false)
+})
+
 test('a customer who is handed back while his talk is on screen is read there, with all that he has said elsewhere', async () => {
   const {chat, line, messages} = await connected()
   chat.enter(customer)
