@@ -246,6 +246,18 @@ test('a second phone ends this login, and opening the page again works', async (
   await phone.sees('未读')
 })
 
+test('a second phone closes the workbench, and not the page that lies over it', async ({phone, company}) => {
+  await phone.open('workApproval')
+  await phone.sees('待审批')
+  await company.act('陈志远', 'notifyAgent', {notice: {type: 30004}})
+  await phone.hostShows('你已在别处登录')
+  await phone.tap('已审批')
+  expect(await phone.calls('back')).toEqual([])
+  await phone.tap('返回')
+  await expect.poll(() => phone.calls('back')).toHaveLength(1)
+  await expect(phone.in().locator('.page')).toHaveCount(0)
+})
+
 test('a workbench whose login was refused says why, and can be tried again', async ({phone, company}) => {
   await company.trouble('ticketLogin', {code: 10500})
   await phone.open('customerServer', {login: 'ticket', token: 'another'})
@@ -277,13 +289,17 @@ test('a customer who has come back is no longer among the ended ones', async ({p
   await phone.sees('叶知秋')
 })
 
-test('groups that were signed before are ticked, and stay', async ({phone, company}) => {
+test('groups that were signed before are ticked, and stay, and are asked for once', async ({phone, company}) => {
   await company.act('陈志远', 'askForGroups')
   await phone.open('customerServer', {login: 'ticket'})
   await phone.tap('技术支持')
   await phone.tap('确定')
   await phone.seesNot('选择加签技能组')
   expect((await company.last('personal/edit')).body).toEqual({groupIds: '13,11,12'})
+  // The workbench below has heard of the login, too.
+  await phone.back()
+  await phone.sees(customer)
+  await phone.seesNot('选择加签技能组')
 })
 
 test('whoever looks at customers further down keeps his place when others come', async ({phone, company}) => {

@@ -198,6 +198,21 @@ test('a consultation whose line was lost just then can be asked for again', asyn
   }).toPass()
 })
 
+test('whoever writes while he is taken out of the list comes back with his message', async ({phone, company}) => {
+  await phone.open('customerServerHrm', {}, 'hrm')
+  const answer = await phone.holdAnswer('setRevealStatus')
+  await phone.swipeRow('薛宝儿')
+  await phone.tap('删除')
+  await answer.made()
+  const content = '等一下，我还有问题'
+  await company.act('薛宝儿', 'writeInRecruiting', {to: candidate, content})
+  await expect(phone.in().getByText(content)).toHaveCount(1)
+  answer.arrives()
+  await phone.sees('操作成功')
+  await phone.tap(content)
+  await phone.sees('换电话')
+})
+
 test('a dialog goes on where it was, though a newer page has logged in anew meanwhile', async ({phone}) => {
   const write = async (text: string) => {
     await phone.in().getByPlaceholder(field).last().fill(text)

@@ -5,6 +5,7 @@ import {recordOf} from '../text/json'
 import {createChat} from './chat'
 import {contentOf} from './content'
 import {Line} from './fakeLine'
+import {chatLogins} from './login'
 import {sendPicked} from './media'
 import {agent, candidate, client, recruiter} from './profiles'
 import type {FullProfile} from './reactions'
@@ -243,17 +244,17 @@ test('coming back, the app asks at once whether the line still stands', async ()
   expect(newest()).not.toBe(line)
 })
 
-test('a login elsewhere closes the chat’s page, and no other one', async () => {
+test.each([
+  [candidate, 'CustomerModule', '你已在别出登录'],
+  [agent, 'CommModule', '你已在别处登录'],
+])('a login elsewhere is told in the words of this side, and lasts until the next launch', async (profile, module, text) => {
   const asked = jest.spyOn(host, 'call')
-  const closed = () => asked.mock.calls.filter(([, method]) => method === 'back').length
-  const watched = await connected(candidate)
-  watched.line.gives({type: 30004})
-  expect(closed()).toBe(1)
-  expect(asked).toHaveBeenLastCalledWith('CustomerModule', 'show', '你已在别出登录')
-  const left = await connected()
-  left.leave()
-  left.line.gives({type: 30004})
-  expect(closed()).toBe(1)
+  const {chat, line, state} = await connected(profile)
+  line.gives({type: 30004})
+  expect(asked).toHaveBeenLastCalledWith(module, 'show', text)
+  expect(state().isTakenOver).toBe(true)
+  await chat.launch({token: 'host', ticket: 'another'})
+  expect(state().isTakenOver).toBe(false)
 })
 
 test('an own picture can be looked at, though the host names it by its path alone', async () => {
@@ -305,6 +306,21 @@ test.each(['answered', 'failed'])('of two logins only the newest counts, when th
   end()
   expect(await first).toBeUndefined()
   expect(Line.all).toHaveLength(1)
+})
+
+test('pages hear that another user has come, also where he was launched twice', async () => {
+  const logins = chatLogins(createChat(agent), () => {})
+  await logins.login({token: 'one', ticket: '1'})
+  const heard = jest.fn()
+  logins.onChange(heard)
+  person = 'another'
+  let answer = () => {}
+  waits.login = [Promise.resolve(), new Promise<void>(done => (answer = done))]
+  const launches = ['2', '3'].map(ticket => logins.login({token: 'two', ticket}))
+  await pass()
+  answer()
+  for (const launched of launches) expect(await launched).toBe(true)
+  expect(heard.mock.calls).toEqual([[true]])
 })
 
 test('a launch without a network leaves the chat to come back by itself', async () => {
@@ -562,6 +578,25 @@ test('a dialog that two pages show stays on screen when one of them goes', async
   expect(line.got(20002).at(-1)).toMatchObject({id: 1})
 })
 
+test('the dialog on top is read also after a new login, for which the one below it may enter last', async () => {
+  const {chat, line, messages} = await connected()
+  const other = {...customer, fid: 'c2', sid: 9}
+  const [below, above] = [{}, {}]
+  chat.enter(other, below)
+  chat.enter(customer, above)
+  chat.see(customer)
+  line.onclose()
+  await chat.launch({token: 'renewed', ticket: 'another'})
+  newest().accepts()
+  history = [written(1)]
+  chat.enter(customer, above)
+  chat.enter(other, below)
+  await pass()
+  expect(messages()).toMatchObject([{id: 1}])
+  newest().gives(written(2))
+  expect(newest().got(20002).at(-1)).toMatchObject({sid: 7, id: 2})
+})
+
 test('what a session’s end has kept back goes into the next session', async () => {
   const {chat, line, messages} = await connected()
   const upload = chat.prepare('picture', customer, {url: 'file'})
@@ -609,6 +644,27 @@ test('a customer who came back while the line was lost is answered in the new se
   expect(newest().got(20002).at(-1)).toMatchObject({sid: 8, sno: 's8', id: 1})
 })
 
+test.each([
+  ['in a new session', {sid: 8, sno: 's8'}, () => {}],
+  ['from a colleague', {}, (line: Line) => line.gives({type: 20004, ftype: 1, toId: 'c1', channelNo: 'web'})],
+])('a customer who comes back %s while the line is lost hears that he was read', async (_, session, happens) => {
+  const {chat, line} = await connected()
+  chat.enter(customer)
+  chat.see(customer)
+  happens(line)
+  line.onclose()
+  dialogs = [{...customer, ...session}]
+  // What he has said comes before the list that has him.
+  let answer = () => {}
+  waits.dialogs = [new Promise<void>(done => (answer = done))]
+  await pass(agent.heartbeat)
+  newest().accepts()
+  await pass()
+  answer()
+  await pass()
+  expect(newest().got(20002).at(-1)).toMatchObject({sid: 7, ...session, id: 0})
+})
+
 test('the customer hears that he was read, also when his dialog was opened before the chat was connected', async () => {
   const chat = createChat(agent)
   await chat.launch({token: 'host', ticket: 'once'})
@@ -635,6 +691,19 @@ test.each([recruiter, candidate])('a notice of the system stands in its open dia
   const {chat, line, messages} = await connected(profile)
   chat.enter(customer)
   line.gives(written(1, {type: 10070}))
+  expect(messages()).toHaveLength(1)
+})
+
+test('customers stay apart, also where id and channel read the same together', async () => {
+  const {line, state} = await connected()
+  line.gives(written(1, {fid: '51', channelNo: '11'}))
+  line.gives(written(2, {fid: '511', channelNo: '1'}))
+  expect(Object.values(state().messages)).toMatchObject([[{fid: '51'}], [{fid: '511'}]])
+})
+
+test.each(['__proto__', 'constructor'])('a dialog is kept whatever the server calls it: %s', async sid => {
+  const {line, messages} = await connected(recruiter)
+  line.gives(written(1, {sid}))
   expect(messages()).toHaveLength(1)
 })
 
@@ -676,6 +745,33 @@ test('nothing goes to a customer who was handed on, until he is handed back', as
   line.gives({...customer, type: 20001})
   chat.repeat(customer, messages()[0]!)
   expect(line.got(10002)).toHaveLength(1)
+})
+
+test('nothing goes to a customer who was handed on after a new login either', async () => {
+  const {chat, line} = await connected()
+  const upload = chat.prepare('picture', customer, {url: 'file'})
+  line.gives({type: 20004, ftype: 1, fid: 'me', toId: 'c1', channelNo: 'web'})
+  dialogs = []
+  await chat.launch({token: 'renewed', ticket: 'another'})
+  newest().accepts()
+  await pass()
+  upload.send({url: 'stored'})
+  expect(newest().got(10002)).toEqual([])
+  expect(chat.say('text', customer, {content: 'hello'})).toBe(false)
+})
+
+test('a customer who is handed back while his talk is on screen is read there, with all that he has said elsewhere', async () => {
+  const {chat, line, messages} = await connected()
+  chat.enter(customer)
+  chat.see(customer)
+  line.gives(written(1))
+  line.gives({type: 20004, ftype: 1, fid: 'me', toId: 'c1', channelNo: 'web'})
+  history = [written(1), written(2)]
+  line.gives({...customer, type: 20001})
+  await pass()
+  line.gives(written(3))
+  expect(messages().map(({id}) => id)).toEqual([3, 2, 1])
+  expect(line.got(20002).at(-1)).toMatchObject({id: 3})
 })
 
 test('what was missed while the line was lost is there when its dialog is opened', async () => {
@@ -729,17 +825,13 @@ test('what was taken back keeps its place among the messages', async () => {
   )
 })
 
-test('what the server has taken back stands so, though its answer was lost', async () => {
+test('a message that was taken back shows so, though the answer got lost', async () => {
   const {chat, line, messages} = await connected()
   chat.say('text', customer, {content: 'one'})
   const own = {...line.got(10001)[0]!, id: 1}
   line.gives(own)
   history = [{...own, type: 10004}]
-  const answer = jest.mocked(send).getMockImplementation()!
-  jest.mocked(send).mockImplementation(async request => {
-    if (request.path.includes('recall')) throw new Error('no network')
-    return answer(request)
-  })
+  failures = 1
   await chat.recall(customer, messages()[0]!)
   expect(messages()).toMatchObject([{type: 10004, isText: true}])
 })

@@ -47,6 +47,7 @@ export const forgotten = 'forgotten'
 export function createChat(profile: FullProfile) {
   const {keyOfDialog} = profile
   const empty = {
+    isTakenOver: false,
     list: 'waiting' as const,
     why: '',
     dialogs: [],
@@ -72,6 +73,7 @@ export function createChat(profile: FullProfile) {
   /** What happens when, step by step. */
   const on = {
     loggedIn(): void {
+      store.setState({isTakenOver: false})
       // First what the user waits for.
       void list.load()
       outbox.bringBack()
@@ -86,7 +88,7 @@ export function createChat(profile: FullProfile) {
       line.end()
       outbox.putAway()
       isLater = false
-      for (const part of [view, talks, list]) part.reset()
+      for (const part of [talks, list]) part.reset()
       store.setState(empty)
       me.set({...nobody, deviceInfo: me.deviceInfo, selfPhone: me.selfPhone})
       bus.$emit(forgotten)

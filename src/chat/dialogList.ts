@@ -8,7 +8,7 @@ type Rows = ImSessionRecord[]
  * The list of a chat's dialogs, as the server gives it. The first answer shows at once, and none gives way to an older
  * one. What has moved since a list was asked for is known better here.
  */
-export function createDialogList({profile, store, me, calls}: Core, {isInSight}: View) {
+export function createDialogList({profile, store, me, calls, on}: Core, {isInSight}: View) {
   const {keyOfDialog, isPinned} = profile
   /** Lists are numbered in the order in which they were asked for. */
   let newest = 0
@@ -27,12 +27,16 @@ export function createDialogList({profile, store, me, calls}: Core, {isInSight}:
     // A customer who came back while the line was lost has a new session, in which he is answered.
     const renewed = (held: ImSessionRecord) =>
       list.find(row => keyOfDialog(row) === keyOfDialog(held) && Number(row.sid) > Number(held.sid)) ?? held
+    const present = open && renewed(open)
     const rows = [...dialogs.filter(hasMoved).map(renewed), ...list.filter(row => !hasMoved(row))]
+    const elsewhere = handedOn.filter(key => !rows.some(row => keyOfDialog(row) === key))
     store.setState({
       dialogs: seen([...rows.filter(isPinned), ...rows.filter(row => !isPinned(row))]),
-      handedOn: handedOn.filter(key => !rows.some(row => keyOfDialog(row) === key)),
-      open: open && renewed(open),
+      handedOn: elsewhere,
+      open: present,
     })
+    // Whoever has come back may have been read before that was known here, and was told nothing.
+    if (present !== open || elsewhere.length < handedOn.length) on.seen()
   }
 
   /** A quiet one says nothing where it fails: it is asked for again without the user. */

@@ -17,7 +17,9 @@ export function chatLogins(chat: ChatEngine, refused: (reply: Answer) => void): 
 
   async function ask(launch: Launch): Promise<LoggedIn> {
     const reply = await chat.launch(launch)
-    if (reply && !reply.done) {
+    // Nobody new: the login still holds, or a newer launch is under way.
+    if (!reply) return true
+    if (!reply.done) {
       refused(reply)
       // Where nobody answers, whoever was logged in still is.
       return reply.lost && chat.me.userId ? true : new Failure(reply)
@@ -25,7 +27,7 @@ export function chatLogins(chat: ChatEngine, refused: (reply: Answer) => void): 
     const before = user
     user = chat.me.userId
     // Also for the same user a new login drops what the other pages show.
-    if (before && reply) listeners.forEach(listener => listener(before !== user))
+    if (before) listeners.forEach(listener => listener(before !== user))
     return true
   }
 

@@ -9,8 +9,8 @@ import type {Talks} from './talks'
 type Given = Record<string, unknown>
 type Sending = NonNullable<ImMessageRecord['sending']>
 type To = (list: ImMessageRecord[]) => ImMessageRecord[]
-/** What somebody has written, as far as the server doesn't have it. */
-type Unsent = Pick<ChatState, 'drafts' | 'messages'>
+/** What somebody has written, as far as the server doesn't have it, and to whom it doesn't go any more. */
+type Unsent = Pick<ChatState, 'drafts' | 'messages' | 'handedOn'>
 
 const files: Partial<Record<FrameKind, string>> = {picture: '图片', video: '视频', document: '文件'}
 
@@ -127,9 +127,9 @@ export function createOutbox({profile, store, me, calls}: Core, {change}: Talks,
 
     /** The user is logged out. */
     putAway(): void {
-      const {drafts, messages} = store.getState()
+      const {drafts, messages, handedOn} = store.getState()
       const unsent = Object.entries(messages).map(([key, list]) => [key, list.filter(({sending}) => sending)])
-      if (writer()) absent.set(writer(), {drafts, messages: Object.fromEntries(unsent)})
+      if (writer()) absent.set(writer(), {drafts, handedOn, messages: Object.fromEntries(unsent)})
     },
 
     /** He is back. */

@@ -88,6 +88,8 @@ export type Profile = Side & {
 
 export type ChatState = {
   connection: Connection
+  /** another phone has taken over the login, which ends the pages that had it */
+  isTakenOver: boolean
   /** whether the server has said which dialogs there are; `lost` where it couldn't be asked or gave no list */
   list: 'waiting' | 'known' | 'lost'
   /** why it is `lost`, in words for the user */

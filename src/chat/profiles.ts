@@ -55,6 +55,12 @@ const common = (version: '' | '-v2', messages: 'customer_im' | 'client-customer'
   }
 }
 
+/** Recruiting has a talk for each dialog. An id alone could be the name of something that every object has. */
+const keptBySid = {
+  keyOfDialog: ({sid}) => `sid ${sid}`,
+  keyOfMessage: ({sid}) => `sid ${sid}`,
+} satisfies Partial<FullProfile>
+
 /** What the service's agents and the recruiters share. Their partner's id is `fid`, whoever spoke last. */
 const servingSide = {
   ftype: 1,
@@ -156,8 +162,9 @@ export const agent: FullProfile = {
       readRecords,
     ),
   },
-  keyOfDialog: ({fid = '', channelNo}) => fid + channelNo,
-  keyOfMessage: ({ftype, fid = '', toId = '', channelNo}) => (ftype === 0 ? fid : toId) + channelNo,
+  // With the blank nobody's id and channel read like another one's.
+  keyOfDialog: ({fid = '', channelNo}) => `${fid} ${channelNo}`,
+  keyOfMessage: ({ftype, fid = '', toId = '', channelNo}) => `${ftype === 0 ? fid : toId} ${channelNo}`,
 }
 
 /** Recruiters. Recalled messages and system messages leave their list of dialogs alone. */
@@ -181,8 +188,7 @@ export const recruiter: FullProfile = {
       readRecords,
     ),
   },
-  keyOfDialog: ({sid}) => String(sid),
-  keyOfMessage: ({sid}) => String(sid),
+  ...keptBySid,
   rowTexts: ['recruiterText', 'content'],
   frames: {
     // Leaves out the id where all is read; the service's agents write 0.
@@ -292,8 +298,7 @@ export const candidate: FullProfile = {
       readRecords,
     ),
   },
-  keyOfDialog: ({sid}) => String(sid),
-  keyOfMessage: ({sid}) => String(sid),
+  ...keptBySid,
   // The recruiter's frame calls himself the sender; in the candidate's list he is the partner.
   rowOf(body, held) {
     const row = {...body, msgTime: body.createTime}

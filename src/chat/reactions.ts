@@ -155,19 +155,14 @@ const leaveList: Reaction = (chat, body) => {
 const handOn: Reaction = ({profile, store}, body) =>
   store.setState(({handedOn}) => ({handedOn: [...handedOn, profile.keyOfMessage(body)]}))
 
-const leaveRoom: Reaction = (chat, body) => {
-  if (isOpen(chat, body)) chat.store.setState({open: undefined})
-}
-
 const say =
   (text: string | ((body: FrameBody) => string)): Reaction =>
   ({profile}, body) =>
     profile.toast(typeof text === 'string' ? text : text(body))
 
-const loggedInElsewhere: Reaction = ({profile, line, view}) => {
+const loggedInElsewhere: Reaction = ({profile, line, store}) => {
   line.end()
-  // The host closes whichever page is in front.
-  if (view.isShown()) call('CustomerModule', 'back')
+  store.setState({isTakenOver: true})
   const [module, text] = profile.elsewhere
   call(module, 'show', text)
 }
@@ -208,7 +203,7 @@ export const agentReactions: Reactions = {
     changeRow((rows, row) => replaced(rows, row, {...row, state: waitedTooLong}), 'keyOfDialog'),
   ],
   [Type.SESSION_SETTING_SILENCE_MESSAGE]: [changeRow(silenced, 'keyOfDialog')],
-  [Type.SURRENDER_SESSION]: [say('转交成功'), unlessBack(leaveList, leaveRoom, handOn)],
+  [Type.SURRENDER_SESSION]: [say('转交成功'), unlessBack(leaveList, handOn)],
   [Type.END_SESSION]: [unlessBack(leaveList), say('会话结束成功')],
   [Type.INVITE_APPRAISE]: [say(({appraiseStatus}) => (appraiseStatus ? '该会话已评价' : '邀请成功'))],
 }

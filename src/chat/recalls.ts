@@ -9,14 +9,18 @@ import type {Talks} from './talks'
 /** What the user takes back of his own. */
 export function createRecalls({profile, me, calls}: Core, {change}: Talks, list: DialogList) {
   const running = createLock()
+
+  /** Whoever takes a message back is told of it by the answer alone. */
+  async function isTakenBack(dialog: ImSessionRecord, flowId: string): Promise<boolean> {
+    const {data} = await calls.history({dialog, me})
+    return data?.some(held => held.flowId === flowId && held.type === Type.WITHDRAWAL_MESSAGE) ?? false
+  }
+
   return {
     /** Takes an own message back, or says why it stays. */
     recall: (dialog: ImSessionRecord, {flowId, type}: ImMessageRecord): Promise<void> =>
       running.run(flowId, async () => {
-        const reply = await settled(calls.recall({mid: flowId}), async () => {
-          const {data = []} = await calls.history({dialog, me})
-          return data.some(held => held.flowId === flowId && held.type === Type.WITHDRAWAL_MESSAGE)
-        })
+        const reply = await settled(calls.recall({mid: flowId}), () => isTakenBack(dialog, flowId))
         if (!reply.done) return profile.toast(reply.message)
         const body = JSON.stringify({content: '你撤回了一条消息'})
         const isText = type === Type.NORMAL_MESSAGE

@@ -2,6 +2,8 @@ import {createContext, use, useEffect, type ReactNode} from 'react'
 import type {ImageSourcePropType} from 'react-native'
 import {useStore} from 'zustand'
 import {useShallow} from 'zustand/react/shallow'
+import {useLogin, usePage} from '../hostpage/hooks'
+import {whenInFront} from '../ui/overlays/pages'
 import type {ChatEngine} from './chat'
 import type {ChatState} from './profile'
 import type {ImMessageRecord, ImSessionRecord} from './records'
@@ -29,6 +31,14 @@ const RoomContext = createContext<Room | undefined>(undefined)
 /** Stands around the screens of a chat, which knows by it that somebody looks at it. */
 export function ChatRoot({chat, look, children}: Room & {children: ReactNode}) {
   useEffect(() => chat.attend(), [chat])
+
+  const {id: page, close} = usePage()
+  const login = useLogin()
+  // A page that still waits for its launch gets a new login.
+  const isTakenOver = useStore(chat.store, now => now.isTakenOver) && login === 'in'
+  // The host closes what lies on top, which may be another page by now.
+  useEffect(() => (isTakenOver ? whenInFront(page, close) : undefined), [isTakenOver, page, close])
+
   return <RoomContext value={{chat, look}}>{children}</RoomContext>
 }
 

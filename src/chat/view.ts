@@ -50,9 +50,12 @@ export function createView({profile, store, on}: Core) {
       }
     },
 
+    /** Each login has all screens enter once more, in any order: those that were there keep their places. */
     enter(dialog: ImSessionRecord, screen: object = dialog): void {
-      rooms = [...roomsBeside(screen), {screen, dialog}]
-      on.opened(dialog)
+      const room = {screen, dialog}
+      const isNew = roomsBeside(screen).length === rooms.length
+      rooms = isNew ? [...rooms, room] : rooms.map(held => (held.screen === screen ? room : held))
+      if (rooms.at(-1) === room) on.opened(dialog)
     },
 
     /** The user turns away from a dialog. The only one stays, with whoever serves there. */
@@ -67,10 +70,6 @@ export function createView({profile, store, on}: Core) {
       store.setState({open: undefined, dialogs: dialogs.map(row => (isPast(row) ? {...row, type: 0} : row))})
       // Its partner may have come back since it was opened.
       if (below) on.opened(dialogs.find(row => keyOfDialog(row) === keyOfDialog(below)) ?? below)
-    },
-
-    reset(): void {
-      rooms = []
     },
   }
 }

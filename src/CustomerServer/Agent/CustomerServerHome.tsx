@@ -1,16 +1,17 @@
-import {useState} from 'react'
+import {useEffect, useEffectEvent, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {NotLoaded} from '../../chat/parts/NotLoaded'
 import {PagePanel} from '../../chat/parts/PagePanel'
 import type {ImSessionRecord} from '../../chat/records'
 import {useChat, useRoom} from '../../chat/room'
-import {useBack, useLogin} from '../../hostpage/hooks'
+import {useBack, useLogin, usePage} from '../../hostpage/hooks'
 import {LoginLost, useAnswer} from '../../http/useAnswer'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {useConfirm, useDrawer} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {whenInFront} from '../../ui/overlays/pages'
 import {phoneDesign} from '../../ui/scale'
 import {Segments} from '../../ui/Segments'
 import {Text} from '../../ui/Text'
@@ -21,7 +22,7 @@ import {CustomerServerHomeHeader} from './CustomerServerHomeHeader'
 import {CustomerServerSessionList} from './CustomerServerSessionList'
 import {useAgentNavigation} from './navigation'
 import {statusOf} from './statuses'
-import {groupsToSign, listed, load, putSigned, useWorkbench} from './workbench'
+import {groupsToSign, mayAskForGroups, listed, load, putSigned, useWorkbench} from './workbench'
 
 /** The workbench: the agent's conversations, who waits, and what the agent does today. */
 export function CustomerServerHome() {
@@ -57,13 +58,19 @@ export function CustomerServerHome() {
     if (chosen) putSigned(chosen)
   }
 
+  /** how many logins have shown their conversations */
+  const [logins, setLogins] = useState(0)
+  const {id: page} = usePage()
+  const ask = useEffectEvent(() => mayAskForGroups() && void offerGroups())
+  useEffect(() => (logins > 0 ? whenInFront(page, () => ask()) : undefined), [logins, page])
+
   useLogin(() => {
     setTab(0)
     const {token} = chat.me
     void listed().then(() => {
       if (token !== chat.me.token) return
       load()
-      void offerGroups()
+      setLogins(count => count + 1)
     })
   })
 

@@ -108,6 +108,16 @@ agentChat.store.subscribe(({connection}) => {
   isLater = connection === 'lost' || (isLater && connection === 'connecting')
 })
 
+let asked = ''
+
+/** Every open workbench hears of a login. Whichever is seen first asks about groups: the others would know older ones. */
+export function mayAskForGroups(): boolean {
+  const {token} = agentChat.me
+  const isFirst = token !== asked
+  asked = token
+  return isFirst
+}
+
 /** The groups that the agent can sign and those that he has, where the company wants him to be asked about them. */
 export async function groupsToSign(): Promise<{unsigned: SignGroup[]; signed: SignGroup[]} | undefined> {
   const {token, userId} = agentChat.me

@@ -32,16 +32,19 @@ export function useMark(): (rows: ImSessionRecord[], as: keyof typeof marks) => 
     const reply = await cover(asked, '正在提交...')
     if (chat.me.userId !== userId) return false
     if (reply.message) overlays.toast(reply.message)
-    // The server may have done it all the same.
-    if (reply.lost) void chat.refresh()
-    if (!reply.done) return false
-    rows.forEach(row => chat.moved(chat.profile.keyOfDialog(row)))
-    chat.store.setState(({dialogs}) => ({
-      dialogs:
-        as === 'hidden'
-          ? dialogs.filter(({sid}) => !sids.includes(sid))
-          : dialogs.map(row => (sids.includes(row.sid) ? {...row, unreadCount: 0} : row)),
-    }))
-    return true
+    // Whoever has written meanwhile is listed again by the server, and his message counts as unread.
+    const hasNews = chat.store.getState().dialogs.some(row => sids.includes(row.sid) && !rows.includes(row))
+    if (reply.done) {
+      rows.forEach(row => chat.moved(chat.profile.keyOfDialog(row)))
+      chat.store.setState(({dialogs}) => ({
+        dialogs:
+          as === 'hidden'
+            ? dialogs.filter(({sid}) => !sids.includes(sid))
+            : dialogs.map(row => (sids.includes(row.sid) ? {...row, unreadCount: 0} : row)),
+      }))
+    }
+    // Where no answer has come the server may have done it all the same.
+    if (reply.lost || hasNews) void chat.refresh()
+    return reply.done
   }
 }

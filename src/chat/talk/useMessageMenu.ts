@@ -15,7 +15,8 @@ export function useMessageMenu(dialog: ImSessionRecord) {
   const openAt = useMenuAt()
   const recallsFor = useChat(({recallMinutes}) => recallMinutes)
 
-  // A question out of the knowledge base has its answer at once.
+  // A question out of the knowledge base has its answer at once. A message keeps the time of the phone that sent it: where
+  // that clock is off, the servers' time would say that minutes have passed.
   const mayRecall = ({type, ftype, createTime = 0}: ImMessageRecord): boolean =>
     recallsFor > 0 &&
     type !== Type.REPOSITORY_MESSAGE &&

@@ -11,10 +11,8 @@ const page = 20
 /** A page of history, oldest first, that ends before `lastId`. */
 export function historyPage(messages: Message[], lastId: string | undefined, origin: string): Message[] {
   const older = messages.filter(({id}) => !Number(lastId) || id < Number(lastId)).sort((a, b) => a.id - b.id)
-  return older.slice(-page).map(message => ({...message, body: withWholeAddress(message.body, origin)}))
+  return JSON.parse(withAddresses(JSON.stringify(older.slice(-page)), origin))
 }
-
-const withWholeAddress = (text: string, origin: string): string => JSON.parse(withAddresses(JSON.stringify({text}), origin)).text
 
 const messageBy = ({company, path}: Asked): {message: Message; talk: ReturnType<typeof talkBy>} => {
   const talk = talkBy(company, ({messages}) => messages.some(({flowId}) => flowId === path.mid))

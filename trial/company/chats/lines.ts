@@ -1,7 +1,19 @@
 import type {Company} from '../company.ts'
 import type {Person} from '../directory/people.ts'
 import {timeText} from '../times.ts'
-import {chatsOf, idOf, rowOf, talkBy, withAddresses, type Line, type Message, type Side, type Socket, type Talk} from './talks.ts'
+import {
+  chatsOf,
+  idOf,
+  nameOf,
+  rowOf,
+  talkBy,
+  withAddresses,
+  type Line,
+  type Message,
+  type Side,
+  type Socket,
+  type Talk,
+} from './talks.ts'
 
 type Frame = {header?: {token?: string}; body: {type: number; [more: string]: any}}
 
@@ -57,10 +69,17 @@ export type Given = {company: Company; line: Line; person: Person; body: Frame['
 export type Answers = Record<number, (given: Given) => string | undefined | void>
 
 /** Passes a message on to both. */
-export const relay = ({company, body, talk}: Given): string | undefined => {
+export const relay = ({company, person, body, talk}: Given): string | undefined => {
   const to = talk()
   if (to.state === 'ended') return '会话已结束'
-  deliver(company, to, {...(body as unknown as Message), id: company.nextId(), sid: to.sid, sno: to.sno, markread: 0})
+  deliver(company, to, {
+    ...(body as unknown as Message),
+    ...nameOf(person),
+    id: company.nextId(),
+    sid: to.sid,
+    sno: to.sno,
+    markread: 0,
+  })
   return undefined
 }
 

@@ -88,7 +88,10 @@ export const body = (content: string): string => JSON.stringify({content})
 
 /** A message's content is JSON text inside JSON text. Addresses of the company's own files become whole ones. */
 export const withAddresses = (text: string, origin: string): string =>
-  text.replaceAll('\\"url\\":\\"/', `\\"url\\":\\"${origin}/`)
+  text.replaceAll('\\"url\\":\\"/', `\\"url\\":\\"${origin}/`).replaceAll('"favatar":"/', `"favatar":"${origin}/`)
+
+/** The server names who has written a message: several agents may have served one customer. */
+export const nameOf = (sender?: Person) => ({fname: sender?.userName, favatar: sender?.avatar})
 
 /** A message of somebody who takes part in a conversation. */
 export function written(company: Company, talk: Talk, side: Side, more: Partial<Message>): Message {
@@ -102,6 +105,7 @@ export function written(company: Company, talk: Talk, side: Side, more: Partial<
     type: messageTypes.text,
     ftype: side === 'asking' ? 0 : 1,
     fid: from ? idOf(from, side) : '-99',
+    ...nameOf(from),
     toId: to ? idOf(to, side === 'asking' ? 'serving' : 'asking') : '-99',
     channelNo: talk.channelNo,
     body: '',
