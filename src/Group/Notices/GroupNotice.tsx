@@ -22,7 +22,7 @@ import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroupNavigation} from '../navigation'
 import {useGroupPage, useRights} from '../page'
 import {NoticeCard} from './NoticeCard'
-import {noticesChanged, noticesIn, noticesKey, type Notice} from './notices'
+import {lastIdIn, noticesChanged, noticesIn, noticesKey, type Notice} from './notices'
 import {letSign, mustBeSigned} from './noticeView'
 
 /** A group's notices. Its owner and administrators write, pin and delete them. */
@@ -92,10 +92,7 @@ export function GroupNotice() {
     {label: '删除', colour: colours.remove, icon: GroupImages.Group.groupDelete, act: () => remove(notice)},
   ]
 
-  function write() {
-    const newest = list.data === undefined ? undefined : Math.max(0, ...notices.map(({id}) => Number(id)))
-    navigation.navigate('GroupNoticeEditor', {newest})
-  }
+  const write = () => navigation.navigate('GroupNoticeEditor', {newest: list.data === undefined ? undefined : lastIdIn(notices)})
 
   async function refresh() {
     setPulled(true)
