@@ -188,6 +188,10 @@ test('rules of joining and silence change only when the server has agreed', asyn
   await expect(silence).toHaveAttribute('aria-checked', 'true')
 
   await phone.tap('加群方式')
+  await phone.tap('确定')
+  await phone.sees('全员禁言')
+  expect(await company.requests('updateJoinMode')).toHaveLength(0)
+  await phone.tap('加群方式')
   await phone.tap('需要正确回答问题')
   await phone.type('几楼？', '请填写问题')
   await phone.tap('确定')
