@@ -74,9 +74,8 @@ export function GroupNotice() {
     })
 
   const pin = (notice: Notice) => {
-    const {id, groupId} = notice
     const top = notice.top ? 0 : 1
-    const ask = () => api.updateGroupNoticeTop({id, top, groupId})
+    const ask = () => api.updateGroupNoticeTop({id: notice.id, top, groupId: notice.groupId || launch.chatId})
     change(notice, ask, now => now?.top === top, top ? '置顶成功' : '取消置顶成功')
   }
   const remove = (notice: Notice) =>
