@@ -188,6 +188,10 @@ test('rules of joining and silence change only when the server has agreed', asyn
   await expect(silence).toHaveAttribute('aria-checked', 'true')
 
   await phone.tap('加群方式')
+  await phone.tap('确定')
+  await phone.sees('全员禁言')
+  expect(await company.requests('updateJoinMode')).toHaveLength(0)
+  await phone.tap('加群方式')
   await phone.tap('需要正确回答问题')
   await phone.type('几楼？', '请填写问题')
   await phone.tap('确定')
@@ -287,13 +291,29 @@ test('two open pages each keep to their own group and user', async ({phone, comp
   await phone.sees('解散群聊')
 })
 
-test('another launch of an open page begins with its own group', async ({phone}) => {
-  await phone.open('MyApp')
-  await phone.tap('管理群')
-  await phone.sees('全员禁言')
+test('another launch of an open page begins with its own group, and what the former one waits for leaves no screen', async ({
+  phone,
+}) => {
+  await phone.open('MyApp', {groupId: 'g1005'})
+  await phone.tap('邀请')
+  await phone.tap('搜索')
+  await phone.type('王建国')
+  await phone.tap('王建国')
+  const added = await phone.holdAnswer('saveMember')
+  await phone.tap('确定(1)')
+  await added.made()
   await phone.page.evaluate(() => trial.emit('GroupEventReminder', {...trial.session, groupId: 'g1002'}))
   await phone.sees('临江项目沟通群')
   await phone.sees('退出群聊')
+  await phone.tap('管理群')
+  await phone.tap('加群方式')
+  added.arrives()
+  await phone.sees('邀请成功')
+  await phone.sees('不允许任何人入群')
+  for (const screen of ['全员禁言', '退出群聊']) {
+    await phone.back()
+    await phone.sees(screen)
+  }
   await phone.back()
   await expect(phone.in().locator('.page')).toHaveCount(0)
 })

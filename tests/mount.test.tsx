@@ -13,6 +13,10 @@ import {components as listed, launchableBy, type Session} from '../trial/phone/c
 // The first page compiles React Native, where nothing is in the cache yet.
 jest.setTimeout(120_000)
 
+// What a page still has before it when its test is over keeps Jest from ending.
+const {setTimeout: begin} = globalThis
+globalThis.setTimeout = ((...timer: Parameters<typeof begin>) => begin(...timer).unref()) as typeof begin
+
 const nowhere = 'http://company'
 Object.assign(globalThis, {location: {origin: nowhere, host: 'company'}})
 jest.mock('../deployment', () => jest.requireActual('../deployment/index.web'))

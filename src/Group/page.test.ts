@@ -1,5 +1,6 @@
 import {GroupDataCache} from './GroupDataCache'
 import {readLaunch, scenes} from './launch'
+import {removeMembers} from './Members/joining'
 import {packages} from './packages'
 import {createGroupPage} from './page'
 
@@ -87,4 +88,19 @@ test.each([
   const asked = page.api.allBanned({teamId: 'e', allBanned: 1})
   expect(await page.settled(asked, now => now.allBanned === 1)).toMatchObject({done})
   expect(GroupDataCache.get(page.launch)?.allBanned).toBe(allBanned)
+})
+
+test.each([
+  ['has gone', [{userId: 'me'}], true],
+  ['is still there', [{userId: 'me'}, {userId: 'a'}], false],
+  ['may be there, as it lists nobody', null, false],
+])('where the answer to a removal is lost, the group tells that the member %s', async (_, groupMemberList, done) => {
+  mockSend.mockImplementation(async ({path}) => {
+    if (path.includes('getById')) return answer({teamId: 'f', owner: 'me', groupMemberList})
+    throw new Error('lost')
+  })
+  const page = open('f')
+  await page.load()
+  const group = GroupDataCache.get(page.launch)!
+  expect(await removeMembers(page, group, [{userId: 'a', userName: 'A'}])).toMatchObject({done})
 })

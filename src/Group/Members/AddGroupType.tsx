@@ -41,6 +41,8 @@ export function AddGroupType() {
     if (!group || !joinMode) return
     const {formBad, formGood} = GroupImages.Group
     if (joinMode === joinModes.question && (!question || !answer)) return toast('请设置问题和答案', {icon: formBad})
+    // What stands here may be old. Whoever leaves it alone doesn't undo what another administrator has changed.
+    if (Object.keys(edited).length === 0) return leave()
     const changes = {joinMode, question, answer}
     const saved = page.api.updateJoinMode({...changes, teamId: group.teamId})
     // The group doesn't tell its question.

@@ -27,7 +27,7 @@ function Search({page, group}: {page: GroupPage; group: Group}) {
   const navigation = useGroupNavigation()
   const back = useBack()
   // Whoever has added people here needs the screen below no more.
-  const submit = useSubmit(page, group, () => navigation.pop(2))
+  const submit = useSubmit(page, group, () => navigation.isFocused() && navigation.pop(2))
   const [picker] = useState(() => newMembersOn(page, group))
   const [text, setText] = useState<string>()
 

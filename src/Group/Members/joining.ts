@@ -91,7 +91,8 @@ export async function removeMembers(page: GroupPage, group: Group, members: read
   const outcome = group.teamId
     ? await page.settled(
         page.api.deleteGroupMemberById({groupMemberList: gone, teamId: group.teamId, userName, userId}),
-        now => stillIn(now.groupMemberList, members).length === 0,
+        // A group that lists nobody doesn't tell who has gone.
+        ({groupMemberList: now}) => now.length > 0 && stillIn(now, members).length === 0,
       )
     : {done: true, message: ''}
   if (!outcome.done) return outcome

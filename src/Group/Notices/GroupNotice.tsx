@@ -22,7 +22,7 @@ import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroupNavigation} from '../navigation'
 import {useGroupPage, useRights} from '../page'
 import {NoticeCard} from './NoticeCard'
-import {noticesChanged, noticesIn, noticesKey, type Notice} from './notices'
+import {lastIdIn, noticesChanged, noticesIn, noticesKey, type Notice} from './notices'
 import {letSign, mustBeSigned} from './noticeView'
 
 /** A group's notices. Its owner and administrators write, pin and delete them. */
@@ -74,9 +74,8 @@ export function GroupNotice() {
     })
 
   const pin = (notice: Notice) => {
-    const {id, groupId} = notice
     const top = notice.top ? 0 : 1
-    const ask = () => api.updateGroupNoticeTop({id, top, groupId})
+    const ask = () => api.updateGroupNoticeTop({id: notice.id, top, groupId: notice.groupId || launch.chatId})
     change(notice, ask, now => now?.top === top, top ? '置顶成功' : '取消置顶成功')
   }
   const remove = (notice: Notice) =>
@@ -92,10 +91,7 @@ export function GroupNotice() {
     {label: '删除', colour: colours.remove, icon: GroupImages.Group.groupDelete, act: () => remove(notice)},
   ]
 
-  function write() {
-    const newest = list.data === undefined ? undefined : Math.max(0, ...notices.map(({id}) => Number(id)))
-    navigation.navigate('GroupNoticeEditor', {newest})
-  }
+  const write = () => navigation.navigate('GroupNoticeEditor', {newest: list.data === undefined ? undefined : lastIdIn(notices)})
 
   async function refresh() {
     setPulled(true)

@@ -46,9 +46,10 @@ test('blanks are no notice, and a refusal without a word is no success', async (
 })
 
 test.each([
-  ['was made', true, 1],
-  ['was not made', false, 2],
-])('a notice whose answer was lost and which %s is there once', async (_, made, sendings) => {
+  ['was made', true, 1, 1],
+  ['was made, begun before the list had come,', true, undefined, 1],
+  ['was not made', false, 1, 2],
+])('a notice whose answer was lost and which %s is there once', async (_, made, newest, sendings) => {
   const own = (id: number) => ({id, userId: 'me', content: JSON.stringify({word: '放假'})})
   // The same was said once before.
   const data = [own(1)]
@@ -58,8 +59,8 @@ test.each([
   })
   const page = fakePage({addGroupNotice, allGroupNotice: async () => ({code: 10200, data})})
   const again = {...draft}
-  expect(await publishNotice(page, again, {newest: 1})).toBe('请求失败')
-  expect(await publishNotice(page, again, {newest: 1})).toBe(made ? undefined : '请求失败')
+  expect(await publishNotice(page, again, {newest})).toBe('请求失败')
+  expect(await publishNotice(page, again, {newest})).toBe(made ? undefined : '请求失败')
   expect(addGroupNotice).toHaveBeenCalledTimes(sendings)
 })
 
@@ -82,8 +83,8 @@ test('while the list of notices is refused a notice goes out once, but not again
   })
   const page = fakePage({addGroupNotice, allGroupNotice: async () => ({code: 500, message: '服务暂不可用'})})
   const once = {...draft}
-  await publishNotice(page, once)
-  await publishNotice(page, once)
+  await publishNotice(page, once, {newest: 0})
+  await publishNotice(page, once, {newest: 0})
   expect(addGroupNotice).toHaveBeenCalledTimes(1)
 })
 

@@ -1,5 +1,5 @@
-import {Failure, type Answer} from '../../http/envelope'
-import {sendOnce} from '../../http/sendOnce'
+import {Failure, granted, type Answer} from '../../http/envelope'
+import {rowsIn, sendOnce} from '../../http/sendOnce'
 import {askAgain} from '../../http/useAnswer'
 import {isWebPage} from '../../text/addresses'
 import {toHtml} from '../../text/html'
@@ -47,6 +47,9 @@ export const noticesIn = (list: unknown): Notice[] =>
   recordsOf(list)
     .map(readNotice)
     .filter(({id}) => id !== '')
+
+/** The last id before a new notice, by which that is recognised if its answer is lost. */
+export const lastIdIn = (notices: Notice[]): number => Math.max(0, ...notices.map(({id}) => Number(id)))
 
 /** Keys of what the servers say of a group's notices. The shorter one stands for all of it. */
 export const noticesKey = ({key}: GroupPage, ...what: (string | number)[]) => [...key, 'notices', ...what]
@@ -103,7 +106,7 @@ export type Draft = NoticeContent & {allRead: 0 | 1; top: 0 | 1; sign: 0 | 1}
 export type Editing = {
   /** what is changed; without it a new notice is written */
   notice?: Notice
-  /** the last id before a new one, by which that is recognised if its answer is lost */
+  /** `lastIdIn` the list, where that was known when a new one was begun */
   newest?: number
 }
 
@@ -116,7 +119,7 @@ const noAnswer = '请求失败'
 export async function publishNotice(
   page: GroupPage,
   draft: Draft,
-  {notice: former, newest = Infinity}: Editing = {},
+  {notice: former, newest}: Editing = {},
 ): Promise<string | undefined> {
   const {launch, api} = page
   const {pictures, files, allRead, top, sign} = draft
@@ -149,10 +152,8 @@ export async function publishNotice(
     return former ? api.updateGroupNotice(notice) : api.addGroupNotice(notice)
   }
 
-  async function look() {
-    const reply = await api.allGroupNotice(launch.chatId)
-    return {...reply, data: {rows: noticesIn(reply.data)}}
-  }
+  const look = () => rowsIn(api.allGroupNotice(launch.chatId), noticesIn)
+  const lastId = async () => lastIdIn((await granted(look())).data.rows)
 
   function isIt(notice: Notice): boolean {
     const shown = contentOf(notice)
@@ -160,7 +161,7 @@ export async function publishNotice(
   }
 
   try {
-    const reply = await (former ? send() : sendOnce(draft, {newest, send, look, isIt}))
+    const reply = await (former ? send() : sendOnce(draft, {newest: newest ?? (await lastId()), send, look, isIt}))
     return reply.done ? undefined : reply.message
   } catch (error) {
     return error instanceof Failure ? error.message : noAnswer

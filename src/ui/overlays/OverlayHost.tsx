@@ -86,7 +86,7 @@ const doubleTap = 400
 
 /** One overlay on its ground, which comes in, stands, and leaves. */
 function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: StyleProp<ViewStyle>}) {
-  const {side = 'bottom', ground = 'dim', locked, fills, closing} = item
+  const {side = 'bottom', ground = 'dim', locked, asks, fills, closing} = item
   const [shown] = useState(() => new Animated.Value(0))
   const [size, setSize] = useState<{width: number; height: number}>()
   // Until it stands still nobody can have aimed at something in it: that is the second of two quick taps. The second
@@ -104,13 +104,15 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
   }, [])
   useEffect(() => {
     if (!ready && !closing) return
-    Animated.timing(shown, {toValue: closing ? 0 : 1, duration, useNativeDriver: nativeDriver}).start(() =>
-      closing ? done() : setStands(true),
-    )
-  }, [shown, closing, ready])
+    Animated.timing(shown, {toValue: closing ? 0 : 1, duration, useNativeDriver: nativeDriver}).start(() => {
+      if (closing) done()
+      else if (asks) setTimeout(() => setStands(true), doubleTap - duration)
+      else setStands(true)
+    })
+  }, [shown, closing, ready, asks])
   const close = () => closeItem(item.key)
   // The second of two quick taps falls on the ground, and isn't meant to close what the first one opened.
-  const leave = () => !locked && Math.abs(Date.now() - drawnAt.current) > doubleTap && close()
+  const leave = () => !locked && stands && Math.abs(Date.now() - drawnAt.current) > doubleTap && close()
 
   return (
     <View aria-hidden={hidden} style={[style, {pointerEvents: ground === 'none' ? 'none' : 'auto'}]}>

@@ -24,6 +24,8 @@ export type Opening = {
   ground?: 'dim' | 'clear' | 'none'
   /** neither a tap outside nor the back key closes it; with 'ground' the key does */
   locked?: boolean | 'ground'
+  /** it is a question that has to be read: the second of two slow taps doesn't answer it */
+  asks?: boolean
   /** the content gets all of the page, not only what it needs */
   fills?: boolean
   /** it begins to close, and takes no more taps */
