@@ -151,24 +151,36 @@ test('a refusal needs a reason and is asked about; one that the server refuses s
   expect(await phone.calls('goBack')).toHaveLength(0)
 })
 
-test('what was decided shows on its page and in the list, also where the answer was lost', async ({phone, company}) => {
-  await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: [null, null]})
+test('a decision whose answer was lost is found out, and one that didn’t arrive can be made again', async ({phone, company}) => {
+  await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002', 'p1003'], orgs: [null, null, null]})
+  await company.act('', 'keepAs', {id: 'p1003', form: 'tree'})
   await phone.open('workApproval')
-  await phone.sees('·2')
+  await phone.sees('·3')
   await phone.tap(/^赵明轩/)
   await phone.tap('拒绝')
   await phone.type('预算不足', '请输入拒绝理由')
   await phone.find('拒绝').last().click()
-  await phone.loseAnswer('task/refuse')
+  await phone.page.route('**/task/refuse', route => route.abort(), {times: 1})
   await phone.tap('确定')
   await phone.sees('网络连接失败,请退出重试')
+  await phone.find('拒绝').last().click()
+  await phone.loseAnswer('task/refuse')
+  await phone.tap('确定')
+  await phone.sees('已拒绝')
+  await phone.sees(/^林晓彤的/)
   await phone.back()
-  await phone.sees('审批拒绝')
-  await phone.back()
-  await phone.sees('·1')
-  await phone.loseAnswer('task/agree')
-  await phone.tap('同意')
+  for (const [left, path] of [
+    ['·2', 'task/agree'],
+    ['·1', 'completeTaskApp'],
+  ] as const) {
+    await phone.sees(left)
+    await phone.seesNot('已同意')
+    await phone.loseAnswer(path)
+    await phone.tap('同意')
+    await phone.sees('已同意')
+  }
   await phone.seesNot('同意')
+  expect((await company.requests()).filter(({path}) => /refuse|agree$|complete/.test(path))).toHaveLength(3)
 })
 
 for (const form of ['newer', 'tree'] as const) {

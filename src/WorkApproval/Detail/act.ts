@@ -1,6 +1,7 @@
 import {sendOnce} from '../../http/sendOnce'
 import {createLock} from '../../tasks/lock'
 import {overlays} from '../../ui/overlays/overlays'
+import {decided} from './decided'
 import type {Action, Engine, Given, Task, Told} from './engine'
 import {approversIn} from './timeline'
 import {walk, wayBack, type Walker, type Where} from './wayBack'
@@ -40,7 +41,7 @@ type Deed = Pick<Where, 'from' | 'hasNext' | 'source'> & {
  */
 async function send({action, engine, task, given, approvers = []}: Omit<Deed, 'isHere' | 'walker'>): Promise<boolean> {
   const sending = () => engine.act(action, task, given)
-  if (action !== 'addBefore' && action !== 'addAfter') return (await sending()).done
+  if (action !== 'addBefore' && action !== 'addAfter') return (await decided(action, task.taskId, sending())).done
   const names = given.people.map(({name}) => name)
   const added = (all: readonly string[]) => all.filter(name => names.includes(name)).map((_, at) => ({id: at + 1}))
   const {done} = await sendOnce(`${task.taskId} ${action} ${names.join()}`, {
