@@ -367,6 +367,7 @@ test('whoever has left before the way back stays where they are', async ({phone,
   answer.arrives()
   await phone.sees('已同意')
   await phone.back()
+  await phone.tap('已审批')
   await phone.sees('·1')
   await phone.page.waitForTimeout(1800)
   await phone.sees('·1')

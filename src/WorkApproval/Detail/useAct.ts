@@ -43,7 +43,7 @@ export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, 
       isHere: isSeen,
       walker: {
         refreshHost: () => call('VrnApprovalModule', 'callRefreshList'),
-        tellList: () => source && tellChanged(source, {recallTask: action === 'recall'}),
+        tellList: () => source && tellChanged(source),
         toList: () => source && navigation.popTo(source),
         back: leave,
         showNext: () => tell('acted', {id: procInstId, next: nextProcInstId}),

@@ -6,7 +6,7 @@ import type {ListScreen} from '../records'
 type Keyword = string | null
 
 /** An approval's page marked it as unread, or something was done with an approval. */
-export type Change = {isRead?: number; goDetailIndex?: number; recallTask?: boolean} | undefined
+export type Change = {isRead: number; goDetailIndex?: number} | undefined
 
 type Events = {[Source in ListScreen as `searched ${Source}`]: Keyword} & {
   [Source in ListScreen as `changed ${Source}`]: Change
