@@ -4,8 +4,8 @@ import {firstApprovals} from '../Inbox/approvalList'
 import {inboxForm} from '../Inbox/forms'
 import type {Action} from './engine'
 
-/** What ends the user's task -> in which state it then stands among those that they have handled. */
-const states: Partial<Record<Action, string[]>> = {agree: ['5', '7'], refuse: ['2'], transfer: ['3']}
+/** A decision -> in which state its task then stands among those that the user has handled. */
+const states: Partial<Record<Action, string[]>> = {agree: ['5', '7'], refuse: ['2']}
 
 /**
  * How an action has ended. Where a decision gets no answer, what the user has handled last tells whether it was taken:
