@@ -123,6 +123,28 @@ for (const form of forms) {
   })
 }
 
+test('two taps on an approval’s word open the form of an agreement, and don’t send it', async ({phone, company}) => {
+  await phone.open('approvalDetails')
+  // The second tap comes when the form has taken the word's place for a moment.
+  await (
+    await phone.top('同意')
+  ).evaluate(word => {
+    const {x, y} = word.getBoundingClientRect()
+    const watch = new MutationObserver(() => {
+      if (!document.body.textContent!.includes('意见或建议')) return
+      watch.disconnect()
+      setTimeout(() => (document.elementFromPoint(x + 10, y + 10) as HTMLElement).click(), 350)
+    })
+    watch.observe(document.body, {childList: true, subtree: true})
+  })
+  await phone.tap('同意')
+  await phone.sees('意见或建议')
+  await phone.page.waitForTimeout(600)
+  expect((await company.requests()).filter(({path}) => /agree$|completeTaskApp/.test(path))).toHaveLength(0)
+  await phone.find('同意').last().click()
+  await phone.sees('已同意')
+})
+
 test('a refusal needs a reason and is asked about; one that the server refuses stays as it was written', async ({
   phone,
   company,
