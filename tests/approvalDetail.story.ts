@@ -166,8 +166,13 @@ test('a refusal needs a reason and is asked about; one that the server refuses s
   await phone.sees('服务暂不可用')
   await expect(phone.in().getByPlaceholder('请输入拒绝理由')).toHaveValue('预算不足')
   await button.click()
+  const rows = await phone.holdAnswer('getAllCurrentUserTaskListV2')
   await phone.tapTwice('确定')
   await phone.sees('已拒绝')
+  // It is gone before the list has come anew.
+  await phone.sees('排序')
+  await phone.seesNot(/^赵明轩/)
+  rows.arrives()
   await phone.sees('·1')
   expect(await company.requests('task/refuse')).toHaveLength(2)
   expect(await phone.calls('goBack')).toHaveLength(0)

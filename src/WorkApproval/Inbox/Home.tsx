@@ -29,7 +29,7 @@ export function Home() {
   const {lists} = inbox
 
   useSearched(source, inbox.search)
-  useChanged(source, inbox.refreshList)
+  useChanged(source, inbox.reload)
   useChanged('MySubmitted', inbox.refreshList)
 
   return (

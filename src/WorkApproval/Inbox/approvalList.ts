@@ -147,7 +147,10 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
 
     /** The user is done with an approval, whatever the server's next page says. */
     remove(taskId: string): void {
-      store.setState(({rows, total}) => ({rows: rows.filter(row => row.taskId !== taskId), total: total - 1}))
+      const {rows, total} = now()
+      const left = rows.filter(row => row.taskId !== taskId)
+      if (left.length === rows.length) return
+      store.setState({rows: left, total: total - 1})
       settle()
     },
 

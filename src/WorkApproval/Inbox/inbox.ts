@@ -142,7 +142,8 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
     refreshList,
 
     /** Another screen of the page has done something with an approval, and the user comes back from it. */
-    reload(): void {
+    reload({ended}: {ended?: string} = {}): void {
+      if (ended) lists.pending.remove(ended)
       refreshList()
       if (store.getState().listType === 'copied') void markSeen('copied')
     },
