@@ -123,6 +123,28 @@ for (const form of forms) {
   })
 }
 
+test('two taps on an approval’s word open the form of an agreement, and don’t send it', async ({phone, company}) => {
+  await phone.open('approvalDetails')
+  // The second tap comes when the form has taken the word's place for a moment.
+  await (
+    await phone.top('同意')
+  ).evaluate(word => {
+    const {x, y} = word.getBoundingClientRect()
+    const watch = new MutationObserver(() => {
+      if (!document.body.textContent!.includes('意见或建议')) return
+      watch.disconnect()
+      setTimeout(() => (document.elementFromPoint(x + 10, y + 10) as HTMLElement).click(), 350)
+    })
+    watch.observe(document.body, {childList: true, subtree: true})
+  })
+  await phone.tap('同意')
+  await phone.sees('意见或建议')
+  await phone.page.waitForTimeout(600)
+  expect((await company.requests()).filter(({path}) => /agree$|completeTaskApp/.test(path))).toHaveLength(0)
+  await phone.find('同意').last().click()
+  await phone.sees('已同意')
+})
+
 test('a refusal needs a reason and is asked about; one that the server refuses stays as it was written', async ({
   phone,
   company,
@@ -144,31 +166,48 @@ test('a refusal needs a reason and is asked about; one that the server refuses s
   await phone.sees('服务暂不可用')
   await expect(phone.in().getByPlaceholder('请输入拒绝理由')).toHaveValue('预算不足')
   await button.click()
+  const rows = await phone.holdAnswer('getAllCurrentUserTaskListV2')
   await phone.tapTwice('确定')
   await phone.sees('已拒绝')
+  // It is gone before the list has come anew.
+  await phone.sees('排序')
+  await phone.seesNot(/^赵明轩/)
+  rows.arrives()
   await phone.sees('·1')
   expect(await company.requests('task/refuse')).toHaveLength(2)
   expect(await phone.calls('goBack')).toHaveLength(0)
 })
 
-test('what was decided shows on its page and in the list, also where the answer was lost', async ({phone, company}) => {
-  await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: [null, null]})
+test('a decision whose answer was lost is found out, and one that didn’t arrive can be made again', async ({phone, company}) => {
+  await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002', 'p1003'], orgs: [null, null, null]})
+  await company.act('', 'keepAs', {id: 'p1003', form: 'tree'})
   await phone.open('workApproval')
-  await phone.sees('·2')
+  await phone.sees('·3')
   await phone.tap(/^赵明轩/)
   await phone.tap('拒绝')
   await phone.type('预算不足', '请输入拒绝理由')
   await phone.find('拒绝').last().click()
-  await phone.loseAnswer('task/refuse')
+  await phone.page.route('**/task/refuse', route => route.abort(), {times: 1})
   await phone.tap('确定')
   await phone.sees('网络连接失败,请退出重试')
+  await phone.find('拒绝').last().click()
+  await phone.loseAnswer('task/refuse')
+  await phone.tap('确定')
+  await phone.sees('已拒绝')
+  await phone.sees(/^林晓彤的/)
   await phone.back()
-  await phone.sees('审批拒绝')
-  await phone.back()
-  await phone.sees('·1')
-  await phone.loseAnswer('task/agree')
-  await phone.tap('同意')
+  for (const [left, path] of [
+    ['·2', 'task/agree'],
+    ['·1', 'completeTaskApp'],
+  ] as const) {
+    await phone.sees(left)
+    await phone.seesNot('已同意')
+    await phone.loseAnswer(path)
+    await phone.tap('同意')
+    await phone.sees('已同意')
+  }
   await phone.seesNot('同意')
+  expect((await company.requests()).filter(({path}) => /refuse|agree$|complete/.test(path))).toHaveLength(3)
 })
 
 for (const form of ['newer', 'tree'] as const) {
@@ -355,6 +394,7 @@ test('whoever has left before the way back stays where they are', async ({phone,
   answer.arrives()
   await phone.sees('已同意')
   await phone.back()
+  await phone.tap('已审批')
   await phone.sees('·1')
   await phone.page.waitForTimeout(1800)
   await phone.sees('·1')

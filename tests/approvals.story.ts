@@ -226,6 +226,26 @@ test('the home screen leads everywhere and is as it was afterwards', async ({pho
   expect(await company.requests(pending)).toHaveLength(1)
 })
 
+for (const [component, list] of [
+  ['approvalHome', '我提交的'],
+  ['workApproval', '已提交'],
+] as const) {
+  test(`${component}: what waits for its own applicant waits no more when it is taken back`, async ({phone, company}) => {
+    await company.act('', 'keepWaiting', {ids: ['p1001', 'p1059'], orgs: [null, null]})
+    await company.act('陈志远', 'takeOver', {id: 'p1059'})
+    await phone.open(component)
+    await phone.sees('·2')
+    await phone.tap(list)
+    await phone.tap('撤销')
+    await phone.type('不需要了', '请输入撤销理由')
+    await phone.find('撤销').last().click()
+    await phone.tap('确定')
+    await phone.sees('排序')
+    if (component === 'approvalHome') await phone.back()
+    await phone.sees('·1')
+  })
+}
+
 test('when the servers are gone, the rows stay', async ({phone, company}) => {
   await phone.open('workApproval')
   await phone.sees('同意')

@@ -37,7 +37,7 @@ export function ApprovalDetails() {
   const [page] = useState(createApprovalPage)
   const {approval, loading} = useApprovalPage(page)
   const {id, content, failure, timeline, post, informed, comments, neighbours} = approval
-  // It lies below the fold, and the form is on screen sooner without it.
+  // It lies below the fold, and the form is on screen sooner without it. A busy phone has the former approval's for a while.
   const flow = useDeferredValue(timeline)
   const {toast} = useOverlays()
   const write = useCommentSheet(mostLetters, '评论不能为空')
@@ -78,7 +78,7 @@ export function ApprovalDetails() {
           </View>
           <NumberCard key={id} number={content.number} post={post} />
           <ValuesCard page={page} content={content} />
-          {flow && <ApprovalFlowCard timeline={flow} />}
+          {flow && flow === timeline && <ApprovalFlowCard timeline={flow} />}
           {!timeline && !loading && (
             <DetailCard title="审批流程" again={again}>
               {null}

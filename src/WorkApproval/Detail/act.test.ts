@@ -24,19 +24,19 @@ const walker = new Proxy({} as Walker, {get: (_, step) => () => steps.push(Strin
 let here: boolean
 const people = peopleIn('staff', [{id: 's2', userName: '王二'}])
 const refuse = () => run('refuse')
-const run = (action: Action) =>
-  act({
-    action,
-    engine: engine as unknown as Engine,
-    task: {processId: 'p1', taskId: 't1', orgId: ''},
-    given: {reason: '不行', files: [], people},
-    approvers: ['王二', '李三'],
-    from: 1,
-    hasNext: true,
-    source: 'WorkApproval',
-    isHere: () => here,
-    walker,
-  })
+const run = (action: Action) => act(deed(action))
+const deed = (action: Action): Parameters<typeof act>[0] => ({
+  action,
+  engine: engine as unknown as Engine,
+  task: {processId: 'p1', taskId: 't1', orgId: ''},
+  given: {reason: '不行', files: [], people},
+  approvers: ['王二', '李三'],
+  from: 1,
+  hasNext: true,
+  source: 'WorkApproval',
+  isHere: () => here,
+  walker,
+})
 
 beforeEach(() => {
   jest.useFakeTimers()
@@ -89,4 +89,17 @@ test.each([
   answer(true)
   await jest.advanceTimersByTimeAsync(1500)
   expect([await second, engine.act.mock.calls.length]).toEqual([taken, times])
+})
+
+test('where the page didn’t know the flow, somebody who stood in it before doesn’t pass for added', async () => {
+  flow = ['王二', '李三']
+  const unknown = () => act({...deed('addAfter'), task: {processId: 'p2', taskId: 't2', orgId: ''}, approvers: undefined})
+  const first = unknown()
+  await jest.advanceTimersByTimeAsync(1)
+  reply({done: false, lost: true})
+  await first
+  void unknown()
+  await jest.advanceTimersByTimeAsync(1)
+  expect(engine.act).toHaveBeenCalledTimes(2)
+  answer(true)
 })

@@ -1,6 +1,7 @@
 import {sendOnce} from '../../http/sendOnce'
 import {createLock} from '../../tasks/lock'
 import {overlays} from '../../ui/overlays/overlays'
+import {decided} from './decided'
 import type {Action, Engine, Given, Task, Told} from './engine'
 import {approversIn} from './timeline'
 import {walk, wayBack, type Walker, type Where} from './wayBack'
@@ -27,7 +28,7 @@ type Deed = Pick<Where, 'from' | 'hasNext' | 'source'> & {
   engine: Engine
   task: Task
   given: Given
-  /** who stood in the flow before */
+  /** who stood in the flow before, if that is known */
   approvers?: readonly string[]
   /** whether the user is still where they acted */
   isHere: () => boolean
@@ -38,20 +39,23 @@ type Deed = Pick<Where, 'from' | 'hasNext' | 'source'> & {
  * Whoever is added twice is asked twice: where no answer came, the flow tells whether they are there. All other actions
  * end the task, and the server refuses them when they come again.
  */
-async function send({action, engine, task, given, approvers = []}: Omit<Deed, 'isHere' | 'walker'>): Promise<boolean> {
+async function send({action, engine, task, given, approvers}: Omit<Deed, 'isHere' | 'walker'>): Promise<boolean> {
   const sending = () => engine.act(action, task, given)
-  if (action !== 'addBefore' && action !== 'addAfter') return (await sending()).done
+  if (action !== 'addBefore' && action !== 'addAfter') return (await decided(action, task.taskId, sending())).done
   const names = given.people.map(({name}) => name)
   const added = (all: readonly string[]) => all.filter(name => names.includes(name)).map((_, at) => ({id: at + 1}))
+  async function look() {
+    let rows: {id: number}[] | undefined
+    const take = ({timeline}: Partial<Told>) => void (rows = timeline ? added(approversIn(timeline)) : rows)
+    await engine.read(task.processId, take).catch(() => undefined)
+    return {done: rows !== undefined, code: 0, message: '', data: {rows: rows ?? []}}
+  }
+  // Where the page couldn't load the flow, somebody who stood in it before would pass for added.
+  const before = approvers ? added(approvers) : (await look()).data.rows
   const {done} = await sendOnce(`${task.taskId} ${action} ${names.join()}`, {
-    newest: added(approvers).length,
+    newest: before.length,
     send: sending,
-    async look() {
-      let rows: {id: number}[] | undefined
-      const take = ({timeline}: Partial<Told>) => void (rows = timeline ? added(approversIn(timeline)) : rows)
-      await engine.read(task.processId, take).catch(() => undefined)
-      return {done: rows !== undefined, code: 0, message: '', data: {rows: rows ?? []}}
-    },
+    look,
     isIt: () => true,
   })
   return done

@@ -7,6 +7,7 @@ import {approver, informed, successor} from '../picked'
 import type {ApprovalOperator} from '../records'
 import {buttonsIn, type Button} from './buttons'
 import {contentOf, detailIn, postOf} from './content'
+import {decided} from './decided'
 import type {Action, Engine, Given} from './engine'
 import {newerTimeline} from './timeline'
 
@@ -137,8 +138,8 @@ export const newerEngine: Engine = {
     if (button.properties.manual_sign) return 'signature'
     // Whoever has logged in meanwhile didn't agree to anything.
     if (asked !== JSON.stringify(asUser())) return 'stopped'
-    const reply = await ApprovalApi.bpmnAgree({operator, flowEventEnum: deeds.agree.event, processId, taskId})
-    return reply.done ? 'agreed' : 'stopped'
+    const sending = ApprovalApi.bpmnAgree({operator, flowEventEnum: deeds.agree.event, processId, taskId})
+    return (await decided('agree', taskId, sending)).done ? 'agreed' : 'stopped'
   },
 
   targets: async (_processId, known) =>

@@ -6,6 +6,7 @@ import {approver, asText} from '../picked'
 import {ApprovalSessionStore} from '../session'
 import {buttonsIn} from './buttons'
 import {contentOf, detailIn, postOf} from './content'
+import {decided} from './decided'
 import type {Action, Engine, Given, Task} from './engine'
 import {olderTimeline} from './timeline'
 
@@ -115,7 +116,7 @@ export const olderEngine: Engine = {
 
   async agreeTo({processInstanceId: processId, taskId, isManual, businessKey}) {
     if (isManual && businessKey !== unsignedLine) return 'signature'
-    return (await agree({processId, taskId})).done ? 'agreed' : 'stopped'
+    return (await decided('agree', taskId, agree({processId, taskId}))).done ? 'agreed' : 'stopped'
   },
 
   async targets(processId) {

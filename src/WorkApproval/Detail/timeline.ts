@@ -43,8 +43,7 @@ export type Row = {
 }
 
 /** Who has decided, decides or will decide, by name. */
-export const approversIn = (timeline?: Timeline): string[] =>
-  timeline?.stops.flatMap(({rows}) => rows.map(({who}) => who.name)) ?? []
+export const approversIn = ({stops}: Timeline): string[] => stops.flatMap(({rows}) => rows.map(({who}) => who.name))
 
 type Foreign = Record<string, unknown>
 

@@ -13,6 +13,9 @@ import {tellAll, useTell} from './events'
 
 const nothing: Given = {reason: '', files: [], people: []}
 
+/** After these the task waits for the user no more. */
+const ending: Action[] = ['agree', 'refuse', 'transfer', 'sendBack']
+
 /**
  * `run(action, given, question)` does something with a task, asks first where there is a question, and goes back after
  * a success. Busy until then; a screen that is still there when it is done has nothing more to send.
@@ -43,7 +46,7 @@ export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, 
       isHere: isSeen,
       walker: {
         refreshHost: () => call('VrnApprovalModule', 'callRefreshList'),
-        tellList: () => source && tellChanged(source, {recallTask: action === 'recall'}),
+        tellList: () => source && tellChanged(source, ending.includes(action) ? {ended: taskId} : undefined),
         toList: () => source && navigation.popTo(source),
         back: leave,
         showNext: () => tell('acted', {id: procInstId, next: nextProcInstId}),

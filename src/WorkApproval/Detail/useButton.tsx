@@ -33,7 +33,7 @@ export function useButton(page: ApprovalPage, {procInstId, approvalType, source,
 
   const taskOf = ({taskId}: Button): TaskParams => {
     const {id, engine, content, neighbours, timeline} = page.now().approval
-    const from = {approvalType, source, nextProcInstId: neighbours?.after?.id, approvers: approversIn(timeline)}
+    const from = {approvalType, source, nextProcInstId: neighbours?.after?.id, approvers: timeline && approversIn(timeline)}
     return {procInstId: id, taskId, startType: startTypeOf(engine), orgId: content?.orgId, ...from}
   }
 

@@ -4,7 +4,6 @@ import {useAnswer} from '../../http/useAnswer'
 import {Choices} from '../../office/Choices'
 import {DayRange} from '../../office/DayRange'
 import {Sheet} from '../../office/Sheet'
-import {formatTime, monthsBefore} from '../../text/times'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {useDay} from '../../ui/overlays/wheels'
@@ -12,6 +11,7 @@ import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
 import {ApprovalApi} from '../api'
 import type {ApprovalFilterResult, ListKind} from '../records'
+import {filterDays} from './forms'
 import {ApprovalFilterConstants, listOptions} from './options'
 
 type Props = {
@@ -29,8 +29,7 @@ const dayFields = [
 ] as const
 
 const defaults = () => ({
-  startTime: formatTime(monthsBefore(3), 'yyyy-mm-dd'),
-  endTime: formatTime(new Date(), 'yyyy-mm-dd'),
+  ...filterDays(),
   departName: '',
   positionName: '',
   businessKey: '',

@@ -29,7 +29,8 @@ export function Home() {
   const {lists} = inbox
 
   useSearched(source, inbox.search)
-  useChanged(source, change => void inbox.reload(change))
+  useChanged(source, inbox.reload)
+  useChanged('MySubmitted', inbox.refreshList)
 
   return (
     <ListFrame

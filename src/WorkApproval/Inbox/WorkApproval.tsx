@@ -19,7 +19,7 @@ export function WorkApproval() {
   useSearched(source, keyWord => inbox.search(keyWord ?? ''))
   useChanged(source, change => {
     if (change?.isRead) lists.copied.markUnread(change.goDetailIndex ?? -1)
-    else void inbox.reload(change)
+    else inbox.reload(change)
   })
 
   return (

@@ -60,7 +60,8 @@ test('asked for anew a list stays as long as it is, unless the user pulls it', a
 
 test.each([
   ['the same approvals', [1, 2, 3], false],
-  ['all but the last one', [1, 2], false],
+  ['a new one after them', [1, 2, 3, 4], false],
+  ['all but the last one', [1, 2], true],
   ['all but the first one', [2, 3], true],
   ['a new one before them', [4, 1, 2, 3], true],
 ])('taps are held back where other rows come under the finger: %s', async (_, ids, held) => {

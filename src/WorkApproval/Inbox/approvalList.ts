@@ -86,7 +86,9 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
         (held, {records}) => [...held, ...newIn(records, held, idOf)],
         first ? [] : before,
       )
-      if (before.some((row, at) => rows[at] && idOf(rows[at]) !== idOf(row))) settle()
+      const ids = rows.map(idOf)
+      // Whoever has scrolled down sees a list that ends earlier move, too.
+      if (before.some((row, at) => ids[at] !== idOf(row))) settle()
       const {total: counted, size} = answers.at(-1)!
       const total = counted ?? rows.length
       const form = {...now().form, ...days}
@@ -145,7 +147,10 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
 
     /** The user is done with an approval, whatever the server's next page says. */
     remove(taskId: string): void {
-      store.setState(({rows, total}) => ({rows: rows.filter(row => row.taskId !== taskId), total: total - 1}))
+      const {rows, total} = now()
+      const left = rows.filter(row => row.taskId !== taskId)
+      if (left.length === rows.length) return
+      store.setState({rows: left, total: total - 1})
       settle()
     },
 

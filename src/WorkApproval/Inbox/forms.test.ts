@@ -2,6 +2,7 @@ import type {ApprovalFilterResult} from '../records'
 import {filterText} from './FilterChip'
 import {
   changed,
+  filterDays,
   inboxForm,
   inboxWithoutFilter,
   inboxWithoutKeyword,
@@ -38,6 +39,13 @@ test('windows begin on the same day of an earlier month', () => {
     '2026-07-31',
     '2025-08-31',
   ])
+})
+
+test('west of China a list ends with its day, also where somebody filters it', () => {
+  jest.spyOn(Date.prototype, 'getDate').mockReturnValue(30)
+  const ends = [inboxForm('pending'), yearForm(), filterDays()].map(({endTime}) => endTime)
+  jest.restoreAllMocks()
+  expect(ends).toEqual(['2026-08-31', '2026-08-31', '2026-08-31'])
 })
 
 test('a filter keeps the order and a keyword keeps both', () => {

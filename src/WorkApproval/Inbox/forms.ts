@@ -68,6 +68,9 @@ export const yearForm = (): ApprovalSearchForm => ({
   endTime: serverDay(),
 })
 
+/** The days with which the filter opens: the last three months. */
+export const filterDays = () => ({startTime: day(3), endTime: serverDay()})
+
 /** The days that a list covers until somebody filters it. */
 export const windowOf = ({startTime, endTime, alreadyStartTime}: ApprovalSearchForm): Partial<ApprovalSearchForm> => ({
   startTime,

@@ -98,6 +98,20 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
     if ((await ApprovalApi.updateApprovedData({msgType: noticeOf[kind], userId: me()})).done) void countNotices()
   }
 
+  /**
+   * Something was done with an approval. It may stand in several lists: what the user takes back may have waited for
+   * himself, and whoever has left before it was done looks at another list by then.
+   */
+  function refreshList(): void {
+    const {opened, listType} = store.getState()
+    if (!opened) return
+    for (const list of Object.values(lists)) {
+      // A list without rows is asked for when it is shown, but for the first one.
+      if (['pending', listType].includes(list.kind) || list.now().rows.length > 0) void list.pager.first()
+    }
+    void countNotices()
+  }
+
   return {
     store,
     lists,
@@ -125,27 +139,13 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
     /** Looks for a word in the list on show, which may have changed while it was typed. */
     search: (keyWord: string | null): void => lists[store.getState().listType].apply({kind: 'keyword', keyWord}, {empties: true}),
 
-    /** Something was done with an approval, from the list or on another host page. */
-    refreshList(): void {
-      const {opened, listType} = store.getState()
-      if (!opened) return
-      for (const list of Object.values(lists)) {
-        // A list without rows is asked for when it is shown, but for the first one.
-        if (['pending', listType].includes(list.kind) || list.now().rows.length > 0) void list.pager.first()
-      }
-      void countNotices()
-    },
+    refreshList,
 
-    /** Another screen has done something with an approval of the list on show. */
-    async reload({recallTask}: {recallTask?: boolean} = {}): Promise<void> {
-      const {listType} = store.getState()
-      if (listType === 'pending') void lists.handled.pager.first()
-      if (listType === 'handled' && recallTask) {
-        void lists.pending.pager.first()
-        void countNotices()
-      }
-      await lists[listType].pager.first()
-      if (listType === 'copied') void markSeen('copied')
+    /** Another screen of the page has done something with an approval, and the user comes back from it. */
+    reload({ended}: {ended?: string} = {}): void {
+      if (ended) lists.pending.remove(ended)
+      refreshList()
+      if (store.getState().listType === 'copied') void markSeen('copied')
     },
   }
 }

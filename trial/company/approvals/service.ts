@@ -1,7 +1,7 @@
 import type {Service} from '../service.ts'
 import {details} from './details.ts'
 import {businessPage, lists} from './lists.ts'
-import {approvalsOf} from './processes.ts'
+import {approvalsOf, waitingSteps} from './processes.ts'
 
 export const approvals: Service = {
   calls: {...lists, ...details},
@@ -28,6 +28,12 @@ export const approvals: Service = {
     keepAs(company, _person, {id, form, ...more}) {
       const process = approvalsOf(company).processes.find(one => one.id === id)
       Object.assign(process!, {bpmn: form === 'newer', graph: form === 'graph', ...more})
+    },
+
+    /** An approval waits for the person from now on, who may have applied for it himself. */
+    takeOver(company, person, {id}) {
+      const process = approvalsOf(company).processes.find(one => one.id === id)!
+      for (const step of waitingSteps(process)) step.approver = person
     },
 
     /** An application with a long form and a long way. */
