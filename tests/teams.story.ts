@@ -135,6 +135,12 @@ test('a refused change says why, and the team stays as it is', async ({phone, co
   await phone.tap('删除')
   await phone.sees('网络连接失败,请退出重试')
   await phone.sees('9个成员')
+  // It is said once, also where the team couldn't be read before the change.
+  await company.trouble('team/getDetail', {drop: true})
+  await phone.tap('团队名称')
+  await phone.tap('确定')
+  await phone.sees('网络连接失败,请退出重试')
+  expect(await phone.find(/^网络连接失败/).count()).toBe(1)
 })
 
 test('rules are written, taken from the base, changed and deleted, down to the last one', async ({phone, company}) => {

@@ -44,7 +44,7 @@ export function TeamDetails() {
     await page.load()
     const why = page.store.getState().failure
     // What was known of the team stays on show.
-    if (team && why) toast(why.message)
+    if (team && why?.unsaid) toast(why.unsaid)
   }
   useLogin(load)
   const change = async (next: (team: Team) => Team) => tell(await waitFor(page.change(next)))

@@ -32,7 +32,7 @@ export function createTeamPage(teamId: Id) {
     inTurn(async () => {
       await read()
       const {team, failure} = store.getState()
-      if (!team || failure) return {done: false, message: failure?.message ?? ''}
+      if (!team || failure) return {done: false, message: failure?.unsaid ?? ''}
       // Whoever has logged in meanwhile changes nothing for the user before them.
       if (me().userId !== owner) return undefined
       const reply = await send(team)
