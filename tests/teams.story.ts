@@ -234,6 +234,10 @@ test('calendar and statistics log in by a ticket and lead to the screens of the 
   await phone.seesNot('汇报统计')
   await page.getByText('返回统计').click()
   await phone.sees('汇报统计')
+  await page.getByText('统计详情').click()
+  await phone.seesNot('汇报统计')
+  await phone.emit('InitReportStatisticsParams', {})
+  await phone.sees('汇报统计')
 
   await phone.home()
   await company.trouble('redirect_token', {code: 1})
