@@ -243,6 +243,7 @@ test('calendar and statistics log in by a ticket and lead to the screens of the 
   await company.trouble('redirect_token', {code: 1})
   await phone.open('reportSchedule')
   await phone.sees('服务暂不可用')
+  await phone.seesNot('加载失败')
   await phone.tap('重试')
   await expect(page.getByText('陈志远的汇报日历')).toBeVisible()
 
