@@ -41,6 +41,9 @@ export type LoginState = {
   params?: object
 }
 
+/** How long the host may take until its first word, in ms. */
+const patience = 3000
+
 /** Hears a page's launches from now on, logs in by them, and sends the first request. `id` is the page's own. */
 export function createPageLogin<Launch>(id: number, settings: LaunchSettings<Launch>, properties: Sent) {
   const {event, reads, logins, params, asks, startsAnew} = settings
@@ -117,12 +120,18 @@ export function createPageLogin<Launch>(id: number, settings: LaunchSettings<Lau
     take(properties)
     said = JSON.stringify(reads(properties))
   }
+  /** Without a word from the host, a page that needs to know no more than its user goes by whoever is logged in. */
+  function goOn(): void {
+    if (newest === 0 && logins?.isHeld?.()) take({})
+  }
+  const silence = !params && logins?.isHeld ? setTimeout(goOn, patience) : undefined
 
   return {
     store,
     /** by the newest launch */
     logInAgain: (): void => logInAgain(),
     end(): void {
+      clearTimeout(silence)
       stopResting()
       stopHearing()
       stopFollowing?.()
