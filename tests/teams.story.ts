@@ -200,6 +200,19 @@ test('rules are written, taken from the base, changed and deleted, down to the l
   await phone.sees('0条规则')
 })
 
+test('a new team takes a rule from the base, whose templates nobody has asked for yet', async ({phone}) => {
+  await phone.open('reportManageTeam')
+  await phone.tap('新建团队')
+  await phone.tap('汇报规则')
+  await phone.tap('添加规则')
+  await phone.tap('从规则库选取')
+  await phone.tap('可次日补交')
+  await phone.tap('确定')
+  await phone.sees('跨一天')
+  await phone.back()
+  await phone.sees('1条规则')
+})
+
 test('a plain member looks at a team and leaves it', async ({phone}) => {
   await openTeam(phone, '李佳宁', '华东项目组')
   await phone.seesNot('添加')
