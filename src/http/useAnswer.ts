@@ -51,5 +51,8 @@ export function useAnswer<Data>(
   return {...query, blank: {waits: isPending || isFetching, failed, again: () => void refetch()}}
 }
 
-/** What is on screen under this key has changed on the server. */
-export const askAgain = (key: readonly unknown[]): void => void answers.invalidateQueries({queryKey: key})
+/** What is on screen under this key has changed on the server. An answer that is on its way doesn't know of it yet. */
+export function askAgain(key: readonly unknown[]): void {
+  void answers.cancelQueries({queryKey: key})
+  void answers.invalidateQueries({queryKey: key})
+}
