@@ -169,6 +169,8 @@ test('rules are written, taken from the base, changed and deleted, down to the l
   await phone.tap('张伟')
   await phone.tap('确定')
   await phone.sees('张伟')
+  await phone.type('记得写月报', '请输入')
+  await phone.page.keyboard.press('Enter')
   await phone.tapTwice('保存')
   await phone.tap('添加规则')
   await phone.tap('从规则库选取')
@@ -185,6 +187,7 @@ test('rules are written, taken from the base, changed and deleted, down to the l
     ['月报', '本月22日', '24点'],
     ['下周一中午前', '次周一', '12点'],
   ])
+  expect((await company.last('team/update')).body.taskList[1].remindContent).toBe('记得写月报')
 
   await phone.tap('汇报规则')
   for (const left of [2, 1, 0]) {
