@@ -35,9 +35,12 @@ export function useAnswer<Data>(
   const lost = use(LoginLost)
   const login = use(LoginTurn)
   const turn = lost ? 'nobody' : login
-  async function queryFn() {
+  async function queryFn({signal}: {signal: AbortSignal}) {
     if (lost) throw lost.why
     const answer = await ask()
+    // Only for who looks at this does the library give up what no screen waits for. Opened again, it would go on waiting
+    // for an answer that the line may have lost.
+    if (signal.aborted) return null
     if (answer?.done === false) throw new Failure(answer)
     return answer?.data ?? null
   }
