@@ -38,8 +38,8 @@ export function useAnswer<Data>(
   async function queryFn({signal}: {signal: AbortSignal}) {
     if (lost) throw lost.why
     const answer = await ask()
-    // Only for who looks at this does the library give up what no screen waits for. Opened again, it would go on waiting
-    // for an answer that the line may have lost.
+    // The library gives up what no screen waits for any more, but only where this is looked at. Otherwise a screen that is
+    // opened again would go on waiting for an answer that the line has lost.
     if (signal.aborted) return null
     if (answer?.done === false) throw new Failure(answer)
     return answer?.data ?? null
