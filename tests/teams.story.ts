@@ -282,6 +282,19 @@ test('a calendar that was opened from the feed shows what was written from it', 
   await expect(toWrite).toHaveCount(days - 1)
 })
 
+test('a link opens its page though the line has lost the ticket for another one', async ({phone}) => {
+  await phone.open('workReport')
+  const lost = await phone.holdAnswer('api_create_ticket_redirect_token')
+  await phone.tap('汇报统计')
+  await lost.made()
+  await phone.tapTwice('汇报日历')
+  const page = phone.in().frameLocator('.page:not([inert]) iframe')
+  await expect(page.getByText('陈志远的汇报日历')).toBeVisible()
+  lost.arrives()
+  await phone.back()
+  await phone.sees('只看未读')
+})
+
 test('a page is saved from the title bar, closes, and the feed asks for its links anew', async ({phone, company}) => {
   await phone.open('workReport')
   await phone.sees('汇报日历')
