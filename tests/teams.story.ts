@@ -135,6 +135,12 @@ test('a refused change says why, and the team stays as it is', async ({phone, co
   await phone.tap('删除')
   await phone.sees('网络连接失败,请退出重试')
   await phone.sees('9个成员')
+  // It is said once, also where the team couldn't be read before the change.
+  await company.trouble('team/getDetail', {drop: true})
+  await phone.tap('团队名称')
+  await phone.tap('确定')
+  await phone.sees('网络连接失败,请退出重试')
+  expect(await phone.find(/^网络连接失败/).count()).toBe(1)
 })
 
 test('rules are written, taken from the base, changed and deleted, down to the last one', async ({phone, company}) => {
@@ -163,6 +169,8 @@ test('rules are written, taken from the base, changed and deleted, down to the l
   await phone.tap('张伟')
   await phone.tap('确定')
   await phone.sees('张伟')
+  await phone.type('记得写月报', '请输入')
+  await phone.page.keyboard.press('Enter')
   await phone.tapTwice('保存')
   await phone.tap('添加规则')
   await phone.tap('从规则库选取')
@@ -179,6 +187,7 @@ test('rules are written, taken from the base, changed and deleted, down to the l
     ['月报', '本月22日', '24点'],
     ['下周一中午前', '次周一', '12点'],
   ])
+  expect((await company.last('team/update')).body.taskList[1].remindContent).toBe('记得写月报')
 
   await phone.tap('汇报规则')
   for (const left of [2, 1, 0]) {
@@ -192,6 +201,19 @@ test('rules are written, taken from the base, changed and deleted, down to the l
   await phone.sees('0条规则')
   await openTeam(phone, '林晓彤', '华东项目组')
   await phone.sees('0条规则')
+})
+
+test('a new team takes a rule from the base, whose templates nobody has asked for yet', async ({phone}) => {
+  await phone.open('reportManageTeam')
+  await phone.tap('新建团队')
+  await phone.tap('汇报规则')
+  await phone.tap('添加规则')
+  await phone.tap('从规则库选取')
+  await phone.tap('可次日补交')
+  await phone.tap('确定')
+  await phone.sees('跨一天')
+  await phone.back()
+  await phone.sees('1条规则')
 })
 
 test('a plain member looks at a team and leaves it', async ({phone}) => {
@@ -228,11 +250,16 @@ test('calendar and statistics log in by a ticket and lead to the screens of the 
   await phone.seesNot('汇报统计')
   await page.getByText('返回统计').click()
   await phone.sees('汇报统计')
+  await page.getByText('统计详情').click()
+  await phone.seesNot('汇报统计')
+  await phone.emit('InitReportStatisticsParams', {})
+  await phone.sees('汇报统计')
 
   await phone.home()
   await company.trouble('redirect_token', {code: 1})
   await phone.open('reportSchedule')
   await phone.sees('服务暂不可用')
+  await phone.seesNot('加载失败')
   await phone.tap('重试')
   await expect(page.getByText('陈志远的汇报日历')).toBeVisible()
 
@@ -253,6 +280,19 @@ test('a calendar that was opened from the feed shows what was written from it', 
   await phone.tap('提交')
   await phone.sees('汇报日历')
   await expect(toWrite).toHaveCount(days - 1)
+})
+
+test('a link opens its page though the line has lost the ticket for another one', async ({phone}) => {
+  await phone.open('workReport')
+  const lost = await phone.holdAnswer('api_create_ticket_redirect_token')
+  await phone.tap('汇报统计')
+  await lost.made()
+  await phone.tapTwice('汇报日历')
+  const page = phone.in().frameLocator('.page:not([inert]) iframe')
+  await expect(page.getByText('陈志远的汇报日历')).toBeVisible()
+  lost.arrives()
+  await phone.back()
+  await phone.sees('只看未读')
 })
 
 test('a page is saved from the title bar, closes, and the feed asks for its links anew', async ({phone, company}) => {

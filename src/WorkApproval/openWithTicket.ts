@@ -1,12 +1,12 @@
 import {call} from '../device/host'
 import {useIsSeen} from '../hostpage/hooks'
-import {createWithTicket, type Wanted} from '../office/tickets'
+import {createTicketPages, type Wanted} from '../office/tickets'
 import {isWebPage, withLastParameters} from '../text/addresses'
 import {getBClientId} from './environments'
 import {ApprovalHttp} from './http'
 import {ApprovalSessionStore} from './session'
 
-export const withTicket = createWithTicket({
+export const {withTicket} = createTicketPages({
   client: ApprovalHttp,
   session: ApprovalSessionStore,
   clientIdIn: getBClientId,

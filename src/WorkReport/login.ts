@@ -58,6 +58,7 @@ export const writingLogins: Login<ReportLaunch> = {
  */
 const feedLogins = (needsUser: boolean): Login<ReportLaunch> => ({
   ...reportLogins,
+  isHeld: undefined,
   login(launch) {
     const {token, ticket, userInfo, channel} = launch
     if (token ? needsUser && !userInfo : !ticket && !channel) return false

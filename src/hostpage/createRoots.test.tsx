@@ -1,12 +1,13 @@
-import {useNavigation} from '@react-navigation/native'
+import {useNavigation, useRoute} from '@react-navigation/native'
 import {useEffect} from 'react'
 import {DeviceEventEmitter, Text} from 'react-native'
 import {act, create, type ReactTestRenderer} from 'react-test-renderer'
+import {Failure} from '../http/envelope'
 import {useAnswer} from '../http/useAnswer'
 import {frontPage, newPageId, openPage} from '../ui/overlays/pages'
 import {createRoots} from './createRoots'
-import {useLaunch, useLeave} from './hooks'
-import {createLogin} from './login'
+import {useLaunch, useLeave, useLogin} from './hooks'
+import {createLogin, type LoggedIn} from './login'
 
 type Routes = {First: {id: string}; Second: undefined}
 
@@ -103,6 +104,44 @@ test('what one user has begun doesn’t close the page under the next one', asyn
   await act(async () => leaves.at(-1)!())
   expect(close).toHaveBeenCalledTimes(1)
   await act(async () => page?.unmount())
+})
+
+test('a page in use is opened for something else by a login that ends well, and asks only for that', async () => {
+  jest.useFakeTimers()
+  const begun: string[] = []
+  let end = (_loggedIn: LoggedIn): void => undefined
+  function First() {
+    const {id} = useRoute().params as Routes['First']
+    useLogin(() => void begun.push(id))
+    return <Text>{`shows ${id}`}</Text>
+  }
+  const {page: open} = createRoots<object, Routes, 'page'>(
+    {
+      screens: {First: () => First, Second: () => () => null},
+      reads: sent => sent,
+      logins: {login: () => new Promise(resolve => (end = resolve)), onChange: () => () => undefined},
+      close: () => undefined,
+    },
+    {page: {event: 'Again', first: 'First', params: ({id}) => ({id: String(id)})}},
+  )
+  const {Component} = open()
+  let page: ReactTestRenderer | undefined
+  await act(async () => {
+    page = create(<Component rootTag={7} />)
+  })
+  for (const [id, ends, shows] of [
+    ['1', true, 'shows 1'],
+    ['2', new Failure({message: '登录凭证已失效'}), 'shows 1'],
+    ['3', true, 'shows 3'],
+  ] as const) {
+    await act(async () => DeviceEventEmitter.emit('Again', {id}))
+    await act(async () => end(ends))
+    expect(JSON.stringify(page?.toJSON())).toContain(shows)
+    expect(JSON.stringify(page?.toJSON()).includes('登录凭证已失效')).toBe(ends !== true)
+  }
+  expect(begun).toEqual(['1', '3'])
+  await act(async () => page?.unmount())
+  jest.useRealTimers()
 })
 
 test('pages may belong to two users: neither waits for what the other has asked for', async () => {

@@ -131,9 +131,9 @@ function HostPage({tag, root, page, gone}: Props & {gone: () => void}) {
   useEffect(() => () => end(), [])
   useEffect(followKeyboard, [])
 
-  const users = useStore(page.login, ({users}) => users)
+  const fresh = useStore(page.login, ({fresh}) => fresh)
   const rests = useStore(page.login, ({rests}) => rests)
-  const screens = drawn && !rests && <PageStack key={users} tag={tag} root={root} page={page} />
+  const screens = drawn && !rests && <PageStack key={fresh} tag={tag} root={root} page={page} />
   return (
     <PageContext value={page}>
       <View
@@ -152,7 +152,6 @@ function PageStack({tag, root, page}: Props) {
   const {screens, first, swipesBack, looks = {}, settings} = root
   const {turn, params, lost} = useStore(page.login)
   const container = useRef<NavigationContainerRef<ParamListBase>>(null)
-  const shown = useRef(params)
 
   // Without its parameters the first screen can't be drawn.
   const ready = !settings.params || params !== undefined
@@ -165,10 +164,6 @@ function PageStack({tag, root, page}: Props) {
       return true
     })
   }, [tag, page, ready])
-  useEffect(() => {
-    if (params && shown.current && params !== shown.current) page.restart(first, params)
-    shown.current = params
-  }, [page, first, params])
 
   const stack = (
     <NavigationContainer ref={container} theme={theme} documentTitle={{enabled: false}}>

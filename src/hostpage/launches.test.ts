@@ -19,14 +19,17 @@ test('a launch reaches the page that was opened for it, and a later one the newe
   expect(heard).toEqual(['a 1', 'b 2', 'c 3', 'c 4', 'b 5'])
 })
 
-test('a page whose event never came doesn’t take the next page’s', () => {
+test.each([
+  ['a while ago', 11_000],
+  ['before the phone’s clock was set back', -3_600_000],
+])('a page whose event never came, opened %s, doesn’t take the next page’s', (when, passes) => {
   jest.useFakeTimers()
   const heard: string[] = []
-  const open = (name: string) => hearLaunches('Lost', () => heard.push(name))
+  const open = (name: string) => hearLaunches(when, () => heard.push(name))
   open('a')
-  jest.advanceTimersByTime(11_000)
+  jest.setSystemTime(Date.now() + passes)
   open('b')
-  DeviceEventEmitter.emit('Lost', {})
+  DeviceEventEmitter.emit(when, {})
   jest.useRealTimers()
   expect(heard).toEqual(['b'])
 })

@@ -29,7 +29,7 @@ export function hearLaunches(event: string, take: Take): () => void {
     pages.set(event, [])
     on(event, sent => {
       const open = pages.get(event)!
-      const isDue = ({waits, since}: Hearer) => waits && Date.now() - since < patience
+      const isDue = ({waits, since}: Hearer) => waits && Math.abs(Date.now() - since) < patience
       const to = open.find(isDue) ?? open.findLast(({waits}) => waits) ?? open.at(-1)
       if (!to || !isRecord(sent)) return
       to.waits = false

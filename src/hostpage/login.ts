@@ -63,4 +63,7 @@ export function createLogin<Launch, User>({trade, enter, user, company, forget}:
   }
 }
 
-export type Login<Launch> = Pick<ReturnType<typeof createLogin<Launch, unknown>>, 'login' | 'onChange'>
+export type Login<Launch> = Pick<ReturnType<typeof createLogin<Launch, unknown>>, 'login' | 'onChange'> & {
+  /** whether somebody is logged in for whom a page can be shown that the host has launched without a word */
+  isHeld?: () => boolean
+}

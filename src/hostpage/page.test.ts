@@ -52,6 +52,20 @@ test('launch properties that come again as the event are one launch', () => {
   expect(page.login.getState().turn).toBe(2)
 })
 
+test.each([
+  ['whoever is logged in', {}, true, 1],
+  ['nobody, where none is', {}, false, 0],
+  ['nobody, where it needs parameters', {params: () => ({})}, true, 0],
+])('a page that the host never says a word to goes by %s', (_, more, isHeld, turn) => {
+  jest.useFakeTimers()
+  const logins = {login: () => true, onChange: () => () => undefined, isHeld: () => isHeld}
+  const page = createPage({event: 'Six', reads: sent => sent, logins, close: () => undefined, ...more}, {})
+  jest.advanceTimersByTime(5000)
+  expect(page.login.getState().turn).toBe(turn)
+  page.end()
+  jest.useRealTimers()
+})
+
 test('a session that was left and comes back is a launch of its own', () => {
   const page = createPage({event: 'Three', reads: sent => sent, close: () => undefined}, {token: 'a'})
   DeviceEventEmitter.emit('Three', {token: 'b'})

@@ -1,4 +1,4 @@
-import {CommonActions, type NavigationContainerRef} from '@react-navigation/native'
+import type {NavigationContainerRef} from '@react-navigation/native'
 import {createGate} from '../tasks/gate'
 import {closeTopOverlay, isCovered} from '../ui/overlays/overlays'
 import {newPageId, openPage, sinkPage, touchPage, whenInFront} from '../ui/overlays/pages'
@@ -97,9 +97,6 @@ export function createPage<Launch>({close, ...settings}: PageSettings<Launch>, p
     navigator: (ref: NavigationContainerRef<any> | null): void => {
       navigation = ref
     },
-    /** opens the first screen anew, with what the newest launch says */
-    restart: (name: string, given: object): void =>
-      navigation?.dispatch(CommonActions.reset({index: 0, routes: [{name, params: given}]})),
     end(): void {
       login.end()
       offs.forEach(off => off())

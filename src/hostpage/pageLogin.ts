@@ -1,6 +1,7 @@
 import {createStore} from 'zustand'
 import {Failure} from '../http/envelope'
 import {askAhead} from '../http/send'
+import {overlaysOn} from '../ui/overlays/overlays'
 import {inTurnOf, touchPage} from '../ui/overlays/pages'
 import {hearLaunches, type Sent} from './launches'
 import type {LoggedIn, Login} from './login'
@@ -32,18 +33,21 @@ export type LoginState = {
   lost?: {why: Failure; again: () => void}
   /** goes up with each launch that is logged in, and with each other user: screens then begin anew */
   turn: number
-  /** goes up when another user comes: nothing of the page stays */
-  users: number
+  /** goes up when another user comes, or when it is opened for something else: nothing of the page stays */
+  fresh: number
   /** another user has come while newer pages lay over this one, which draws nothing until its turn comes */
   rests: boolean
   launch?: unknown
   params?: object
 }
 
+/** How long the host may take until its first word, in ms. */
+const patience = 3000
+
 /** Hears a page's launches from now on, logs in by them, and sends the first request. `id` is the page's own. */
 export function createPageLogin<Launch>(id: number, settings: LaunchSettings<Launch>, properties: Sent) {
   const {event, reads, logins, params, asks, startsAnew} = settings
-  const store = createStore<LoginState>(() => ({state: 'waiting', turn: 0, users: 0, rests: false}))
+  const store = createStore<LoginState>(() => ({state: 'waiting', turn: 0, fresh: 0, rests: false}))
   const now = store.getState
   /** Launches are numbered: of two whose logins end together the newer one stays. */
   let newest = 0
@@ -58,28 +62,37 @@ export function createPageLogin<Launch>(id: number, settings: LaunchSettings<Lau
     store.setState(({turn}) => ({state: 'in', turn: turn + 1, rests: false}))
   }
 
+  function openFor(launch: Launch, given?: object): void {
+    store.setState(({params: before, fresh}) => ({launch, params: given, fresh: before ? fresh + 1 : fresh}))
+  }
+
   function logIn(sent: Sent, launch: Launch): void {
     const given = params?.(sent)
     const mine = (newest += 1)
-    store.setState(({turn, state}) => ({launch, params: given, state: turn > 0 ? state : 'waiting', lost: undefined}))
+    underWay += 1
+    const login = logins?.login(launch) ?? true
+    // A ticket may tell only then what the page is opened for, so a page in use stays as it is until the login has ended.
+    const waits = typeof login !== 'boolean' && now().turn > 0
+    if (!waits) openFor(launch, given)
+    if (now().turn === 0) store.setState({state: 'waiting', lost: undefined})
+
     const done = (result: LoggedIn) => {
       underWay -= 1
       if (result === true && mine > loggedInBy) {
         loggedInBy = mine
-        // A ticket that has been traded may tell what the page was opened for.
         const told = params?.(sent)
-        if (JSON.stringify(told) !== JSON.stringify(given)) store.setState({params: told})
+        if (waits || JSON.stringify(told) !== JSON.stringify(given)) openFor(launch, told)
         if (asks) askAhead(() => asks(told, launch))
         begin()
+      } else if (waits && result instanceof Failure && result.unsaid) {
+        overlaysOn(() => id).toast(result.unsaid)
       } else if (underWay === 0 && now().turn === 0) {
         const why = result instanceof Failure ? result : new Failure()
         store.setState({state: 'failed', lost: {why, again: () => logInAgain()}})
       }
     }
-    underWay += 1
-    const result = logins?.login(launch) ?? true
-    if (typeof result === 'boolean') done(result)
-    else void result.then(done)
+    if (typeof login === 'boolean') done(login)
+    else void login.then(done)
   }
 
   /** The host says some launches twice: as properties, and then by the event. */
@@ -99,7 +112,7 @@ export function createPageLogin<Launch>(id: number, settings: LaunchSettings<Lau
   const stopFollowing = logins?.onChange(otherUser => {
     stopResting()
     const begins = underWay === 0 && now().turn > 0
-    if (otherUser) store.setState(({users}) => ({users: users + 1, rests: begins}))
+    if (otherUser) store.setState(({fresh}) => ({fresh: fresh + 1, rests: begins}))
     if (now().rests) stopResting = inTurnOf(id, begin)
     else if (begins) begin()
   })
@@ -107,12 +120,18 @@ export function createPageLogin<Launch>(id: number, settings: LaunchSettings<Lau
     take(properties)
     said = JSON.stringify(reads(properties))
   }
+  /** Without a word from the host, a page that needs to know no more than its user goes by whoever is logged in. */
+  function goOn(): void {
+    if (newest === 0 && logins?.isHeld?.()) take({})
+  }
+  const silence = !params && logins?.isHeld ? setTimeout(goOn, patience) : undefined
 
   return {
     store,
     /** by the newest launch */
     logInAgain: (): void => logInAgain(),
     end(): void {
+      clearTimeout(silence)
       stopResting()
       stopHearing()
       stopFollowing?.()

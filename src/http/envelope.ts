@@ -30,9 +30,12 @@ export type Outcome = Pick<Answer, 'done' | 'message'>
 
 /** Why there is nothing to show, in words for the user. Beside them stands a way to try again, so nobody has to leave. */
 export class Failure extends Error {
+  /** what a message should still say of it: nothing where the client has told the user */
+  readonly unsaid: string
   constructor({done, told, message}: Partial<Answer> = {}) {
     // A good answer that holds nothing may say that all went well.
     super((told || (!done && message) || '加载失败').replace(/[,，]请\S*重试$/, ''))
+    this.unsaid = told ? '' : this.message
   }
 }
 

@@ -35,9 +35,12 @@ export function useAnswer<Data>(
   const lost = use(LoginLost)
   const login = use(LoginTurn)
   const turn = lost ? 'nobody' : login
-  async function queryFn() {
+  async function queryFn({signal}: {signal: AbortSignal}) {
     if (lost) throw lost.why
     const answer = await ask()
+    // The library gives up what no screen waits for any more, but only where this is looked at. Otherwise a screen that is
+    // opened again would go on waiting for an answer that the line has lost.
+    if (signal.aborted) return null
     if (answer?.done === false) throw new Failure(answer)
     return answer?.data ?? null
   }
@@ -51,5 +54,8 @@ export function useAnswer<Data>(
   return {...query, blank: {waits: isPending || isFetching, failed, again: () => void refetch()}}
 }
 
-/** What is on screen under this key has changed on the server. */
-export const askAgain = (key: readonly unknown[]): void => void answers.invalidateQueries({queryKey: key})
+/** What is on screen under this key has changed on the server. An answer that is on its way doesn't know of it yet. */
+export function askAgain(key: readonly unknown[]): void {
+  void answers.cancelQueries({queryKey: key})
+  void answers.invalidateQueries({queryKey: key})
+}

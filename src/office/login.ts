@@ -18,5 +18,6 @@ export const orHeld = <Launch extends {token: string; ticket: string}>(
   held: () => string,
 ): Login<Launch> => ({
   ...logins,
+  isHeld: () => held() !== '',
   login: launch => (!launch.token && !launch.ticket && held() !== '') || logins.login(launch),
 })

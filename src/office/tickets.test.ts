@@ -1,4 +1,4 @@
-import {createWithTicket} from './tickets'
+import {createTicketPages} from './tickets'
 
 test.each([
   ['u1', 'page?once'],
@@ -6,7 +6,7 @@ test.each([
 ])('a page that u1 has asked for opens to %s as %s', async (userId, opened) => {
   const session = {env: '2', userInfo: {userId: 'u1', companyId: 'c1'}}
   const post = jest.fn().mockResolvedValue({code: 10200, data: {ticket: 'once'}})
-  const withTicket = createWithTicket({
+  const {withTicket} = createTicketPages({
     client: {get: jest.fn(), post},
     session,
     clientIdIn: () => 'app',

@@ -1,5 +1,5 @@
 import {api, post, whole} from '../http/api'
-import {Failure} from '../http/envelope'
+import {Failure, type Answer} from '../http/envelope'
 import type {createToastingHttp} from '../http/toastingHttp'
 import {recordOf, textOf, wordOf} from '../text/json'
 import {overlays} from '../ui/overlays/overlays'
@@ -67,19 +67,26 @@ export type Wanted = {
   details?: Details
 }
 
-/**
- * Makes a sub-app's `withTicket`: the address of a web page that knows the user by a ticket. Nothing where none is
- * given; the user has then been told why.
- */
-export const createWithTicket =
-  ({client, session, clientIdIn, address}: Pages) =>
-  async (page: string, {clientId, channel, details = {}}: Wanted = {}): Promise<string | undefined> => {
+/** How a sub-app opens web pages that know the user by a ticket. */
+export function createTicketPages({client, session, clientIdIn, address}: Pages) {
+  async function addressOf(page: string, {clientId, channel, details = {}}: Wanted = {}): Promise<Answer<string>> {
     const {env, userInfo} = session
     const data = {companyId: userInfo.companyId, ...(channel && {channel})}
     const reply = await ticketsBy(client).getTicket({bClientId: clientId ?? clientIdIn(env), data})
     // Another user may have come meanwhile, to whom nobody else's page may open.
-    if (session.userInfo.userId !== userInfo.userId) return undefined
-    if (reply.done && reply.data) return address(page, reply.data, details)
-    if (reply.message) overlays.toast(reply.message)
-    return undefined
+    const isMine = session.userInfo.userId === userInfo.userId
+    if (reply.done && reply.data && isMine) return {...reply, data: address(page, reply.data, details)}
+    return {...reply, done: false, message: isMine ? reply.message : '', data: undefined}
   }
+
+  return {
+    /** a page's address, or why there is none */
+    addressOf,
+    /** the address alone: where there is none, the user has been told why */
+    async withTicket(page: string, wanted?: Wanted): Promise<string | undefined> {
+      const {done, data, message} = await addressOf(page, wanted)
+      if (!done && message) overlays.toast(message)
+      return data
+    },
+  }
+}

@@ -71,12 +71,16 @@ export function createDirectory(questions: Partial<Questions>) {
 
 export type Directory = ReturnType<typeof createDirectory>
 
-/** One directory for as long as the same user is logged in, so that a picker opened again shows its people at once. */
+/**
+ * One directory for as long as the same user is logged in, so that a picker opened again shows its people at once. What
+ * the last picker has left on its way is asked anew: the line may have lost it.
+ */
 export function keptDirectory(questions: Partial<Questions>, login: () => string): () => Directory {
   let kept = {by: '', directory: createDirectory(questions)}
   return () => {
     const by = login()
     if (by !== kept.by) kept = {by, directory: createDirectory(questions)}
+    void kept.directory.answers.cancelQueries({type: 'inactive'})
     return kept.directory
   }
 }

@@ -1,4 +1,4 @@
-import {createDirectory, type Department, type Questions} from './directory'
+import {createDirectory, keptDirectory, type Department, type Questions} from './directory'
 import {peopleIn, type Person} from './person'
 import {createPicker} from './picker'
 import {pickers, type PickerSettings} from './settings'
@@ -113,4 +113,13 @@ test.each([
 ] as const)('"全选" for %s, at most %i, departments below: %p', (name, most, below, offered) => {
   const {picker} = open(pickers[name], {most})
   expect(picker.offersAll({departments: below ? [department('sales')] : [], people: []})).toBe(offered)
+})
+
+test('a picker that is opened again doesn’t wait for people whom the line has lost', async () => {
+  const frequent = jest.fn(async () => people('a')).mockReturnValueOnce(new Promise(() => undefined))
+  const opened = keptDirectory({frequent}, () => 'me')
+  void opened()
+    .ask('frequent')
+    .catch(() => undefined)
+  expect(await opened().ask('frequent')).toEqual(people('a'))
 })

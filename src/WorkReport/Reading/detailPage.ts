@@ -58,7 +58,7 @@ export function createDetailPage({reportTypeId, title, goDetailIndex = 0, report
       const target = index + (to === 'pre' ? -1 : 1)
       if (target < 0) return '已经是第一页!'
       if (target > reportTotal - 1) return '已经是最后一页!'
-      if (!(await load(to))) return now().failure?.message
+      if (!(await load(to))) return now().failure?.unsaid
       store.setState({index: target})
       return undefined
     },

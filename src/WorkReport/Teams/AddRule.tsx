@@ -138,6 +138,8 @@ export function AddRule() {
               value={rule.remindContent ?? ''}
               onChangeText={remindContent => change({remindContent})}
               maxLength={reminderLength}
+              returnKeyType="done"
+              submitBehavior="blurAndSubmit"
               placeholder="请输入"
               placeholderTextColor={colours.tips}
               style={styles.reminder}

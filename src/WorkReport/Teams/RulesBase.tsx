@@ -32,9 +32,9 @@ export function RulesBase() {
 
   const {data, blank} = useAnswer(
     ['rule base', template?.templateId],
-    () => {
+    async () => {
       const {userId} = ReportSessionStore.userInfo
-      return ReportApi.queryAllList({userId, pageNum: 1, commitCycle: template!.commitCycle})
+      return template && ReportApi.queryAllList({userId, pageNum: 1, commitCycle: template.commitCycle})
     },
     {enabled: template !== undefined},
   )

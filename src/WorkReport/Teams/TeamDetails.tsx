@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useBack, useLeave, useLogin} from '../../hostpage/hooks'
-import type {Outcome} from '../../http/envelope'
+import {Failure, type Outcome} from '../../http/envelope'
 import {TitleBar} from '../../office/TitleBar'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
@@ -41,10 +41,9 @@ export function TeamDetails() {
 
   const tell = (outcome?: Outcome) => outcome?.message && toast(outcome.message)
   const load = async () => {
-    await page.load()
-    const why = page.store.getState().failure
+    const found = await page.load()
     // What was known of the team stays on show.
-    if (team && why) toast(why.message)
+    if (team && found instanceof Failure && found.unsaid) toast(found.unsaid)
   }
   useLogin(load)
   const change = async (next: (team: Team) => Team) => tell(await waitFor(page.change(next)))

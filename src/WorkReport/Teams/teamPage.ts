@@ -22,17 +22,22 @@ export function createTeamPage(teamId: Id) {
   const me = () => ReportSessionStore.userInfo
   const {userId: owner} = me()
 
-  async function read(): Promise<void> {
+  let reads = 0
+
+  /** The newest one counts: on a dead line an older one may take its time, and nobody waits for it. */
+  async function read(): Promise<Team | Failure> {
+    const mine = (reads += 1)
     store.setState({failure: undefined})
     const reply = await ReportApi.getTeamDetail({userId: me().userId, id: teamId})
-    store.setState(reply.done && reply.data ? {team: teamOf(reply.data)} : {failure: new Failure(reply)})
+    const found = reply.done && reply.data ? teamOf(reply.data) : new Failure(reply)
+    if (mine === reads) store.setState(found instanceof Failure ? {failure: found} : {team: found})
+    return found
   }
 
   const act = (send: (team: Team) => Promise<Answer>, then: () => Promise<unknown> = read): Promise<Outcome | undefined> =>
     inTurn(async () => {
-      await read()
-      const {team, failure} = store.getState()
-      if (!team || failure) return {done: false, message: failure?.message ?? ''}
+      const team = await read()
+      if (team instanceof Failure) return {done: false, message: team.unsaid}
       // Whoever has logged in meanwhile changes nothing for the user before them.
       if (me().userId !== owner) return undefined
       const reply = await send(team)
@@ -46,7 +51,7 @@ export function createTeamPage(teamId: Id) {
 
   return {
     store,
-    load: () => inTurn(read),
+    load: read,
     change: (next: (team: Team) => Team) =>
       act(async team => {
         const after = next(team)

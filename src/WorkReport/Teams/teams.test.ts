@@ -137,6 +137,21 @@ test('a change after a failed reload keeps the one before it', async () => {
   expect(held).toMatchObject({name: '华南', syncIm: 0})
 })
 
+test('whoever opens a team again doesn’t wait for an answer that was lost, and never gets an older one', async () => {
+  let arrives = (_reply: any): void => undefined
+  const answer = (name: string): any => ({code: 10200, data: {...record, name}})
+  jest
+    .mocked(ReportHttp.post)
+    .mockReturnValueOnce(new Promise(resolve => (arrives = resolve)))
+    .mockResolvedValue(answer('new'))
+  const page = createTeamPage(9)
+  const first = page.load()
+  await page.load()
+  arrives(answer('old'))
+  await first
+  expect(page.store.getState().team?.name).toBe('new')
+})
+
 test('a change that waits for the server isn’t made by whoever logs in meanwhile', async () => {
   ReportSessionStore.set({userInfo: me})
   jest.mocked(ReportHttp.post).mockClear().mockResolvedValue({code: 10200, data: record})

@@ -24,9 +24,15 @@ const saved = '编辑应用'
 /** A web page of the reports under a title. It can open screens of the app, and hide the title. */
 export function ReportWebPage({title, back, address, children}: Props) {
   const page = useRef<PageHandle>(null)
-  const [hasOwnBar, setHasOwnBar] = useState(false)
+  /** where the page draws its own title bar; at another address it begins anew */
+  const [ownBarAt, setOwnBarAt] = useState<string>()
+  const hasOwnBar = address !== undefined && address === ownBarAt
   const gap = useStatusBarGap()
   const hear = usePageMessages()
+  function take(text: string): void {
+    const drawsBar = hear(text)
+    if (drawsBar !== undefined) setOwnBarAt(drawsBar ? address : undefined)
+  }
   const save = () => page.current?.run('receiveMessage("RN向H5传递新的数据")')
 
   return (
@@ -42,11 +48,7 @@ export function ReportWebPage({title, back, address, children}: Props) {
           tabBarExtraContent={title === saved && <WordButton text="保存" onPress={save} />}
         />
       )}
-      {address ? (
-        <ServicePage ref={page} address={address} onMessage={text => setHasOwnBar(hear(text) ?? hasOwnBar)} />
-      ) : (
-        children
-      )}
+      {address ? <ServicePage ref={page} address={address} onMessage={take} /> : children}
     </View>
   )
 }

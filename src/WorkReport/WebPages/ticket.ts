@@ -1,11 +1,11 @@
 import {AppEvents} from '../../hostpage/appEvents'
-import {createWithTicket} from '../../office/tickets'
+import {createTicketPages} from '../../office/tickets'
 import {withParameters} from '../../text/addresses'
 import {getBClientId} from '../environments'
 import {ReportHttp} from '../http'
 import {ReportSessionStore} from '../session'
 
-export const withTicket = createWithTicket({
+export const {addressOf, withTicket} = createTicketPages({
   client: ReportHttp,
   session: ReportSessionStore,
   clientIdIn: getBClientId,

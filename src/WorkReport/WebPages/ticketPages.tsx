@@ -6,7 +6,7 @@ import {getHost} from '../environments'
 import {useReportParams} from '../navigation'
 import {ReportSessionStore} from '../session'
 import {ReportWebPage} from './ReportWebPage'
-import {statisticsOf, withTicket} from './ticket'
+import {addressOf, statisticsOf} from './ticket'
 
 type Props = {
   title: string
@@ -20,13 +20,10 @@ function TicketPage({title, page, details}: Props) {
   const close = useClosePage()
   const key = ['ticket page', page, details]
   useAppEvent('ownReportsChanged', () => askAgain(key))
-  const {data: address, blank} = useAnswer(key, async () => {
-    const root = getHost(ReportSessionStore.env).replace(/api$/, '')
-    const data = await withTicket(root + page, {details})
-    // What is on show stays where a new ticket is refused.
-    if (!data) throw new Error('no ticket')
-    return {data}
-  })
+  // What is on show stays where a new ticket is refused.
+  const {data: address, blank} = useAnswer(key, () =>
+    addressOf(getHost(ReportSessionStore.env).replace(/api$/, '') + page, {details}),
+  )
   return (
     <ReportWebPage title={title} back={close} address={address ?? undefined}>
       <Blank {...blank} />
