@@ -374,6 +374,25 @@ test('another application on the same template isn’t taken for the one without
   expect(sent('array')).toHaveLength(3)
 })
 
+test('nor is one that was on its way while the form was opened', async () => {
+  const first = await openApplication(params)
+  const answer = Promise.withResolvers<null>()
+  mockAnswers.array = () => answer.promise
+  first.answer(field(first, 'days'), '1')
+  const sending = first.submit()
+  const application = await openApplication(params)
+  const startTime = Date.now() + 1000
+  mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
+  answer.resolve(null)
+  await sending
+  application.answer(field(application, 'days'), '2')
+  mockAnswers.array = () => undefined
+  expect(await application.submit()).toBe('')
+  mockAnswers.array = () => null
+  expect(await application.submit()).toBeUndefined()
+  expect(sent('array')).toHaveLength(3)
+})
+
 test('the form tells whether its way is that of its values', async () => {
   const application = await openApplication(params)
   const states = [wayStateOf(application.now())]
