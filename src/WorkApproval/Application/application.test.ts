@@ -333,7 +333,7 @@ test.each([
   expect(sent('array')).toHaveLength(times)
 })
 
-test('an approval on which the server still works isn’t sent once more', async () => {
+test('an approval on which the server still works isn’t sent once more, and is heard of as soon as it is there', async () => {
   jest.useFakeTimers()
   const application = await openApplication(params)
   application.answer(field(application, 'days'), '2')
@@ -345,7 +345,7 @@ test('an approval on which the server still works isn’t sent once more', async
   const second = application.submit()
   await jest.advanceTimersByTimeAsync(2000)
   records.push({processInstanceId: 'p', templateId: 't', startTime: Date.now()})
-  await jest.advanceTimersByTimeAsync(10_000)
+  await jest.advanceTimersByTimeAsync(2000)
   expect([await first, await second]).toEqual(['', undefined])
   expect(sent('array')).toHaveLength(1)
 })

@@ -26,8 +26,8 @@ type Attempt = {
   sent: string
   /** nothing while it is on its way */
   arrived?: boolean
-  /** the server may have worked on it until then, though nobody waited for its answer any more */
-  ended?: Promise<void>
+  /** the server may still work on it, though nobody waits for its answer any more */
+  isWorkedOn?: boolean
 }
 
 /** Those of all forms, oldest first. */
@@ -36,6 +36,10 @@ const attempts: Attempt[] = []
 /** From when on a server is slow, and how long it may work on, in ms. A line that is dead fails sooner. */
 const slow = 5000
 const worksOn = 10_000
+/** between two looks for what it works on, in ms */
+const pause = 2000
+
+const after = (ms: number): Promise<void> => new Promise(resolve => setTimeout(resolve, ms))
 
 /** Sees to it that a form goes out once, and tells whether it has to be kept when it is left. */
 export function createSending(templateId: string, filledIn: () => string) {
@@ -99,8 +103,8 @@ export function createSending(templateId: string, filledIn: () => string) {
       const sent = filledIn()
       let arrived = await hasArrived()
       // A slow server may be about to list it.
-      if (arrived === false && unanswered?.ended) {
-        await unanswered.ended
+      while (arrived === false && unanswered?.isWorkedOn) {
+        await after(pause)
         arrived = await hasArrived()
       }
       // Whoever has logged in meanwhile applies for nothing, nor does the same user in another company.
@@ -112,7 +116,8 @@ export function createSending(templateId: string, filledIn: () => string) {
       const {done, lost, message} = await ask()
       attempt.arrived = done
       if (lost && purpose === 'approval') unanswered = attempt
-      if (Date.now() - begun > slow) attempt.ended = new Promise(resolve => setTimeout(resolve, worksOn))
+      attempt.isWorkedOn = lost && Date.now() - begun > slow
+      if (attempt.isWorkedOn) void after(worksOn).then(() => (attempt.isWorkedOn = false))
       return done ? undefined : message
     },
 
