@@ -274,6 +274,21 @@ test('of two on one template that fail after they were left, both stand there ag
   expect([await answers(), await answers(), await answers()]).toEqual([{days: '2'}, {days: '1'}, {}])
 })
 
+test('whoever turns back while his draft is on its way gets it as soon as it is there', async () => {
+  const {application} = await openWithFiles()
+  const answer = Promise.withResolvers<object>()
+  mockAnswers.draft = () => answer.promise
+  void application.keep()
+  void leaveApplication(application)
+  mockSent.length = 0
+  const opening = openApplication(params)
+  await new Promise(resolve => setTimeout(resolve))
+  expect(sent('info')).toEqual([])
+  answer.resolve({code: SUCCESS, isSuccess: true})
+  await opening
+  expect(sent('info')).toHaveLength(1)
+})
+
 test('what has arrived without an answer doesn’t stand there again', async () => {
   jest.spyOn(overlays, 'toast').mockImplementation()
   const application = await openApplication(params)

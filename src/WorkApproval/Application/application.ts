@@ -152,6 +152,7 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
   const {store, now} = form
   const sending = createSending(params.templateId, () => filledIn(now()))
   const {settled, close} = followWay(form, engine, sending.isMine)
+  let isBeingKept = false
 
   function fieldFault(): Fault {
     store.setState({tried: true})
@@ -231,11 +232,17 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
     }),
 
     keep: sending.once(async () => {
+      isBeingKept = true
       // A draft asks for its way when it is opened again, so it needs none now.
       const before = form.lostFiles()
       await settled()
-      return form.lostFiles() > before ? '' : send('draft')
+      const fault = form.lostFiles() > before ? '' : await send('draft')
+      isBeingKept = false
+      return fault
     }),
+
+    /** Whether a draft of it is on its way. */
+    isBeingKept: (): boolean => isBeingKept,
   }
 }
 
@@ -248,8 +255,17 @@ export type Application = ReturnType<typeof createApplication>
  */
 const left = new Set<Application>()
 
+/** A form's key -> what becomes of its draft, which was on its way when the form was left. */
+const drafts = new Map<string, Promise<void>>()
+
 /** The user leaves the form, maybe before he has `seen` it. What he has sent before goes out all the same. */
-export async function leaveApplication(application: Application, seen = true): Promise<void> {
+export function leaveApplication(application: Application, seen = true): Promise<void> {
+  const done = closeOrOffer(application, seen)
+  if (application.isBeingKept()) drafts.set(application.key, done)
+  return done
+}
+
+async function closeOrOffer(application: Application, seen: boolean): Promise<void> {
   const {sending, now, close} = application
   const fault = await sending.leave(seen)
   if (fault === undefined) return close()
@@ -261,6 +277,8 @@ export async function leaveApplication(application: Application, seen = true): P
 /** What was left first and couldn't be sent stands there again, unless it has arrived all the same. */
 export async function openApplication(params: ApplicationParams): Promise<Application> {
   const key = keyOf(params)
+  // Without its draft the form would stand there empty, and its next draft would take the place of this one.
+  await drafts.get(key)
   for (const kept of left) {
     if (kept.key !== key || !left.delete(kept) || (await kept.sending.isSent())) continue
     kept.lookUp()
