@@ -274,11 +274,15 @@ test('of two on one template that fail after they were left, both stand there ag
   expect([await answers(), await answers(), await answers()]).toEqual([{days: '2'}, {days: '1'}, {}])
 })
 
-test('whoever turns back while his draft is on its way gets it as soon as it is there', async () => {
-  const {application} = await openWithFiles()
+test.each([
+  ['a draft is being kept', 'keep', 'draft', undefined],
+  ['what began as one is being sent', 'submit', 'array', [{fieldName: 'days', fieldValue: 2}]],
+] as const)('while %s, its form opens only once that is done', async (_, action, call, applyValuesList) => {
+  mockAnswers.info = body => ({...model(body), applyValuesList})
+  const application = await openApplication(params)
   const answer = Promise.withResolvers<object>()
-  mockAnswers.draft = () => answer.promise
-  void application.keep()
+  mockAnswers[call] = () => answer.promise
+  void application[action]()
   void leaveApplication(application)
   mockSent.length = 0
   const opening = openApplication(params)

@@ -241,8 +241,8 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
       return fault
     }),
 
-    /** Whether a draft of it is on its way. */
-    isBeingKept: (): boolean => isBeingKept,
+    /** Whether its form will open with other answers once what is on its way has arrived. */
+    changesForm: (): boolean => isBeingKept || Object.keys(opening.answers).length > 0,
   }
 }
 
@@ -255,13 +255,13 @@ export type Application = ReturnType<typeof createApplication>
  */
 const left = new Set<Application>()
 
-/** A form's key -> what becomes of its draft, which was on its way when the form was left. */
-const drafts = new Map<string, Promise<void>>()
+/** A form's key -> the end of what was on its way when the form was left. */
+const leaving = new Map<string, Promise<void>>()
 
 /** The user leaves the form, maybe before he has `seen` it. What he has sent before goes out all the same. */
 export function leaveApplication(application: Application, seen = true): Promise<void> {
   const done = closeOrOffer(application, seen)
-  if (application.isBeingKept()) drafts.set(application.key, done)
+  if (application.changesForm()) leaving.set(application.key, done)
   return done
 }
 
@@ -277,8 +277,8 @@ async function closeOrOffer(application: Application, seen: boolean): Promise<vo
 /** What was left first and couldn't be sent stands there again, unless it has arrived all the same. */
 export async function openApplication(params: ApplicationParams): Promise<Application> {
   const key = keyOf(params)
-  // Without its draft the form would stand there empty, and its next draft would take the place of this one.
-  await drafts.get(key)
+  // Too soon, the form would lack the draft that is being kept, or hold the one that is being sent, as if it weren't.
+  await leaving.get(key)
   for (const kept of left) {
     if (kept.key !== key || !left.delete(kept) || (await kept.sending.isSent())) continue
     kept.lookUp()
