@@ -293,8 +293,8 @@ test.each([
   expect(sent('info')).toHaveLength(1)
 })
 
-test('what has arrived without an answer doesn’t stand there again', async () => {
-  jest.spyOn(overlays, 'toast').mockImplementation()
+test('what has arrived without an answer doesn’t stand there again, and is told of', async () => {
+  const toast = jest.spyOn(overlays, 'toast').mockImplementation()
   const application = await openApplication(params)
   application.answer(field(application, 'days'), '2')
   mockAnswers.array = () => undefined
@@ -303,6 +303,7 @@ test('what has arrived without an answer doesn’t stand there again', async () 
   const startTime = Date.now() + 1000
   mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
   expect((await openApplication(params)).now().answers).toEqual({})
+  expect(toast.mock.calls.at(-1)![0]).toMatch(/^“请假”已提交/)
 })
 
 test('what another company’s login takes from the screen stands there again with the first one’s', async () => {

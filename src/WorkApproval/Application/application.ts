@@ -280,7 +280,12 @@ export async function openApplication(params: ApplicationParams): Promise<Applic
   // Too soon, the form would lack the draft that is being kept, or hold the one that is being sent, as if it weren't.
   await leaving.get(key)
   for (const kept of left) {
-    if (kept.key !== key || !left.delete(kept) || (await kept.sending.isSent())) continue
+    if (kept.key !== key || !left.delete(kept)) continue
+    if (await kept.sending.isSent()) {
+      // He has been told that it wasn't, and would fill it in once more.
+      overlays.toast(`“${kept.now().title}”已提交，请在“我提交的”中查看`, {long: true})
+      continue
+    }
     kept.lookUp()
     return kept
   }
