@@ -282,6 +282,7 @@ test('what becomes of an application is heard while a node is put in, and the fo
 test('a form on the web opens with a ticket, unless the list is left before', async ({phone}) => {
   const ticket = await phone.holdAnswer('api_create_ticket_redirect_token')
   await open(phone, '付款申请')
+  await phone.sees('正在加载中...')
   await phone.back()
   ticket.arrives()
   await phone.page.waitForTimeout(500)

@@ -32,7 +32,7 @@ const Fault = ({fault}: FaultProps) => (fault ? <Text style={styles.fault}>{faul
 export const FieldCard = ({children, title, fault, ...more}: Partial<TitleProps> & FaultProps & {children: ReactNode}) => (
   <Card>
     <View style={styles.field}>
-      {title && <Title title={title} {...more} />}
+      {title !== undefined && <Title title={title} {...more} />}
       {children}
       <Fault fault={fault} />
     </View>

@@ -11,8 +11,8 @@ type Props = {
   /** what it has begun is still under way */
   busy?: boolean
   disabled?: boolean
-  /** another way to end it, which the button outshines */
-  lesser?: {text: string; onPress: () => void}
+  /** another way to end it, which the button outshines; `busy` like the button itself */
+  lesser?: {text: string; onPress: () => void; busy?: boolean}
   /** stands before the button */
   children?: ReactNode
 }
@@ -24,10 +24,17 @@ export function FootButton({text, onPress, busy = false, disabled = busy, lesser
       {children}
       {lesser && (
         <Pressable
+          accessibilityLabel={lesser.text}
+          accessibilityState={{disabled, busy: lesser.busy}}
           disabled={disabled}
           style={[styles.button, styles.lesser, disabled && styles.disabled]}
           onPress={lesser.onPress}>
-          <Text style={[styles.text, styles.lesserText]}>{lesser.text}</Text>
+          {/* It is too narrow for both. */}
+          {lesser.busy ? (
+            <ActivityIndicator size="small" color={colours.main} />
+          ) : (
+            <Text style={[styles.text, styles.lesserText]}>{lesser.text}</Text>
+          )}
         </Pressable>
       )}
       <Pressable

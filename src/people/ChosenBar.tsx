@@ -1,5 +1,5 @@
 import {useState, type ReactNode} from 'react'
-import {Image, StyleSheet, View} from 'react-native'
+import {ActivityIndicator, Image, StyleSheet, View} from 'react-native'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
 import {List} from '../ui/lists/List'
@@ -23,6 +23,7 @@ function Bar({count, onPressCount, onConfirm, busy}: BarProps) {
         <Image source={icons.up} style={styles.up} />
       </Pressable>
       <Pressable disabled={busy} style={[styles.confirm, busy && styles.busy]} onPress={onConfirm}>
+        {busy && <ActivityIndicator size="small" color={colours.white} />}
         <Text style={styles.confirmText}>{`确定(${count})`}</Text>
       </Pressable>
     </View>
@@ -118,6 +119,8 @@ const styles = StyleSheet.create({
   confirm: {
     minWidth: scaleSize(200),
     height: scaleSize(76),
+    flexDirection: 'row',
+    gap: scaleSize(12),
     paddingHorizontal: scaleSize(32),
     borderRadius: scaleSize(38),
     alignItems: 'center',

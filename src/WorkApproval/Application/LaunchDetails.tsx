@@ -99,7 +99,6 @@ function ApplicationForm({application}: {application: Application}) {
   }
   const [submit, submits] = useOnce(() => finish(application.submit()))
   const [keep, keeps] = useOnce(() => finish(application.keep()))
-  const busy = submits || keeps
 
   return (
     <>
@@ -112,7 +111,13 @@ function ApplicationForm({application}: {application: Application}) {
         ))}
         <Way application={application} />
       </FormPage>
-      <FootButton text="提交申请" busy={submits} disabled={busy} onPress={submit} lesser={{text: '保存至草稿', onPress: keep}} />
+      <FootButton
+        text="提交申请"
+        busy={submits}
+        disabled={submits || keeps}
+        onPress={submit}
+        lesser={{text: '保存至草稿', busy: keeps, onPress: keep}}
+      />
     </>
   )
 }

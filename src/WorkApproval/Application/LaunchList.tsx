@@ -10,6 +10,7 @@ import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {useWaiting} from '../../ui/overlays/waiting'
 import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -29,6 +30,7 @@ export function LaunchList() {
   const {toast} = useOverlays()
   const back = useBack()
   const openWithTicket = useOpenWithTicket()
+  const waitFor = useWaiting()
   useStripColours(ground, ground)
   const {data: served, blank, refetch} = useAnswer<ApprovalTemplateGroup[]>(['catalogue'], loadCatalogue, {known: knownCatalogue})
   const company = ApprovalSessionStore.useSession(({userInfo}) => userInfo.companyId)
@@ -53,7 +55,7 @@ export function LaunchList() {
     const clientId = queryValue(h5Url, 'clientId')
     if (!page) return navigation.navigate('LaunchDetails', {templateId, apprevalId})
     if (h5Url && !clientId) return toast('当前没有clientId')
-    return openWithTicket(isWebPage(h5Url) ? h5Url : page, {title, clientId})
+    return waitFor(openWithTicket(isWebPage(h5Url) ? h5Url : page, {title, clientId}))
   })
 
   return (

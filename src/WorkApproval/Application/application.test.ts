@@ -274,8 +274,27 @@ test('of two on one template that fail after they were left, both stand there ag
   expect([await answers(), await answers(), await answers()]).toEqual([{days: '2'}, {days: '1'}, {}])
 })
 
-test('what has arrived without an answer doesn’t stand there again', async () => {
-  jest.spyOn(overlays, 'toast').mockImplementation()
+test.each([
+  ['a draft is being kept', 'keep', 'draft', undefined],
+  ['what began as one is being sent', 'submit', 'array', [{fieldName: 'days', fieldValue: 2}]],
+] as const)('while %s, its form opens only once that is done', async (_, action, call, applyValuesList) => {
+  mockAnswers.info = body => ({...model(body), applyValuesList})
+  const application = await openApplication(params)
+  const answer = Promise.withResolvers<object>()
+  mockAnswers[call] = () => answer.promise
+  void application[action]()
+  void leaveApplication(application)
+  mockSent.length = 0
+  const opening = openApplication(params)
+  await new Promise(resolve => setTimeout(resolve))
+  expect(sent('info')).toEqual([])
+  answer.resolve({code: SUCCESS, isSuccess: true})
+  await opening
+  expect(sent('info')).toHaveLength(1)
+})
+
+test('what has arrived without an answer doesn’t stand there again, and is told of', async () => {
+  const toast = jest.spyOn(overlays, 'toast').mockImplementation()
   const application = await openApplication(params)
   application.answer(field(application, 'days'), '2')
   mockAnswers.array = () => undefined
@@ -284,6 +303,7 @@ test('what has arrived without an answer doesn’t stand there again', async () 
   const startTime = Date.now() + 1000
   mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
   expect((await openApplication(params)).now().answers).toEqual({})
+  expect(toast.mock.calls.at(-1)![0]).toMatch(/^“请假”已提交/)
 })
 
 test('what another company’s login takes from the screen stands there again with the first one’s', async () => {
@@ -333,7 +353,7 @@ test.each([
   expect(sent('array')).toHaveLength(times)
 })
 
-test('an approval on which the server still works isn’t sent once more', async () => {
+test('an approval on which the server still works isn’t sent once more, and is heard of as soon as it is there', async () => {
   jest.useFakeTimers()
   const application = await openApplication(params)
   application.answer(field(application, 'days'), '2')
@@ -345,7 +365,7 @@ test('an approval on which the server still works isn’t sent once more', async
   const second = application.submit()
   await jest.advanceTimersByTimeAsync(2000)
   records.push({processInstanceId: 'p', templateId: 't', startTime: Date.now()})
-  await jest.advanceTimersByTimeAsync(10_000)
+  await jest.advanceTimersByTimeAsync(2000)
   expect([await first, await second]).toEqual(['', undefined])
   expect(sent('array')).toHaveLength(1)
 })
@@ -367,6 +387,25 @@ test('another application on the same template isn’t taken for the one without
   expect(await other.submit()).toBeUndefined()
   const startTime = Date.now() + 1000
   mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
+  mockAnswers.array = () => undefined
+  expect(await application.submit()).toBe('')
+  mockAnswers.array = () => null
+  expect(await application.submit()).toBeUndefined()
+  expect(sent('array')).toHaveLength(3)
+})
+
+test('nor is one that was on its way while the form was opened', async () => {
+  const first = await openApplication(params)
+  const answer = Promise.withResolvers<null>()
+  mockAnswers.array = () => answer.promise
+  first.answer(field(first, 'days'), '1')
+  const sending = first.submit()
+  const application = await openApplication(params)
+  const startTime = Date.now() + 1000
+  mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
+  answer.resolve(null)
+  await sending
+  application.answer(field(application, 'days'), '2')
   mockAnswers.array = () => undefined
   expect(await application.submit()).toBe('')
   mockAnswers.array = () => null

@@ -152,6 +152,7 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
   const {store, now} = form
   const sending = createSending(params.templateId, () => filledIn(now()))
   const {settled, close} = followWay(form, engine, sending.isMine)
+  let isBeingKept = false
 
   function fieldFault(): Fault {
     store.setState({tried: true})
@@ -231,11 +232,17 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
     }),
 
     keep: sending.once(async () => {
+      isBeingKept = true
       // A draft asks for its way when it is opened again, so it needs none now.
       const before = form.lostFiles()
       await settled()
-      return form.lostFiles() > before ? '' : send('draft')
+      const fault = form.lostFiles() > before ? '' : await send('draft')
+      isBeingKept = false
+      return fault
     }),
+
+    /** Whether its form will open with other answers once what is on its way has arrived. */
+    changesForm: (): boolean => isBeingKept || Object.keys(opening.answers).length > 0,
   }
 }
 
@@ -248,8 +255,17 @@ export type Application = ReturnType<typeof createApplication>
  */
 const left = new Set<Application>()
 
+/** A form's key -> the end of what was on its way when the form was left. */
+const leaving = new Map<string, Promise<void>>()
+
 /** The user leaves the form, maybe before he has `seen` it. What he has sent before goes out all the same. */
-export async function leaveApplication(application: Application, seen = true): Promise<void> {
+export function leaveApplication(application: Application, seen = true): Promise<void> {
+  const done = closeOrOffer(application, seen)
+  if (application.changesForm()) leaving.set(application.key, done)
+  return done
+}
+
+async function closeOrOffer(application: Application, seen: boolean): Promise<void> {
   const {sending, now, close} = application
   const fault = await sending.leave(seen)
   if (fault === undefined) return close()
@@ -261,8 +277,15 @@ export async function leaveApplication(application: Application, seen = true): P
 /** What was left first and couldn't be sent stands there again, unless it has arrived all the same. */
 export async function openApplication(params: ApplicationParams): Promise<Application> {
   const key = keyOf(params)
+  // Too soon, the form would lack the draft that is being kept, or hold the one that is being sent, as if it weren't.
+  await leaving.get(key)
   for (const kept of left) {
-    if (kept.key !== key || !left.delete(kept) || (await kept.sending.isSent())) continue
+    if (kept.key !== key || !left.delete(kept)) continue
+    if (await kept.sending.isSent()) {
+      // He has been told that it wasn't, and would fill it in once more.
+      overlays.toast(`“${kept.now().title}”已提交，请在“我提交的”中查看`, {long: true})
+      continue
+    }
     kept.lookUp()
     return kept
   }

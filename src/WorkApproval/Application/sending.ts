@@ -14,15 +14,20 @@ async function startedSince(templateId: string, since: number): Promise<number |
   return data.records.filter(row => row.templateId === templateId && chinaDate(row.startTime).getTime() >= since).length
 }
 
+/** From when on a form looks for its approval in the list, and how many had been sent by then. */
+type Since = {time: number; attempts: number}
+
 /** An approval that was sent. */
 type Attempt = {
   templateId: string
   isMine: () => boolean
+  since: Since
   /** what was filled in */
   sent: string
-  arrived: boolean
-  /** the server may have worked on it until then, though nobody waited for its answer any more */
-  ended?: Promise<void>
+  /** nothing while it is on its way */
+  arrived?: boolean
+  /** the server may still work on it, though nobody waits for its answer any more */
+  isWorkedOn?: boolean
 }
 
 /** Those of all forms, oldest first. */
@@ -31,12 +36,17 @@ const attempts: Attempt[] = []
 /** From when on a server is slow, and how long it may work on, in ms. A line that is dead fails sooner. */
 const slow = 5000
 const worksOn = 10_000
+/** between two looks for what it works on, in ms */
+const pause = 2000
+
+const after = (ms: number): Promise<void> => new Promise(resolve => setTimeout(resolve, ms))
 
 /** Sees to it that a form goes out once, and tells whether it has to be kept when it is left. */
 export function createSending(templateId: string, filledIn: () => string) {
   const isMine = approvalBegun()
-  const openedAt = serverTime()
-  const before = attempts.length
+  const underWay = attempts.find(one => one.templateId === templateId && one.arrived === undefined)
+  // One that is still on its way may get into the list before or after now. It is counted from before it was sent.
+  const since = underWay?.since ?? {time: serverTime(), attempts: attempts.length}
   let busy = false
   let last: Promise<Fault> = Promise.resolve(undefined)
   /** the last one got no answer, or the way or a file before it */
@@ -52,9 +62,9 @@ export function createSending(templateId: string, filledIn: () => string) {
   async function hasArrived(): Promise<boolean | undefined> {
     if (!unanswered) return false
     if (unanswered.arrived) return true
-    const started = await startedSince(templateId, openedAt)
+    const started = await startedSince(templateId, since.time)
     if (started === undefined) return undefined
-    const others = attempts.slice(before).filter(one => one.arrived && one.templateId === templateId && one.isMine())
+    const others = attempts.slice(since.attempts).filter(one => one.arrived && one.templateId === templateId && one.isMine())
     unanswered.arrived = started > others.length
     return unanswered.arrived
   }
@@ -93,20 +103,21 @@ export function createSending(templateId: string, filledIn: () => string) {
       const sent = filledIn()
       let arrived = await hasArrived()
       // A slow server may be about to list it.
-      if (arrived === false && unanswered?.ended) {
-        await unanswered.ended
+      while (arrived === false && unanswered?.isWorkedOn) {
+        await after(pause)
         arrived = await hasArrived()
       }
       // Whoever has logged in meanwhile applies for nothing, nor does the same user in another company.
       if (arrived === undefined || !isMine()) return ''
       if (arrived) return isChanged() ? '修改前的申请已提交，请在“我提交的”中查看' : undefined
-      const attempt: Attempt = {templateId, isMine, sent, arrived: false}
+      const attempt: Attempt = {templateId, isMine, since, sent}
       if (purpose === 'approval') attempts.push(attempt)
       const begun = Date.now()
       const {done, lost, message} = await ask()
       attempt.arrived = done
       if (lost && purpose === 'approval') unanswered = attempt
-      if (Date.now() - begun > slow) attempt.ended = new Promise(resolve => setTimeout(resolve, worksOn))
+      attempt.isWorkedOn = lost && Date.now() - begun > slow
+      if (attempt.isWorkedOn) void after(worksOn).then(() => (attempt.isWorkedOn = false))
       return done ? undefined : message
     },
 

@@ -207,7 +207,8 @@ export const lists: Calls = {
 /** A business system's own page of an approval. It lets in whoever brings a good ticket, and can close itself. */
 export const businessPage: WebPage = ({company, user, path}) => {
   const process = user && approvalsOf(company).processes.find(({id}) => id === path.id)
-  return webPage(process ? `业务单据 ${process.id}` : '登录凭证已失效', [
+  // Applications that are filled in on the web have a page here, too.
+  return webPage(process ? `业务单据 ${process.id}` : user ? '填写申请' : '登录凭证已失效', [
     ...(process?.contents ?? []).map(([name, value]) => `<p>${name}：${value}</p>`),
     telling('关闭页面', 'close'),
   ])
