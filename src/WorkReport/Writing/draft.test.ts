@@ -378,7 +378,7 @@ test.each([
   expect(JSON.parse(sentTo(path).at(-1).templateContent)[0].fieldVal).toBe('拜访客户')
 })
 
-test('a report that is looked for doesn’t go out under the login that has come meanwhile', async () => {
+test('a report that is looked for doesn’t go out under the login that has come meanwhile, nor twice later', async () => {
   replies[submits] = () => undefined
   const draft = await open({templateId: 'login'})
   draft.answer(field(draft, 0), '拜访客户')
@@ -388,8 +388,12 @@ test('a report that is looked for doesn’t go out under the login that has come
   const submission = draft.submit()
   await settle()
   ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, companyId: 'other'}})
-  looking.come({code: 10200, data: {data: []}})
+  const detail = {report: {templateContentList: [{title: '今日完成', value: '拜访客户'}]}}
+  const item = {id: 41, reportType: 'login', state: 2, createtime: chinaTime(Date.now()), detail}
+  looking.come({code: 10200, data: {data: [item]}})
   expect(await submission).toEqual({sent: false, messages: []})
+  ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, ...user}})
+  expect(await draft.submit()).toEqual({sent: true, messages: ['提交成功']})
   expect(sentTo(submits)).toHaveLength(1)
 })
 

@@ -38,7 +38,7 @@ const aboutOf = (report: SubmitBody): string => {
 const contentOf = (report: SubmitBody): string => JSON.stringify({...report, reportDate: periodIn(report), state: 2})
 
 /** Not `done` where it can't be told. */
-type Found = Outcome & {isThere: boolean}
+type Found = Outcome & {isThere: boolean; createdAt?: number}
 
 /** Whether a report is about a day. One whose time can't be read may be. */
 function isAbout(day: string, {report}: Partial<ReportDetail> = {}): boolean {
@@ -47,8 +47,8 @@ function isAbout(day: string, {report}: Partial<ReportDetail> = {}): boolean {
 }
 
 /** Nobody has heard the id of a new report. It is known by its time and its first words. */
-async function findNew(last: Try): Promise<Found> {
-  const {templateId, templateContent, reportDate, userId, compId, companyOpenId} = last.report
+async function findNew({report, since}: Try): Promise<Found> {
+  const {templateId, templateContent, reportDate, userId, compId, companyOpenId} = report
   const fields = recordsOf(parseJson(templateContent))
   const isAlike = ({templateId: template, firstField}: Report): boolean => {
     const sameField = fields.find(({titleVal}) => titleVal === firstField?.title)
@@ -59,14 +59,12 @@ async function findNew(last: Try): Promise<Found> {
   const alike = recordsOf(recordOf(mine.data).data)
     .map(fromFeed)
     // One that was recalled since may go out once more.
-    .filter(one => isAlike(one) && timeOf(one) > last.since && one.state !== recalled)
+    .filter(one => isAlike(one) && timeOf(one) > since && one.state !== recalled)
   // Just before, the same words may have been sent about another day.
   const details = await Promise.all(alike.map(({id}) => askForReport(id)))
   const {done, message} = details.find(({lost}) => lost) ?? mine
   const there = alike.find((_, at) => details[at]!.done && isAbout(reportDate, details[at]!.data))
-  // Whoever has heard of it may send another, however alike.
-  if (there) last.since = timeOf(there)
-  return {done, message, isThere: there !== undefined}
+  return {done, message, isThere: there !== undefined, createdAt: there && timeOf(there)}
 }
 
 /** Whether a recalled report has been sent again. */
@@ -81,10 +79,12 @@ export const unanswered = {
     const last = tries.get(aboutOf(report))
     if (!last) return undefined
     const isMine = reportBegun()
-    const {done, message, isThere} = await (report.id === undefined ? findNew(last) : findAgain(report.id))
+    const {done, message, isThere, createdAt} = await (report.id === undefined ? findNew(last) : findAgain(report.id))
     // Under another login it mustn't go out.
     if (!isMine()) return {done: false, message: ''}
     if (!isThere) return done ? undefined : {done, message}
+    // Whoever has heard of a new one may send another, however alike.
+    last.since = createdAt ?? last.since
     openCalendarAnew()
     AppEvents.$emit('reportSentQuietly', {})
     return contentOf(last.report) === contentOf(report)
