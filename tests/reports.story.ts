@@ -368,6 +368,25 @@ test('in the host’s channel a report has a page of its own, which turns to the
   await expect(card.getByRole('button', {name: '点赞'})).toHaveAttribute('aria-selected', 'true')
 })
 
+test('nobody comments on the last report while the next one is on its way', async ({phone, company}) => {
+  await phone.open('workReportChannel', {channel: '1'})
+  await phone.tap('王建国的日报')
+  const prompt = phone.in().getByText('请输入评论内容...')
+  await phone.sees('上一篇')
+  const next = await phone.holdAnswer(detail)
+  await phone.tap('下一篇')
+  await next.made()
+  await prompt.click({force: true})
+  next.arrives()
+  await phone.sees('李佳宁的日报')
+  await phone.seesNot('发送')
+  await phone.press(prompt)
+  await phone.type('收到')
+  await phone.tap('发送')
+  await phone.sees('评论成功')
+  expect((await company.last('addCommentsInfo')).body.typeId).toBe(7998)
+})
+
 test('a ticket made for one report opens that report, and a used one opens nothing', async ({phone, company}) => {
   const {ticket} = await company.act('陈志远', 'makeTicket', {opens: {id: 7998, goDetailIndex: 2, reportTotal: 9}})
   await company.trouble('api_create_ticket_token', {delay: 500})

@@ -83,9 +83,11 @@ export function ReportDetail() {
     if (page.store.getState().id !== before) scroll.current?.scrollTo({y: 0, animated: false})
   }
 
+  /** The next one is on its way. What is done now would be meant for it, and go to the one before. */
+  const turning = loading && Boolean(params.reportTotal)
   const title = report ? `${report.author.name}的${report.name}` : ''
   const more = report && detail && (
-    <Pressable accessibilityLabel="更多" hitSlop={12} onPress={openMenu}>
+    <Pressable accessibilityLabel="更多" hitSlop={12} disabled={turning} onPress={openMenu}>
       <Image source={Common.more_detail} style={styles.more} />
     </Pressable>
   )
@@ -149,7 +151,7 @@ export function ReportDetail() {
               <Busy late />
             </View>
           )}
-          <View style={styles.foot}>
+          <View style={[styles.foot, turning && styles.still]}>
             <CommentPrompt text="请输入评论内容..." style={styles.say} onPress={say} />
             <LikeButton report={report} onPress={() => like(report)} />
           </View>
@@ -244,5 +246,6 @@ const styles = StyleSheet.create({
     borderTopColor: colours.line,
     backgroundColor: colours.white,
   },
+  still: {pointerEvents: 'none'},
   say: {flex: 1},
 })

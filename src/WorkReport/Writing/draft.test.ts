@@ -4,6 +4,7 @@ import {peopleIn} from '../../people/person'
 import {chinaTime} from '../../text/times'
 import {overlays} from '../../ui/overlays/overlays'
 import {ReportHttp} from '../http'
+import {periodOfWeek, weekOf} from '../periods'
 import {ReportSessionStore} from '../session'
 import {askAheadForDraft, leaveDraft, openDraft, type Draft, type Opening} from './draft'
 import type {ReportField} from './fields'
@@ -321,20 +322,36 @@ test('a draft that is opened while it is being sent tells when it was', async ()
 test('a report whose answer was lost is found again after its page was left for long, and doesn’t come back as a draft', async () => {
   const reports = '/varnel-report/rn/report/getMyReport'
   replies[submits] = () => undefined
-  const first = await open()
+  const first = await open({templateId: 'lost'})
   first.answer(field(first, 0), '拜访客户')
   expect(await first.submit()).toMatchObject({sent: false})
   const createtime = chinaTime(Date.now() + 2000)
   const detail = {report: {templateContentList: [{title: '今日完成', value: '拜访客户'}]}}
-  replies[reports] = () => ({code: 10200, data: {data: [{id: 9, reportType: 't', state: 2, createtime, detail}]}})
+  replies[reports] = () => ({code: 10200, data: {data: [{id: 9, reportType: 'lost', state: 2, createtime, detail}]}})
   await leaveDraft(first)
 
   await jest.advanceTimersByTimeAsync(3_600_000)
-  const again = await open()
+  const again = await open({templateId: 'lost'})
   again.answer(field(again, 0), '拜访客户')
   expect(await again.submit()).toMatchObject({sent: true})
   expect(sentTo(submits)).toHaveLength(1)
   expect(JSON.parse(sentTo(keeps).at(-1).templateContent)[0].fieldVal).toBe('')
+  // It isn't emptied before the user's eyes.
+  expect(again.form.now().answers).toEqual({done: '拜访客户'})
+})
+
+test('a weekly report whose answer was lost is found again, though its week is filed under another day by now', async () => {
+  replies[submits] = () => undefined
+  const draft = await open({templateId: 'weekly'})
+  draft.answer(field(draft, 0), '按期上线')
+  await draft.submit()
+  const detail = {report: {templateContentList: [{title: '今日完成', value: '按期上线'}]}}
+  const item = {id: 31, reportType: 'weekly', state: 2, createtime: chinaTime(Date.now()), detail}
+  replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
+  // On a Sunday that is the Friday before.
+  draft.setPeriod(periodOfWeek(weekOf(new Date()), new Date()))
+  expect(await draft.submit()).toEqual({sent: true, messages: ['提交成功']})
+  expect(sentTo(submits).map(({reportDate}) => reportDate)).toEqual(['2024-03-10'])
 })
 
 test.each([
@@ -361,7 +378,7 @@ test.each([
   expect(JSON.parse(sentTo(path).at(-1).templateContent)[0].fieldVal).toBe('拜访客户')
 })
 
-test('a report that is looked for doesn’t go out under the login that has come meanwhile', async () => {
+test('a report that is looked for doesn’t go out under the login that has come meanwhile, nor twice later', async () => {
   replies[submits] = () => undefined
   const draft = await open({templateId: 'login'})
   draft.answer(field(draft, 0), '拜访客户')
@@ -371,8 +388,12 @@ test('a report that is looked for doesn’t go out under the login that has come
   const submission = draft.submit()
   await settle()
   ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, companyId: 'other'}})
-  looking.come({code: 10200, data: {data: []}})
+  const detail = {report: {templateContentList: [{title: '今日完成', value: '拜访客户'}]}}
+  const item = {id: 41, reportType: 'login', state: 2, createtime: chinaTime(Date.now()), detail}
+  looking.come({code: 10200, data: {data: [item]}})
   expect(await submission).toEqual({sent: false, messages: []})
+  ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, ...user}})
+  expect(await draft.submit()).toEqual({sent: true, messages: ['提交成功']})
   expect(sentTo(submits)).toHaveLength(1)
 })
 
@@ -403,17 +424,26 @@ test('a recalled report whose answer was lost isn’t sent again, however many w
   expect(sentTo(recalls)).toHaveLength(1)
 })
 
-test('a recalled report that has arrived without an answer isn’t taken back by its draft', async () => {
+test.each([
+  ['', '更正', []],
+  [', and the user hears that a change is too late', '再次更正', ['草稿未保存：修改前的汇报已提交，请在“我的汇报”中查看']],
+])('a recalled report that has arrived without an answer isn’t taken back by its draft%s', async (_, text, told) => {
   const toast = jest.spyOn(overlays, 'toast')
+  const heard = jest.fn()
+  const off = AppEvents.$on('reportSentQuietly', heard)
   replies[recalls] = () => undefined
   const draft = await open({reportId: '8'})
   draft.answer(field(draft, 0), '更正')
   await draft.submit()
   delete replies[recalls]
   replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report: {id: 8, state: 2}}})
+  draft.answer(field(draft, 0), text)
   await leaveDraft(draft)
   expect(sentTo(recalls).map(({state}) => state)).toEqual([2])
-  expect(toast).toHaveBeenCalledWith('草稿未保存：汇报已提交', {outlives: true})
+  expect(toast.mock.calls.map(([word]) => word)).toEqual(told)
+  // The feed shows its new text.
+  expect(heard).toHaveBeenCalled()
+  off()
 })
 
 test('a recalled report that can’t be read isn’t overwritten', async () => {

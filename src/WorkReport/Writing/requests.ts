@@ -4,7 +4,7 @@ import type {Person} from '../../people/person'
 import {ReportApi} from '../api'
 import type {Period} from '../periods'
 import type {Cycle, Id, ReportUserInfo, SubmitBody} from '../records'
-import {contentOf, type ReportField} from './fields'
+import {contentOf, reportRules, type ReportField} from './fields'
 import {unanswered} from './unanswered'
 
 /** What goes out with a report besides its fields. */
@@ -66,24 +66,25 @@ export async function keepReport(written: Written): Promise<Outcome & {savedAt?:
   const isNew = written.reportId === undefined
   const draft = bodyOf(written, isNew ? 2 : 0)
   const last = isNew ? undefined : await unanswered.find(draft)
-  if (last?.isThere) return {done: false, message: '汇报已提交'}
-  if (last && !last.done) return last
+  if (last) return last
   const {done, message, data} = await (isNew ? ReportApi.saveReportDraft : ReportApi.updateYqReport)(draft)
   return {done, message, savedAt: data}
 }
 
-/** Sends it once: where the last try got no answer, it `hadArrived` before. */
-export async function sendReport(written: Written): Promise<Outcome & {hadArrived?: boolean}> {
+/** The same without what is written in its fields. */
+const emptied = ({form, ...written}: Written): Written => ({
+  ...written,
+  form: {...form, answers: Object.fromEntries(form.fields.map(({id, kind}) => [id, reportRules[kind].empty]))},
+})
+
+/** Sends it, unless the last try has arrived without an answer. */
+export async function sendReport(written: Written): Promise<Outcome> {
   const isNew = written.reportId === undefined
   const report = bodyOf(written, 2)
   const last = await unanswered.find(report)
-  if (last?.isThere) {
-    // Whoever has heard of a new one may send another. A recalled one has to be recalled again.
-    if (isNew || !last.isChanged) unanswered.end(report)
-    const message = last.isChanged ? '修改前的汇报已提交，请在“我的汇报”中查看' : '提交成功'
-    return {done: !last.isChanged, message, hadArrived: true}
-  }
-  if (last && !last.done) return last
+  // It may have been kept as a draft since: the next report would begin with its text.
+  if (last?.done && isNew) await keepReport(emptied(written))
+  if (last) return last
   unanswered.begin(report)
   const reply = await (isNew ? ReportApi.addYqReport : ReportApi.updateYqReport)(report)
   if (!reply.lost) unanswered.end(report)

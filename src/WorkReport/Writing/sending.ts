@@ -65,14 +65,7 @@ export function createSending(
       if (!isMine()) return stopped()
       if (faults().length > 0) return stopped(faults())
       tell({sending: true})
-      const {done: sent, message, hadArrived} = await sendReport(written())
-      // The user is told to look for it among his reports.
-      if (hadArrived && !sent) AppEvents.$emit('reportSentQuietly', {})
-      // It may have been kept as a draft since: the next report would begin with its text.
-      if (hadArrived && sent && written().reportId === undefined) {
-        form.clear()
-        await keepReport(written())
-      }
+      const {done: sent, message} = await sendReport(written())
       tell({sending: false, ...(sent && {state: 'sent'})})
       return {sent, messages: message ? [message] : []}
     })

@@ -1,13 +1,15 @@
+import {AppEvents} from '../../hostpage/appEvents'
 import type {Outcome} from '../../http/envelope'
 import {serverTime} from '../../http/serverTime'
 import {numberOf, parseJson, recordOf, recordsOf, wordOf} from '../../text/json'
-import {chinaDate} from '../../text/times'
+import {chinaDate, dateOf} from '../../text/times'
 import {ReportApi} from '../api'
-import {spanOf} from '../periods'
+import {periodOf, spanOf} from '../periods'
 import {askForReport} from '../Reading/actions'
-import {fromFeed, recalled, Reports, type Report} from '../Reading/reports'
+import {fromFeed, recalled, type Report} from '../Reading/reports'
 import {cycleOf, type Id, type ReportDetail, type SubmitBody} from '../records'
 import {reportBegun} from '../session'
+import {openCalendarAnew} from '../WebPages/ticket'
 
 /*
  * A report that got no answer may have arrived all the same. Before it goes out again it is looked for, so that nobody
@@ -19,20 +21,24 @@ const clocksDiffer = 60_000
 
 type Try = {
   report: SubmitBody
-  /** a new one can't be older */
+  /** a new one is later */
   since: number
 }
 
 /** What a report is about -> the last one without an answer. */
 const tries = new Map<string, Try>()
-const aboutOf = ({userId, compId, templateId, reportDate, id}: SubmitBody): string =>
-  [userId, compId, id ?? `${templateId} ${reportDate}`].join(' ')
 
-/** New reports that were found. They are no later ones, however alike. */
-const found = new Set<Id>()
+/** The same week may be filed under another day. */
+const periodIn = ({commitCycle, reportDate}: SubmitBody): string => periodOf(commitCycle, dateOf(`${reportDate} 00:00`)).shown
+const aboutOf = (report: SubmitBody): string => {
+  const {userId, compId, templateId, id} = report
+  return [userId, compId, id ?? `${templateId} ${periodIn(report)}`].join(' ')
+}
+/** What the user has written and chosen, whether it is sent or kept. */
+const contentOf = (report: SubmitBody): string => JSON.stringify({...report, reportDate: periodIn(report), state: 2})
 
 /** Not `done` where it can't be told. */
-type Found = Outcome & {isThere: boolean}
+type Found = Outcome & {isThere: boolean; createdAt?: number}
 
 /** Whether a report is about a day. One whose time can't be read may be. */
 function isAbout(day: string, {report}: Partial<ReportDetail> = {}): boolean {
@@ -48,40 +54,42 @@ async function findNew({report, since}: Try): Promise<Found> {
     const sameField = fields.find(({titleVal}) => titleVal === firstField?.title)
     return wordOf(sameField?.fieldVal) === (firstField?.value ?? '') && String(template) === templateId
   }
-  // One that was recalled since may go out once more.
-  const maybeThis = ({id, state, createtime}: Report): boolean =>
-    chinaDate(createtime).getTime() > since && state !== recalled && !found.has(id)
+  const timeOf = ({createtime}: Report): number => chinaDate(createtime).getTime()
   const mine = await ReportApi.getMineReport({userId, compId, companyOpenId, pageNum: 1, pageSize: 10})
   const alike = recordsOf(recordOf(mine.data).data)
     .map(fromFeed)
-    .filter(one => isAlike(one) && maybeThis(one))
+    // One that was recalled since may go out once more.
+    .filter(one => isAlike(one) && timeOf(one) > since && one.state !== recalled)
   // Just before, the same words may have been sent about another day.
   const details = await Promise.all(alike.map(({id}) => askForReport(id)))
   const {done, message} = details.find(({lost}) => lost) ?? mine
   const there = alike.find((_, at) => details[at]!.done && isAbout(reportDate, details[at]!.data))
-  if (there) found.add(there.id)
-  return {done, message, isThere: there !== undefined}
+  return {done, message, isThere: there !== undefined, createdAt: there && timeOf(there)}
 }
 
-/** Whether a recalled report has been sent again. Its cards show it, too. */
+/** Whether a recalled report has been sent again. */
 async function findAgain(id: Id): Promise<Found> {
-  const askedAt = Reports.time()
   const {done, message, data} = await askForReport(id)
-  const isThere = data !== undefined && numberOf(data.report.state) !== recalled
-  if (isThere) Reports.learnDetail(data, askedAt)
-  return {done, message, isThere}
+  return {done, message, isThere: data !== undefined && numberOf(data.report.state) !== recalled}
 }
 
 export const unanswered = {
-  /** Looks for the last try. Nothing where there was none, or none without an answer. */
-  async find(report: SubmitBody): Promise<(Found & {isChanged: boolean}) | undefined> {
+  /** How the last try has ended. Nothing where there was none, or it hasn't arrived: then the report may go out. */
+  async find(report: SubmitBody): Promise<Outcome | undefined> {
     const last = tries.get(aboutOf(report))
     if (!last) return undefined
     const isMine = reportBegun()
-    const isChanged = JSON.stringify(last.report) !== JSON.stringify(report)
-    const there = await (report.id === undefined ? findNew(last) : findAgain(report.id))
+    const {done, message, isThere, createdAt} = await (report.id === undefined ? findNew(last) : findAgain(report.id))
     // Under another login it mustn't go out.
-    return isMine() ? {...there, isChanged} : {done: false, message: '', isThere: false, isChanged}
+    if (!isMine()) return {done: false, message: ''}
+    if (!isThere) return done ? undefined : {done, message}
+    // Whoever has heard of a new one may send another, however alike.
+    last.since = createdAt ?? last.since
+    openCalendarAnew()
+    AppEvents.$emit('reportSentQuietly', {})
+    return contentOf(last.report) === contentOf(report)
+      ? {done: true, message: '提交成功'}
+      : {done: false, message: '修改前的汇报已提交，请在“我的汇报”中查看'}
   },
   /** It goes out now. */
   begin(report: SubmitBody): void {
