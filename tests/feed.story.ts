@@ -186,6 +186,8 @@ test('a comment and a heart whose answers are lost count once', async ({phone, c
   await phone.sees(/陈志远:.*马上到/)
   expect(await company.requests('comment/add')).toHaveLength(1)
 
+  // While the drawer still slides away, it would go by the wrong clock.
+  await expect(phone.in().getByText('发表', {exact: true})).toHaveCount(0)
   await company.trouble('feed/getById', {drop: true})
   await phone.setClock(-5 * 3_600_000)
   await phone.tap('评论')
