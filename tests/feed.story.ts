@@ -68,14 +68,19 @@ test('without a network the stored posts stay', async ({phone, company}) => {
   await phone.sees('马晓东')
 })
 
-test('pictures that a broken line has lost come with the next answer', async ({phone}) => {
+test('pictures that a broken line has lost come with the next answer', async ({phone, company}) => {
+  const film = [{url: '/storage/clip.mp4', width: 640, height: 200, duration: 6000, progress: 100}]
+  await company.act('林晓彤', 'post', {content: '傍晚的海边', fileList: JSON.stringify(film)})
   await phone.page.route('**/storage/**', route => route.abort())
   await phone.open('circle')
   const picture = (await phone.top('图片1')).locator('img')
   await expect(picture).toHaveAttribute('src', /fail_image/)
+  const still = phone.find('播放视频').locator('img[src*=snapshot]').first()
+  await expect(still).not.toBeAttached()
   await phone.page.unrouteAll()
   await phone.pull()
   await expect(picture).toHaveAttribute('src', /scenes/)
+  await expect(still).toBeAttached()
 })
 
 test('a comment rides on the keyboard and then stands on its card', async ({phone, company}) => {
@@ -181,6 +186,8 @@ test('a comment and a heart whose answers are lost count once', async ({phone, c
   await phone.sees(/陈志远:.*马上到/)
   expect(await company.requests('comment/add')).toHaveLength(1)
 
+  // While the drawer still slides away, it would go by the wrong clock.
+  await expect(phone.in().getByText('发表', {exact: true})).toHaveCount(0)
   await company.trouble('feed/getById', {drop: true})
   await phone.setClock(-5 * 3_600_000)
   await phone.tap('评论')

@@ -211,7 +211,7 @@ test('comments come ten at a time, and a reply names whom it answers', async ({p
   await phone.tap('写评论...')
   await phone.type('都看完了')
   await phone.tap('发表')
-  await expect(phone.find('都看完了')).toBeInViewport()
+  for (const text of ['都看完了', /^失物招领/]) await expect(phone.find(text)).toBeInViewport()
 })
 
 test('a star stays that was tapped while its post still loaded, or couldn’t be taken back', async ({phone, company}) => {

@@ -2,13 +2,25 @@ import BlobUtil from 'react-native-blob-util'
 
 export type LocalFile = {uri: string; name: string; type: string}
 
+/** So long may a file take, in ms. The phone itself waits for ever on a dead line, and loads only a few files at a time. */
+const patience = 120_000
+
 /** Loads a file into the app's document directory; gives its local address, or rejects. */
 export async function download(address: string, name: string): Promise<string> {
   const path = `${BlobUtil.fs.dirs.DocumentDir}/${name}`
-  const reply = await BlobUtil.config({path}).fetch('GET', address)
-  if (reply.info().status === 200) return `file://${path}`
-  await BlobUtil.fs.unlink(path).catch(() => undefined)
-  throw new Error(`status ${reply.info().status}`)
+  const loading = BlobUtil.config({path}).fetch('GET', address)
+  const timer = setTimeout(() => loading.cancel(), patience)
+  try {
+    const {status} = (await loading).info()
+    if (status !== 200) throw new Error(`status ${status}`)
+    return `file://${path}`
+  } catch (error) {
+    // A part of it may be there.
+    await BlobUtil.fs.unlink(path).catch(() => undefined)
+    throw error
+  } finally {
+    clearTimeout(timer)
+  }
 }
 
 /** A local file as the part of a form. */

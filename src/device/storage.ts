@@ -73,10 +73,10 @@ export function claim(key: Key, owner: string): boolean {
   const ownerKey = `${key}Owner`
   const before = find(ownerKey)
   if (before === owner) return false
+  // First, so that a full device has room for the new owner's name.
+  if (before !== undefined) forget(key)
   write(ownerKey, owner)
-  if (before === undefined) return false
-  forget(key)
-  return true
+  return before !== undefined
 }
 
 /** Stores what `value` gives once `wait` ms have passed since the last change, so that a burst of them is one write. */

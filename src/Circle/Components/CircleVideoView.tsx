@@ -1,3 +1,4 @@
+import {useEffect, useState} from 'react'
 import {ActivityIndicator, Image, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
 import {localAddress} from '../../device/files'
 import {openOnHost} from '../../hostpage/openOnHost'
@@ -10,6 +11,7 @@ import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {CircleImages} from '../Assets/images'
 import type {VideoParam} from '../records'
+import {CircleMedia} from '../session'
 
 type Props = {
   VideoParam: VideoParam
@@ -35,6 +37,8 @@ export function CircleVideoView({VideoParam: video, width, height, style, isPrev
   const still = video.headImage ? localAddress(video.headImage) : firstFrameOf(video.url)
   const play = () => openOnHost('CircleModule', 'prevVideoJs', video.url)
   const ready = video.progress === 100
+  const [lost, setLost] = useState(false)
+  useEffect(() => (lost ? CircleMedia.onLineBack(() => setLost(false)) : undefined), [lost])
 
   return (
     <View style={[styles.frame, {width: width || fitted.width, height: height || fitted.height}, style]}>
@@ -44,7 +48,7 @@ export function CircleVideoView({VideoParam: video, width, height, style, isPrev
           accessibilityLabel="播放视频"
           style={StyleSheet.absoluteFill}
           onPress={isPreview ? play : onPress}>
-          <Image source={{uri: still}} style={styles.still} />
+          {!lost && <Image source={{uri: still}} style={styles.still} onError={() => setLost(true)} />}
           <View style={[StyleSheet.absoluteFill, styles.middle]}>
             <Image source={CircleImages.videoMaxPlay} style={styles.play} />
           </View>

@@ -61,8 +61,8 @@ export function TalkDetail() {
     const arrived = await sendComment(id, text, written, {...writer, ...fields})
     if (arrived) {
       void comments.first()
-      // The new comment stands above all others, and whoever has gone down wouldn't see it.
-      list.current?.scrollToOffset({offset: postHeight.current, animated: false})
+      // The new comment stands above all others, and whoever has gone down wouldn't see it. The post's end stays in sight.
+      list.current?.scrollToOffset({offset: Math.max(0, postHeight.current - screenH / 3), animated: false})
     }
     return arrived
   }
@@ -184,7 +184,7 @@ function Post({post, comments, alone, onHeadPress, onHeight}: PostProps) {
   )
 }
 
-const {scaleSize} = phoneDesign
+const {scaleSize, screenH} = phoneDesign
 const barHeight = scaleSize(52)
 
 const styles = StyleSheet.create({
