@@ -1,6 +1,6 @@
 import {localAddress} from '../device/files'
-import {call} from '../device/host'
 import {askUser} from '../hostpage/ask'
+import {openOnHost} from '../hostpage/openOnHost'
 import {numberOf, recordOf, recordsOf, textOf} from '../text/json'
 import {suffixOf} from '../text/names'
 import {fitInto} from '../text/sizes'
@@ -67,7 +67,7 @@ export async function sendPicked(
   const [method, ...args] = asks[source]
   const event = source === 'files' ? answers.files : answers.images
   const {userId, channelNo} = chat.me
-  const answer = recordOf(await askUser(event, () => call('CustomerModule', method, ...args)))
+  const answer = recordOf(await askUser(event, () => openOnHost('CustomerModule', method, ...args)))
   const items = source === 'files' ? recordsOf(answer.files).map(readFile) : recordsOf(answer.images).map(readMedia)
   if (items.length === 0) return
   // The host may have logged in somebody else while the picker stood open.

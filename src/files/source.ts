@@ -1,5 +1,5 @@
-import {call} from '../device/host'
 import {askUser} from '../hostpage/ask'
+import {openOnHost} from '../hostpage/openOnHost'
 import type {Answer} from '../http/envelope'
 import {namedFields, storeFile, type UploadPolicy} from '../http/upload'
 import {isWebPage} from '../text/addresses'
@@ -42,7 +42,7 @@ export function createFileSource<Stored extends FileRecord>({module, asks, permi
     /** Opens the host's picker. Whoever asked gets the files, also when other fields are on screen. */
     async pick(kind: 'pictures' | 'files'): Promise<Picked[]> {
       const {method, args = [], event} = asks()[kind]
-      const answer = recordOf(await askUser(event, () => call(module, method, ...args)))
+      const answer = recordOf(await askUser(event, () => openOnHost(module, method, ...args)))
       return pickedIn(answer.images ?? answer.files)
     },
 
@@ -68,7 +68,7 @@ export function createFileSource<Stored extends FileRecord>({module, asks, permi
     },
 
     show({fileName, filePath}: Pick<FileRecord, 'fileName' | 'filePath'>): void {
-      if (isWebPage(filePath)) call(module, 'callShowFils', fileNameIn(fileName), filePath)
+      if (isWebPage(filePath)) openOnHost(module, 'callShowFils', fileNameIn(fileName), filePath)
       else overlays.toast('文件打开错误')
     },
   }

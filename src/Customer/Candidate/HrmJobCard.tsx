@@ -1,6 +1,6 @@
 import {StyleSheet} from 'react-native'
 import {FactsCard} from '../../chat/recruiting/FactsCard'
-import {call} from '../../device/host'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {recordOf, wordOf} from '../../text/json'
 import {colours} from '../../ui/colours'
 import {phoneDesign} from '../../ui/scale'
@@ -15,7 +15,7 @@ export function HrmJobCard({content}: {content: Record<string, unknown>}) {
   const kind = `${wordOf(job.provinceName)} | ${job.positionType === fullTime ? '全职' : '兼职'}`
 
   function open(): void {
-    if (!content.status) call('CustomerHrmModule', 'startJobDetailActivity', wordOf(job.positionId) || '0')
+    if (!content.status) openOnHost('CustomerHrmModule', 'startJobDetailActivity', wordOf(job.positionId) || '0')
   }
 
   return (

@@ -2,7 +2,7 @@ import {createChat} from '../../chat/chat'
 import {candidate} from '../../chat/profiles'
 import {recruitingLook} from '../../chat/recruiting/look'
 import type {Look} from '../../chat/room'
-import {call} from '../../device/host'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {colours} from '../../ui/colours'
 
 /** The candidates' chat with recruiters. It lives as long as the package runs. */
@@ -12,5 +12,5 @@ export const candidateLook: Look = {
   ...recruitingLook,
   send: colours.main,
   avatarSize: 40,
-  showFile: (name, address) => call('CustomerModule', 'callShowFile', name, address),
+  showFile: (name, address) => openOnHost('CustomerModule', 'callShowFile', name, address),
 }

@@ -2,7 +2,7 @@ import {createChat} from '../../chat/chat'
 import {ChatImages} from '../../chat/images'
 import {agent} from '../../chat/profiles'
 import type {Look} from '../../chat/room'
-import {call} from '../../device/host'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {colours, faded} from '../../ui/colours'
 
 /** The service agents' chat. It lives as long as the package runs. */
@@ -15,5 +15,5 @@ export const agentLook: Look = {
   ownFace: ChatImages.AvatarImage.customer,
   otherFace: ChatImages.AvatarImage.client,
   lost: '(连接失败)',
-  showFile: (name, address) => call('CommModule', 'callShowFile', name, address),
+  showFile: (name, address) => openOnHost('CommModule', 'callShowFile', name, address),
 }

@@ -1,7 +1,7 @@
 import {StyleSheet} from 'react-native'
 import {FactsCard} from '../../chat/recruiting/FactsCard'
 import {useRoom} from '../../chat/room'
-import {call} from '../../device/host'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {recordOf, wordOf} from '../../text/json'
 import {colours} from '../../ui/colours'
 import {phoneDesign} from '../../ui/scale'
@@ -24,7 +24,7 @@ export function HrmServerPersonCard({content, about = '您发起以下职位的�
   function open(): void {
     if (!seekerId) chat.profile.toast('简历id为空,不能跳转')
     else if (!positionId) chat.profile.toast('职位id为空,不能跳转')
-    else call('CustomerHrmModule', 'CustomerHrmJumpToResumeDetails', seekerId, person.positionId)
+    else openOnHost('CustomerHrmModule', 'CustomerHrmJumpToResumeDetails', seekerId, person.positionId)
   }
 
   const facts = [person.grand, person.age, person.workExperience, person.education].map(wordOf).filter(Boolean).join(' | ')

@@ -2,7 +2,7 @@ import {createChat} from '../../chat/chat'
 import {recruiter} from '../../chat/profiles'
 import {recruitingLook} from '../../chat/recruiting/look'
 import type {Look} from '../../chat/room'
-import {call} from '../../device/host'
+import {openOnHost} from '../../hostpage/openOnHost'
 
 /** The recruiters' chat. It lives as long as the package runs. */
 export const recruiterChat = createChat(recruiter)
@@ -10,5 +10,5 @@ export const recruiterChat = createChat(recruiter)
 export const recruiterLook: Look = {
   ...recruitingLook,
   avatarSize: 46,
-  showFile: (name, address) => call('CommModule', 'callShowFile', name, address),
+  showFile: (name, address) => openOnHost('CommModule', 'callShowFile', name, address),
 }

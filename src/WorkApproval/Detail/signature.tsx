@@ -1,8 +1,8 @@
 import {Image, StyleSheet} from 'react-native'
-import {call} from '../../device/host'
 import {pickedIn, type ChangeFiles} from '../../files/uploads'
 import {FieldCard} from '../../form/editors'
 import {askUser} from '../../hostpage/ask'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {recordOf} from '../../text/json'
 import {Remove} from '../../ui/Remove'
 import {officeDesign} from '../../ui/scale'
@@ -11,7 +11,7 @@ import type {AttachmentRecord} from '../records'
 
 /** Has the user sign on the host's pad, and stores the picture of it. */
 export async function askToSign(change: ChangeFiles<AttachmentRecord>): Promise<void> {
-  const answer = await askUser('EventSignImage', () => call('VrnApprovalModule', 'callSignNotification'))
+  const answer = await askUser('EventSignImage', () => openOnHost('VrnApprovalModule', 'callSignNotification'))
   const [picture] = pickedIn(recordOf(answer).images)
   if (picture) await approvalFiles.add([{path: picture.path, name: `${Date.now()}.png`}], change)
 }

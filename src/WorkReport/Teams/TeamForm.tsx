@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react'
 import {ScrollView, StyleSheet} from 'react-native'
-import {call} from '../../device/host'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {PersonTile} from '../../people/PersonTile'
 import {icons} from '../../ui/icons'
 import {useConfirm} from '../../ui/overlays/drawers'
@@ -98,7 +98,7 @@ export function TeamForm({team, change, role, teamId, name, children}: Props) {
           <Row
             title={syncTitle}
             value={record.imTeamName}
-            onPress={() => call('VrnReportModule', 'callEnterGroupChat', String(teamId))}
+            onPress={() => openOnHost('VrnReportModule', 'callEnterGroupChat', String(teamId))}
           />
         ) : (
           <Row title={syncTitle} right={<TouchSwitch label={syncTitle} value={syncsChat} onValueChange={syncChat} />} />
