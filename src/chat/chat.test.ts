@@ -159,7 +159,7 @@ test('a text that can’t go out stays where it was written, and calls for a new
   expect(Line.all).toHaveLength(2)
 })
 
-test('a lost line is tried again soon, then less and less often, and soon again after one that has stood', async () => {
+test('a lost line is tried again soon, then less and less often, and soon again after one that has carried a heartbeat', async () => {
   await connected()
   const comesAfter = async (pause: number) => {
     const lines = Line.all.length
@@ -172,7 +172,6 @@ test('a lost line is tried again soon, then less and less often, and soon again 
   for (const pause of [2000, 4000, 8000, 16_000, agent.heartbeat, agent.heartbeat]) await comesAfter(pause)
   newest().accepts()
   newest().gives({type: 9002})
-  await pass(agent.heartbeat)
   await comesAfter(2000)
 })
 
