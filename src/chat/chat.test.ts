@@ -264,18 +264,22 @@ test('an own picture can be looked at, though the host names it by its path alon
   expect(contentOf(messages()[0]!).url).toBe('file:///pictures/100%25.jpg')
 })
 
-test('pictures that were picked together arrive in their order, however long each takes to be stored', async () => {
+test('pictures that were picked together arrive in their order, but none waits long for one that is stuck', async () => {
   const {chat, line} = await connected(candidate)
   const stored: ((file: {url: string}) => void)[] = []
   const upload = () => new Promise<{url: string}>(done => stored.push(done))
   void sendPicked({...chat, upload}, 'pictures', customer)
-  DeviceEventEmitter.emit('CutomerEventImages', {images: [{uri: '/1.jpg'}, {uri: '/2.jpg'}]})
+  DeviceEventEmitter.emit('CutomerEventImages', {images: ['/1.jpg', '/2.jpg', '/3.jpg', '/4.jpg'].map(uri => ({uri}))})
   await pass()
   stored[1]!({url: 'second'})
   await pass()
   stored[0]!({url: 'first'})
+  stored[3]!({url: 'fourth'})
   await pass()
-  expect(line.got(10002).map(message => contentOf(message).url)).toEqual(['first', 'second'])
+  const arrived = () => line.got(10002).map(message => contentOf(message).url)
+  expect(arrived()).toEqual(['first', 'second'])
+  await pass(10_000)
+  expect(arrived()).toEqual(['first', 'second', 'fourth'])
 })
 
 test('a client who comes back still talks with the same agent', async () => {
