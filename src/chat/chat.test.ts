@@ -160,7 +160,7 @@ test('a text that can’t go out stays where it was written, and calls for a new
   expect(Line.all).toHaveLength(2)
 })
 
-test('a lost line is tried again soon, then less and less often, and soon again after one that has stood', async () => {
+test('a lost line is tried again soon, then less and less often, and soon again after one that has carried a heartbeat', async () => {
   await connected()
   const comesAfter = async (pause: number) => {
     const lines = Line.all.length
@@ -173,7 +173,6 @@ test('a lost line is tried again soon, then less and less often, and soon again 
   for (const pause of [2000, 4000, 8000, 16_000, agent.heartbeat, agent.heartbeat]) await comesAfter(pause)
   newest().accepts()
   newest().gives({type: 9002})
-  await pass(agent.heartbeat)
   await comesAfter(2000)
 })
 
@@ -266,18 +265,22 @@ test('an own picture can be looked at, though the host names it by its path alon
   expect(contentOf(messages()[0]!).url).toBe('file:///pictures/100%25.jpg')
 })
 
-test('pictures that were picked together arrive in their order, however long each takes to be stored', async () => {
+test('pictures that were picked together arrive in their order, but none waits long for one that is stuck', async () => {
   const {chat, line} = await connected(candidate)
   const stored: ((file: {url: string}) => void)[] = []
   const upload = () => new Promise<{url: string}>(done => stored.push(done))
   void sendPicked({...chat, upload}, 'pictures', customer)
-  DeviceEventEmitter.emit('CutomerEventImages', {images: [{uri: '/1.jpg'}, {uri: '/2.jpg'}]})
+  DeviceEventEmitter.emit('CutomerEventImages', {images: ['/1.jpg', '/2.jpg', '/3.jpg', '/4.jpg'].map(uri => ({uri}))})
   await pass()
   stored[1]!({url: 'second'})
   await pass()
   stored[0]!({url: 'first'})
+  stored[3]!({url: 'fourth'})
   await pass()
-  expect(line.got(10002).map(message => contentOf(message).url)).toEqual(['first', 'second'])
+  const arrived = () => line.got(10002).map(message => contentOf(message).url)
+  expect(arrived()).toEqual(['first', 'second'])
+  await pass(10_000)
+  expect(arrived()).toEqual(['first', 'second', 'fourth'])
 })
 
 test('a client who comes back still talks with the same agent', async () => {

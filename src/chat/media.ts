@@ -1,6 +1,7 @@
 import {localAddress} from '../device/files'
 import {askUser} from '../hostpage/ask'
 import {openOnHost} from '../hostpage/openOnHost'
+import {within} from '../tasks/within'
 import {numberOf, recordOf, recordsOf, textOf} from '../text/json'
 import {suffixOf} from '../text/names'
 import {fitInto} from '../text/sizes'
@@ -52,6 +53,9 @@ const asks: Record<Source, [method: string, ...args: unknown[]]> = {
 }
 
 type Ready = () => Promise<unknown>
+
+/** How long what is stored waits for what was picked before it, in ms. One that is stuck doesn't hold up the others. */
+const patience = 10_000
 
 /**
  * Lets the user pick something and sends it into a dialog. Everything stands there at once, goes out when it is stored
@@ -110,7 +114,10 @@ function sendItem(
     })
     const [stored] = await Promise.all([storing.catch(() => undefined), ready()])
     told = 0
-    if (stored) return before.then(() => send(stored.url))
+    if (stored) {
+      await within(patience, before).catch(() => undefined)
+      return send(stored.url)
+    }
     // Nothing is on its way any more.
     message.fail(() => void upload(), body(100))
     chat.profile.toast(kind === 'document' ? '文件发送失败' : '上传失败')

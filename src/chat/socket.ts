@@ -53,7 +53,7 @@ export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, on
 
   /** When the next try is due. Those that the user calls for in between don't put it off. */
   let due = 0
-  /** how long the try after that waits; a line that has stood for a heartbeat begins anew */
+  /** how long the try after that waits; a line that has carried a heartbeat begins anew */
   let pause = soon
   function closed(): void {
     drop('lost')
@@ -95,11 +95,6 @@ export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, on
     next(silent, patience)
   }
 
-  function stood(): void {
-    pause = soon
-    beat()
-  }
-
   function hear(frame: unknown): void {
     if (!isRecord(frame)) return
     const {code, body} = frame as ImFrame
@@ -110,7 +105,10 @@ export function createSocket({address, pace, tokenCheck, heartCheck, onFrame, on
     onFrame(frame as ImFrame)
     if (connection !== 'connected') return
     if (answers === ImMessageType.TOKEN_CHECK) beat()
-    if (answers === ImMessageType.HEART_CHECK) next(stood)
+    if (answers === ImMessageType.HEART_CHECK) {
+      pause = soon
+      next(beat)
+    }
   }
 
   const retry = (): void => {
