@@ -438,6 +438,17 @@ test('what was written and not sent waits for its writer, and shows to nobody el
   expect(state()).toMatchObject({drafts: {}, messages: {}})
 })
 
+test('what somebody writes while he is being logged in stays there', async () => {
+  const chat = createChat(client)
+  const {promise, resolve} = Promise.withResolvers<void>()
+  waits.login = [promise]
+  const launched = chat.launch({token: 'host', ticket: 'once'})
+  chat.draft(client.only!, 'half a text')
+  resolve()
+  await launched
+  expect(Object.values(chat.store.getState().drafts)).toEqual(['half a text'])
+})
+
 test.each([
   ['the agent', {ftype: 1, fid: 'me', toId: 'c1'}],
   ['the customer', {ftype: 0, fid: 'c1', toId: 'me'}],

@@ -134,7 +134,9 @@ export function createOutbox({profile, store, me, calls}: Core, {change}: Talks,
 
     /** He is back. */
     bringBack(): void {
-      store.setState(absent.get(writer()) ?? {})
+      const held = absent.get(writer())
+      // He may have begun to write before he was logged in.
+      if (held) store.setState(({drafts}) => ({...held, drafts: {...held.drafts, ...drafts}}))
       absent.delete(writer())
     },
   }

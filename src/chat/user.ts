@@ -42,12 +42,13 @@ export function createUser({profile, store, me, calls, on}: Core) {
     if (mine !== turn) return undefined
     if (!reply.done) {
       // Without a network nothing speaks against the login there is, unless it has ended.
-      if (!reply.lost || store.getState().connection === 'none') leave()
+      if (me.userId && (!reply.lost || store.getState().connection === 'none')) leave()
       store.setState({list: 'lost', why: reply.message})
       return reply
     }
     const user = profile.userOf(recordOf(reply.data))
-    if (user.userId !== me.userId) leave()
+    // What was typed since the launch is his who is logged in by it.
+    if (me.userId && user.userId !== me.userId) leave()
     launched = by
     me.set({...user, channelNo: by.channelNo ?? ''})
     on.loggedIn()
