@@ -563,6 +563,19 @@ test('a dialog that another page covered is read once it can be seen again', asy
   expect(state().open).toBeUndefined()
 })
 
+test('whoever leaves a dialog before its messages have come still has them to read', async () => {
+  dialogs = [{...customer, unreadCount: 2}]
+  const {chat, line, state} = await connected(recruiter)
+  waits.history = [pass(5000)]
+  chat.enter(customer)
+  const cover = chat.see(customer)
+  line.gives(written(3))
+  cover()
+  chat.leave(customer)
+  await pass(5000)
+  expect([state().dialogs[0]!.unreadCount, line.got(20002)]).toEqual([3, []])
+})
+
 test('a dialog that two pages show stays on screen when one of them goes', async () => {
   const {chat, line, state} = await connected()
   const [below, above] = [{}, {}]
