@@ -1,5 +1,6 @@
 import {AppState, DeviceEventEmitter} from 'react-native'
 import * as host from '../device/host'
+import {Failure} from '../http/envelope'
 import {send} from '../http/send'
 import {recordOf} from '../text/json'
 import {createChat} from './chat'
@@ -321,6 +322,21 @@ test('pages hear that another user has come, also where he was launched twice', 
   answer()
   for (const launched of launches) expect(await launched).toBe(true)
   expect(heard.mock.calls).toEqual([[true]])
+})
+
+test('of several launches the newest one counts for all their pages', async () => {
+  const logins = chatLogins(createChat(agent), () => {})
+  const answers = [0, 1, 2].map(() => Promise.withResolvers<void>())
+  waits.login = answers.map(({promise}) => promise)
+  const launch = () => logins.login({token: 'host', ticket: 'once'})
+  const launches = [launch(), launch()]
+  answers[0]!.resolve()
+  await pass()
+  launches.push(launch())
+  answers[1]!.resolve()
+  await pass()
+  answers[2]!.reject(new Error())
+  for (const launched of launches) expect(await launched).toBeInstanceOf(Failure)
 })
 
 test('a launch without a network leaves the chat to come back by itself', async () => {
