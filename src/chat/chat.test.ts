@@ -1,5 +1,6 @@
 import {AppState, DeviceEventEmitter} from 'react-native'
 import * as host from '../device/host'
+import {Failure} from '../http/envelope'
 import {send} from '../http/send'
 import {recordOf} from '../text/json'
 import {createChat} from './chat'
@@ -326,6 +327,21 @@ test('pages hear that another user has come, also where he was launched twice', 
   expect(heard.mock.calls).toEqual([[true]])
 })
 
+test('of several launches the newest one counts for all their pages', async () => {
+  const logins = chatLogins(createChat(agent), () => {})
+  const answers = [0, 1, 2].map(() => Promise.withResolvers<void>())
+  waits.login = answers.map(({promise}) => promise)
+  const launch = () => logins.login({token: 'host', ticket: 'once'})
+  const launches = [launch(), launch()]
+  answers[0]!.resolve()
+  await pass()
+  launches.push(launch())
+  answers[1]!.resolve()
+  await pass()
+  answers[2]!.reject(new Error())
+  for (const launched of launches) expect(await launched).toBeInstanceOf(Failure)
+})
+
 test('a launch without a network leaves the chat to come back by itself', async () => {
   const {chat, line, state} = await connected()
   line.onclose()
@@ -575,6 +591,19 @@ test('a dialog that another page covered is read once it can be seen again', asy
   expect([unread(), line.got(20002)]).toMatchObject([0, [{sid: 7}]])
   chat.leave(customer)
   expect(state().open).toBeUndefined()
+})
+
+test('whoever leaves a dialog before its messages have come still has them to read', async () => {
+  dialogs = [{...customer, unreadCount: 2}]
+  const {chat, line, state} = await connected(recruiter)
+  waits.history = [pass(5000)]
+  chat.enter(customer)
+  const cover = chat.see(customer)
+  line.gives(written(3))
+  cover()
+  chat.leave(customer)
+  await pass(5000)
+  expect([state().dialogs[0]!.unreadCount, line.got(20002)]).toEqual([3, []])
 })
 
 test('a dialog that two pages show stays on screen when one of them goes', async () => {

@@ -10,7 +10,7 @@ import {frameOf} from './frames'
 import {giveUp, receive} from './messages'
 import {createOutbox} from './outbox'
 import type {ChatState, Core} from './profile'
-import {hear, isRead, type Chat, type FullProfile} from './reactions'
+import {hear, type Chat, type FullProfile} from './reactions'
 import {createRecalls} from './recalls'
 import type {ImFrame, ImSessionRecord, User} from './records'
 import {createSocket} from './socket'
@@ -125,14 +125,13 @@ export function createChat(profile: FullProfile) {
     /** A dialog comes on screen. */
     opened(open: ImSessionRecord): void {
       store.setState({open})
-      list.see()
       talks.catchUp(open)
     },
 
     /** More may be in sight. Where all is read in the open dialog, the other side is told. */
     seen(): void {
       const {open} = store.getState()
-      if (!open || !isRead(chat)) return
+      if (!open || !talks.isRead(open)) return
       list.see()
       outbox.deeds.order('receipt', open)
     },
@@ -164,11 +163,11 @@ export function createChat(profile: FullProfile) {
     },
   })
   const view = createView(core)
-  const talks = createTalks(core)
-  const list = createDialogList(core, view)
+  const talks = createTalks(core, view)
+  const list = createDialogList(core, talks)
   const outbox = createOutbox(core, talks, line)
 
-  const chat: Chat = {...core, profile, bus, line, view, talks, list, outbox}
+  const chat: Chat = {...core, profile, bus, line, talks, list, outbox}
   return {
     ...chat,
     ...outbox.deeds,

@@ -1,6 +1,6 @@
 import type {Core} from './profile'
 import type {ImSessionRecord} from './records'
-import type {View} from './view'
+import type {Talks} from './talks'
 
 type Rows = ImSessionRecord[]
 
@@ -8,7 +8,7 @@ type Rows = ImSessionRecord[]
  * The list of a chat's dialogs, as the server gives it. The first answer shows at once, and none gives way to an older
  * one. What has moved since a list was asked for is known better here.
  */
-export function createDialogList({profile, store, me, calls, on}: Core, {isInSight}: View) {
+export function createDialogList({profile, store, me, calls, on}: Core, {isRead}: Talks) {
   const {keyOfDialog, isPinned} = profile
   /** Lists are numbered in the order in which they were asked for. */
   let newest = 0
@@ -17,8 +17,7 @@ export function createDialogList({profile, store, me, calls, on}: Core, {isInSig
   /** the newest list that was on its way when a dialog moved */
   const moves = new Map<string, number>()
 
-  /** Nothing is unread where the user has the newest messages before him. */
-  const seen = (rows: Rows): Rows => rows.map(row => (isInSight(keyOfDialog(row)) ? {...row, unreadCount: 0} : row))
+  const seen = (rows: Rows): Rows => rows.map(row => (isRead(row) ? {...row, unreadCount: 0} : row))
 
   /** `number` is the list's. */
   function show(list: Rows, number: number): void {

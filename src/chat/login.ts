@@ -12,7 +12,7 @@ export const NOT_ALLOWED = 10005
  */
 export function chatLogins(chat: ChatEngine, refused: (reply: Answer) => void): Login<Launch> {
   const listeners = new Set<(otherUser: boolean) => void>()
-  let newest: Promise<LoggedIn> | undefined
+  let newest: Promise<LoggedIn> = Promise.resolve(true)
   let user = ''
 
   async function ask(launch: Launch): Promise<LoggedIn> {
@@ -32,11 +32,10 @@ export function chatLogins(chat: ChatEngine, refused: (reply: Answer) => void): 
   }
 
   return {
-    async login(launch) {
-      const mine = ask(launch)
+    login(launch) {
+      const mine: Promise<LoggedIn> = ask(launch).then(done => (mine === newest ? done : newest))
       newest = mine
-      const done = await mine
-      return mine === newest ? done : newest
+      return mine
     },
     onChange(listener) {
       listeners.add(listener)

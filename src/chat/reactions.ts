@@ -11,7 +11,6 @@ import type {Core, Profile} from './profile'
 import {ImMessageType as Type, isMessage, readRecord, type FrameBody, type ImFrame, type ImSessionRecord} from './records'
 import type {Line} from './socket'
 import type {Talks} from './talks'
-import type {View} from './view'
 
 /* What incoming frames set off. A profile adds rows to these and replaces some. */
 
@@ -28,7 +27,6 @@ export type Chat = Core & {
   /** tells every frame by its type, after the reactions */
   bus: EventBus
   line: Line
-  view: View
   talks: Talks
   list: DialogList
   outbox: Outbox
@@ -64,17 +62,11 @@ export const keepAsNotice: Reaction = (chat, body) => keep(chat, {...body, flowI
 
 const recall: Reaction = ({profile, talks}, body) => talks.change(profile.keyOfMessage(body), list => amend(list, body))
 
-/** Whether the user has read the open dialog: its newest messages are in sight, and none of them is missing. */
-export function isRead({profile, store, view, talks}: Chat): boolean {
-  const {open} = store.getState()
-  return open !== undefined && view.isInSight(profile.keyOfDialog(open)) && !talks.isBehind(open)
-}
-
 /** Tells the other side that its message was seen. */
 export const confirm: Reaction = (chat, body) => {
   const {open} = chat.store.getState()
   const isTheirs = body.ftype !== chat.profile.ftype
-  if (open && isRead(chat) && isOpen(chat, body) && isTheirs) chat.outbox.deeds.order('receipt', open, {id: body.id})
+  if (open && chat.talks.isRead(open) && isOpen(chat, body) && isTheirs) chat.outbox.deeds.order('receipt', open, {id: body.id})
 }
 
 /** A receipt names its session, but not always the channel. */
@@ -101,12 +93,12 @@ const changeRow =
   }
 
 const renewRow = changeRow((rows, row, chat, body) => {
-  const {profile, store} = chat
+  const {profile, store, talks} = chat
   const {reorder, messages} = store.getState()
   const isRepeated = messages[profile.keyOfMessage(body)]?.some(
     ({flowId, type, id}) => id && flowId === body.flowId && type === body.type,
   )
-  const unread = !isRepeated && body.ftype !== profile.ftype && !chat.view.isInSight(profile.keyOfMessage(body))
+  const unread = !isRepeated && body.ftype !== profile.ftype && !talks.isRead(row)
   const next = rowAfter(row, body, {unread, texts: profile.rowTexts})
   return reorder ? withOnTop(without(rows, row), next, profile.isPinned) : replaced(rows, row, next)
 })

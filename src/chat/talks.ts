@@ -3,6 +3,7 @@ import {createPager} from '../ui/lists/pager'
 import {addOlder, cutOff, joinNewest, messageOf, runOf, within, type Run} from './messages'
 import type {Core} from './profile'
 import type {ImMessageRecord, ImSessionRecord} from './records'
+import type {View} from './view'
 
 type To = (list: ImMessageRecord[]) => ImMessageRecord[]
 
@@ -10,7 +11,7 @@ type To = (list: ImMessageRecord[]) => ImMessageRecord[]
  * What was said in each dialog. The phone holds one unbroken run that ends with the newest message. Where a lost line
  * may have cut it, the newest page of history is asked for until it has come; older ones are asked for by the user.
  */
-export function createTalks({profile, store, me, calls, on}: Core) {
+export function createTalks({profile, store, me, calls, on}: Core, {isInSight}: View) {
   const {keyOfDialog} = profile
   const runs = new Map<string, Run>()
   /** The dialogs whose newest messages may be missing. */
@@ -99,7 +100,12 @@ export function createTalks({profile, store, me, calls, on}: Core) {
     cutAll: (): void => keys().forEach(cut),
     /** whether something is held: what still has to be sent may have arrived */
     isBegun: (dialog: ImSessionRecord): boolean => heldIn(keyOfDialog(dialog)).length > 0,
-    isBehind: (dialog: ImSessionRecord): boolean => behind.has(keyOfDialog(dialog)),
+
+    /** Whether the user has read a dialog: its newest messages are in sight, and none of them is missing. */
+    isRead(dialog: ImSessionRecord): boolean {
+      const key = keyOfDialog(dialog)
+      return isInSight(key) && !behind.has(key)
+    },
 
     /** Asks for the newest messages. Until they have come, they count as missing. */
     catchUp(dialog: ImSessionRecord): void {

@@ -7,7 +7,6 @@ export function createView({profile, store, on}: Core) {
   const {keyOfDialog} = profile
   /** The screens that draw a dialog, the one in sight last: a further page of the host covers the one before. */
   let rooms: {screen: object; dialog: ImSessionRecord}[] = []
-  const roomsBeside = (screen: object) => rooms.filter(room => room.screen !== screen)
 
   /** the lists that show their dialog's newest messages, with its key */
   const lists = new Map<object, string>()
@@ -52,15 +51,15 @@ export function createView({profile, store, on}: Core) {
 
     /** Each login has all screens enter once more, in any order: those that were there keep their places. */
     enter(dialog: ImSessionRecord, screen: object = dialog): void {
-      const room = {screen, dialog}
-      const isNew = roomsBeside(screen).length === rooms.length
-      rooms = isNew ? [...rooms, room] : rooms.map(held => (held.screen === screen ? room : held))
-      if (rooms.at(-1) === room) on.opened(dialog)
+      const held = rooms.find(room => room.screen === screen)
+      if (held) held.dialog = dialog
+      else rooms.push({screen, dialog})
+      if (rooms.at(-1)?.screen === screen) on.opened(dialog)
     },
 
     /** The user turns away from a dialog. The only one stays, with whoever serves there. */
     leave(dialog: ImSessionRecord, screen: object = dialog): void {
-      rooms = roomsBeside(screen)
+      rooms = rooms.filter(room => room.screen !== screen)
       const {open, messages, dialogs} = store.getState()
       const key = keyOfDialog(dialog)
       const below = rooms.at(-1)?.dialog
