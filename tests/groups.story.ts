@@ -337,6 +337,30 @@ test('what was asked for before one left opens nothing', async ({phone}) => {
   await phone.hostShows('扫一扫，加入群聊')
 })
 
+test('two quick taps open one page of the host', async ({phone}) => {
+  const tapTwice = async (text: string | RegExp) =>
+    (await phone.top(text)).evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()))
+  await phone.open('MyApp')
+  await tapTwice('刘思雨')
+  await phone.back()
+  await phone.tap('27个成员')
+  await tapTwice('赵明轩')
+  await phone.back()
+  await phone.back()
+  await phone.tap('查找聊天记录')
+  await phone.tap('照片')
+  await tapTwice(/^照片，/)
+  await phone.home()
+  await phone.open('GroupNoticeList')
+  await phone.tap('写公告')
+  await tapTwice('添加图片')
+  await phone.page.getByLabel('照片3', {exact: true}).click()
+  await phone.page.getByText('完成(1/9)').click()
+  await phone.sees('图片1')
+  const methods = ['goToUserInfo', 'prevBigImg', 'callAlbum']
+  expect(await Promise.all(methods.map(async method => (await phone.calls(method)).length))).toEqual([2, 1, 1])
+})
+
 test('the group package has the same screens with its own differences', async ({phone}) => {
   await phone.open('MyApp', {}, 'group')
   // One has no name, and this package doesn't look names up.

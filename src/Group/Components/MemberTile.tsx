@@ -1,4 +1,4 @@
-import {call} from '../../device/host'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {colours} from '../../ui/colours'
 import {Tile} from '../../ui/Tiles'
 import type {Member} from '../group'
@@ -14,7 +14,7 @@ type Props = {member: Pick<Member, 'userId' | 'userName'>; role?: Role; size?: n
 
 /** Somebody in a grid. A tap opens the host's page about them. */
 export const MemberTile = ({member: {userId, userName}, role = 'member', size = 48}: Props) => (
-  <Tile name={userName} badge={badges[role]} onPress={() => call('ToastExample', 'goToUserInfo', userId)}>
+  <Tile name={userName} badge={badges[role]} onPress={() => openOnHost('ToastExample', 'goToUserInfo', userId)}>
     <HeadImage userId={userId} userName={userName} size={size} radius={6} />
   </Tile>
 )

@@ -1,7 +1,7 @@
 import {useEffect, useState} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
-import {call} from '../../device/host'
 import {useBack} from '../../hostpage/hooks'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {fileNameIn} from '../../text/names'
 import {messageTime} from '../../text/times'
 import {Blank} from '../../ui/Blank'
@@ -28,7 +28,7 @@ export function GroupSerachFile() {
   useEffect(() => void search.pager.first(), [search])
 
   function open({file: {url, name}}: Message) {
-    if (url && name) call('ToastExample', 'onFileBubbleClick', url, fileNameIn(name))
+    if (url && name) openOnHost('ToastExample', 'onFileBubbleClick', url, fileNameIn(name))
     else toast('文件打开错误')
   }
 

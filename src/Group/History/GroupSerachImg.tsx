@@ -1,10 +1,10 @@
-import {call} from '../../device/host'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {inSquare} from '../../ui/pictures/storedPicture'
 import {MediaList} from './MediaList'
 import type {Message} from './messages'
 
 const showPictures = (message: Message, all: readonly Message[]): void =>
-  call(
+  openOnHost(
     'ToastExample',
     'prevBigImg',
     all.map(({file}) => ({originUrl: file.url})),

@@ -1,5 +1,5 @@
 import {Image, StyleSheet, View} from 'react-native'
-import {call} from '../../device/host'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {colours, faded} from '../../ui/colours'
 import {firstFrameOf} from '../../ui/pictures/storedPicture'
 import {phoneDesign} from '../../ui/scale'
@@ -21,7 +21,7 @@ export const GroupSerachVideo = () => (
     kind="films"
     thumbnail={firstFrameOf}
     caption={message => <Caption message={message} />}
-    open={({file}) => call('ToastExample', 'prevVideoJs', file.url)}
+    open={({file}) => openOnHost('ToastExample', 'prevVideoJs', file.url)}
   />
 )
 

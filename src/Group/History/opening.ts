@@ -1,4 +1,4 @@
-import {call} from '../../device/host'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {scenes, type Launch} from '../launch'
 import type {GroupPage} from '../page'
 import {messagesIn, type Message} from './messages'
@@ -9,7 +9,7 @@ export const silentDay = '没有该天的聊天记录'
 
 /** Has the host show the chat at a message. */
 export const showInChat = ({scene, toId}: Launch, message: Message): void =>
-  call('ToastExample', 'toChatMessage', message.msid, scene === scenes.single ? toId : message.toId)
+  openOnHost('ToastExample', 'toChatMessage', message.msid, scene === scenes.single ? toId : message.toId)
 
 /**
  * Has the host show the chat as it was on a day, if that is still wanted when the day's messages are known. Without
@@ -17,7 +17,7 @@ export const showInChat = ({scene, toId}: Launch, message: Message): void =>
  */
 export async function showDay({launch, api}: GroupPage, start: number, isWanted: () => boolean): Promise<string | undefined> {
   if (launch.scene === scenes.single) {
-    call('ToastExample', 'toChatMessageDate', start, launch.toId)
+    openOnHost('ToastExample', 'toChatMessageDate', start, launch.toId)
     return undefined
   }
   const reply = await api.searchMsg({

@@ -1,6 +1,6 @@
 import {StyleSheet} from 'react-native'
-import {call} from '../../device/host'
 import {useBack} from '../../hostpage/hooks'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {GroupNavBar} from '../Components/GroupNavBar'
@@ -16,7 +16,7 @@ export function AllGroupMember() {
       <GroupMemberSortList
         members={group?.groupMemberList ?? []}
         group={group}
-        onPress={({userId}) => call('ToastExample', 'goToUserInfo', userId)}
+        onPress={({userId}) => openOnHost('ToastExample', 'goToUserInfo', userId)}
       />
     </AboveKeyboard>
   )

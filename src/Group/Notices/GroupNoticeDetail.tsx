@@ -1,8 +1,8 @@
 import {useEffect, useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
-import {call} from '../../device/host'
 import {useBack, useInSight} from '../../hostpage/hooks'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {numberOf, recordOf} from '../../text/json'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
@@ -89,7 +89,7 @@ function Shown({notice}: {notice: Notice}) {
         <NoticePicture
           key={`${place} ${picture.url}`}
           picture={picture}
-          onPress={() => call('ToastExample', 'prevBigImg', addresses, place)}
+          onPress={() => openOnHost('ToastExample', 'prevBigImg', addresses, place)}
         />
       ))}
       {files.length > 0 && <Text style={styles.heading}>文件</Text>}

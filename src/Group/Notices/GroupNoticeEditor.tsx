@@ -1,10 +1,10 @@
 import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {localAddress} from '../../device/files'
-import {call} from '../../device/host'
 import {showToast} from '../../device/showToast'
 import {askUser} from '../../hostpage/ask'
 import {useBack, useLeave} from '../../hostpage/hooks'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {useOnce} from '../../tasks/useOnce'
 import {isWebPage} from '../../text/addresses'
 import {colours} from '../../ui/colours'
@@ -50,7 +50,7 @@ export function GroupNoticeEditor() {
 
   async function addPictures() {
     const answer = await askUser<{paths?: string[]}>('EventAlbum', () =>
-      call('ToastExample', 'callAlbum', mostPictures - pictures.length),
+      openOnHost('ToastExample', 'callAlbum', mostPictures - pictures.length),
     )
     const paths = answer?.paths ?? []
     if (pictures.length + paths.length > mostPictures) return showToast('选择图片总和已超过9张，请重新选择')
@@ -130,7 +130,7 @@ function Pictures({pictures, change, add}: PicturesProps) {
           <Pressable
             accessibilityRole="imagebutton"
             accessibilityLabel={`图片${place + 1}`}
-            onPress={() => call('ToastExample', 'prevBigImg', addresses, place)}>
+            onPress={() => openOnHost('ToastExample', 'prevBigImg', addresses, place)}>
             <CompImage url={isWebPage(picture.url) ? picture.url : localAddress(picture.url)} style={styles.picture} />
           </Pressable>
           <Pressable

@@ -1,5 +1,5 @@
 import {Image, StyleSheet, View} from 'react-native'
-import {call} from '../../device/host'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {isWebPage} from '../../text/addresses'
 import {fileNameIn} from '../../text/names'
 import {sizeInUnit} from '../../text/sizes'
@@ -25,7 +25,7 @@ export function GroupNoticeFileList({item: {body}, handleDel}: Props) {
   const {size, unit} = sizeInUnit(filesize)
 
   function open() {
-    if (url && isWebPage(url) && filename) call('ToastExample', 'onFileBubbleClick', url, fileNameIn(filename))
+    if (url && isWebPage(url) && filename) openOnHost('ToastExample', 'onFileBubbleClick', url, fileNameIn(filename))
     else toast('文件打开错误')
   }
 

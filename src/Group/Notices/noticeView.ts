@@ -1,6 +1,6 @@
 import {createStore} from 'zustand'
-import {call} from '../../device/host'
 import {askUser} from '../../hostpage/ask'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {isRecord} from '../../text/json'
 import type {GroupPage} from '../page'
 import {noticesChanged, readNotice, type Notice} from './notices'
@@ -12,7 +12,7 @@ const pause = 1500
 /** Tells whether the user has signed; nothing where somebody else has asked meanwhile. */
 async function sign({launch}: GroupPage, id: Notice['id']): Promise<boolean | undefined> {
   const answer = await askUser<{code?: unknown}>('EventNoticeSign', () =>
-    call('ToastExample', 'go2PostSignActivity', id, launch.chatId),
+    openOnHost('ToastExample', 'go2PostSignActivity', id, launch.chatId),
   )
   return answer && !!answer.code
 }
@@ -24,7 +24,7 @@ export async function letSign(page: GroupPage, notice: Notice, isWanted: () => b
   const reply = await page.api.getYqSysUserInfo(page.launch.userId)
   if (!reply.done) return false
   if (!isWanted()) return true
-  if (reply.data === '0') call('ToastExample', 'realName')
+  if (reply.data === '0') openOnHost('ToastExample', 'realName')
   else void sign(page, notice.id)
   return true
 }

@@ -3,6 +3,7 @@ import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
 import {showToast} from '../../device/showToast'
 import {useBack, useIsSeen, useLogin} from '../../hostpage/hooks'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {useAnswer} from '../../http/useAnswer'
 import {useOnce} from '../../tasks/useOnce'
 import {wordOf} from '../../text/json'
@@ -85,7 +86,7 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
   const [showCode] = useOnce(async () => {
     const {done, message} = await waitFor(api.createQRCode(launch.chatId))
     if (!done) overlays.toast(message)
-    else if (isSeen()) call('ToastExample', 'go2GroupQrCode')
+    else if (isSeen()) openOnHost('ToastExample', 'go2GroupQrCode')
   })
 
   const [changePicture] = useOnce(async () => {
