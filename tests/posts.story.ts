@@ -403,6 +403,8 @@ test('two quick taps open one viewer, and one picker', async ({phone}) => {
   await phone.tap('视频')
   await phone.page.getByLabel('视频1').click()
   await phone.sees('00:06')
+  // A story is quicker than people are.
+  await phone.setClock(1000)
   await tapTwice('选择图片或视频')
   expect([await phone.calls('prevBigImg'), await phone.calls('videoSelector')]).toMatchObject([{length: 1}, {length: 2}])
 })
