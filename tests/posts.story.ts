@@ -127,6 +127,7 @@ test('with nine pictures no tenth can be picked, and without any the text goes o
   await phone.tap('图片')
   await pick(10)
   await phone.hostShows('可选择图片不可超出9张哦~')
+  await phone.moment()
   await phone.tap('选择图片或视频')
   await pick(9)
   await phone.sees('图片9')
@@ -403,8 +404,7 @@ test('two quick taps open one viewer, and one picker', async ({phone}) => {
   await phone.tap('视频')
   await phone.page.getByLabel('视频1').click()
   await phone.sees('00:06')
-  // A story is quicker than people are.
-  await phone.setClock(1000)
+  await phone.moment()
   await tapTwice('选择图片或视频')
   expect([await phone.calls('prevBigImg'), await phone.calls('videoSelector')]).toMatchObject([{length: 1}, {length: 2}])
 })

@@ -176,6 +176,9 @@ class Phone {
       Date.now = () => right() + ms
     }, by)
 
+  /** A moment passes: a story is quicker than people are, and its next tap would count as the second of two quick ones. */
+  moment = () => this.setClock(1000)
+
   /** What the pages asked of the host by a method, oldest first. */
   calls = (method: string): Promise<unknown[][]> =>
     this.page.evaluate(name => trial.calls.filter(call => call.method === name).map(call => call.args), method)
