@@ -1,7 +1,6 @@
 import {useIsFocused} from '@react-navigation/native'
 import {useEffect, useState, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {keepsFocus} from '../device/focus'
 import {Blank} from '../ui/Blank'
 import {colours} from '../ui/colours'
 import {Guard} from '../ui/Guard'
@@ -9,8 +8,12 @@ import {NavBar} from '../ui/NavBar'
 import {OverlayHost} from '../ui/overlays/OverlayHost'
 import {useDimmedFrom} from '../ui/overlays/overlays'
 import {newPageId} from '../ui/overlays/pages'
+import {Shield} from '../ui/Shield'
 import {usePage} from './hooks'
 import {useDimmedStrips} from './strips'
+
+/** A tap that comes so soon after a screen was meant for the one before, or for the one that has just gone. */
+const quickTaps = 250
 
 /** What stands around every screen: its drawers, and what is shown where it can't be drawn. */
 export function Screen({route, children}: {route: string; children: ReactNode}) {
@@ -27,23 +30,10 @@ export function Screen({route, children}: {route: string; children: ReactNode}) 
     <Guard key={tries} broken={<Broken back={() => page.finish()} again={() => setTries(tries + 1)} />}>
       <OverlayHost page={overlays} toasts={page.id}>
         {children}
-        <Shield key={String(isFocused)} />
+        <Shield key={String(isFocused)} lasts={quickTaps} />
       </OverlayHost>
     </Guard>
   )
-}
-
-const quickTaps = 250
-
-/** Takes the second of two quick taps, which was meant for the screen before, or for the one that has just gone. */
-function Shield() {
-  const [isUp, setUp] = useState(true)
-  useEffect(() => {
-    const timer = setTimeout(() => setUp(false), quickTaps)
-    return () => clearTimeout(timer)
-  }, [])
-  // Android draws no view that shows nothing, unless it is told to: touches would fall through.
-  return isUp && <View {...keepsFocus} collapsable={false} style={StyleSheet.absoluteFill} />
 }
 
 function Broken({back, again}: {back: () => void; again: () => void}) {

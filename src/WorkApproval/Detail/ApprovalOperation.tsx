@@ -1,4 +1,4 @@
-import {useEffect, useState} from 'react'
+import {useState} from 'react'
 import {FileField} from '../../files/FileField'
 import {isUploading, storedIn, type Attachment} from '../../files/uploads'
 import {FieldCard} from '../../form/editors'
@@ -85,9 +85,6 @@ export function ApprovalOperation() {
 
 type Files = readonly Attachment<AttachmentRecord>[]
 
-/** For how long a tap may still be meant for the word that opened the form, in ms. An agreement goes out without a question. */
-const settles = 500
-
 function OperationForm({operationType, isManual, ...task}: ApprovalOperationParams) {
   const {action, name, reason: caption, needsReason, unmarked, people: asked, noFiles, question} = operations[operationType]
   const {run, busy, done} = useAct(task)
@@ -95,11 +92,6 @@ function OperationForm({operationType, isManual, ...task}: ApprovalOperationPara
   const [people, setPeople] = useState<readonly Person[]>([])
   const [files, setFiles] = useState<Files>([])
   const [signatures, setSignatures] = useState<Files>([])
-  const [isNew, setIsNew] = useState(true)
-  useEffect(() => {
-    const timer = setTimeout(() => setIsNew(false), settles)
-    return () => clearTimeout(timer)
-  }, [])
 
   // A new signature takes the former one's place when it has arrived.
   const signature = storedIn(signatures).at(-1)
@@ -113,7 +105,7 @@ function OperationForm({operationType, isManual, ...task}: ApprovalOperationPara
       button={{
         text: mustSign ? '本环节需要你签名确认（前往签名）' : name,
         busy: busy || isUploading(signatures),
-        disabled: isNew || done || isMissing || isUploading(files),
+        disabled: done || isMissing || isUploading(files),
         onPress: mustSign ? () => void askToSign(setSignatures) : send,
       }}>
       <ReasonField title={caption} required={needsReason && !unmarked} text={reason} change={setReason} />

@@ -1,5 +1,5 @@
 import {createContext, use, useState, type ReactNode} from 'react'
-import {Keyboard, StyleSheet} from 'react-native'
+import {Keyboard, StyleSheet, View} from 'react-native'
 import {FieldCard} from '../../form/editors'
 import {FieldPlace, FormPage} from '../../form/FormPage'
 import {createPlaces} from '../../form/places'
@@ -11,8 +11,12 @@ import {TitleBar} from '../../office/TitleBar'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
+import {Shield} from '../../ui/Shield'
 
 type Props = {title: string; button?: {text: string; busy: boolean; disabled?: boolean; onPress: () => void}; children: ReactNode}
+
+/** For how long a tap may still be meant for the word that opened the form, in ms. An agreement goes out without a question. */
+const settles = 500
 
 const FormPlaces = createContext(createPlaces())
 
@@ -27,7 +31,12 @@ export function TaskForm({title, button, children}: Props) {
       <FormPage places={places} onScrollBeginDrag={Keyboard.dismiss}>
         <FormPlaces value={places}>{children}</FormPlaces>
       </FormPage>
-      {button && <FootButton {...button} disabled={button.busy || button.disabled} />}
+      {button && (
+        <View>
+          <FootButton {...button} disabled={button.busy || button.disabled} />
+          <Shield lasts={settles} />
+        </View>
+      )}
     </AboveKeyboard>
   )
 }
