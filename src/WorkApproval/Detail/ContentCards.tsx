@@ -96,7 +96,7 @@ export function ValuesCard({page, content: {values, files}}: {page: ApprovalPage
             ))}
           </View>
         ))}
-        {morePage && (
+        {!!morePage && (
           <Pressable style={styles.more} onPress={openMore}>
             <Image source={Common.moreDetail} style={styles.moreIcon} />
             <Text style={styles.moreText}>更多详情</Text>
