@@ -15,6 +15,7 @@ import {
   withPeople,
   withQuickRules,
   withRules,
+  teamsIn,
 } from './teams'
 
 jest.mock('../http', () => ({ReportHttp: {get: jest.fn(), post: jest.fn()}}))
@@ -81,6 +82,10 @@ test.each<[string, (team: Team) => Team, members: string]>([
   const marks = {0: '', 1: '*'} as Record<number, string>
   expect(body.reportTeamMembers.map(one => one.memberUserName + (marks[one.manager!] ?? '?')).join(' ')).toBe(members)
   expect(body.reportTeamMembers[1]).toMatchObject({avatar: '', compId: 'theirs', memberPosition: '销售'})
+})
+
+test('a team whose id is missing leaves the others in their list', () => {
+  expect(teamsIn([{name: '华东'}, {id: 2, name: '华南'}, {id: null}])).toMatchObject([{id: 2, name: '华南'}])
 })
 
 test('a name has room for ten signs; letters that may become one don’t count yet', () => {

@@ -1,5 +1,5 @@
 import {peopleIn, type Person} from '../../people/person'
-import {isRecord, numberOf, recordsOf, textOf} from '../../text/json'
+import {idOf, isRecord, numberOf, recordsOf, textOf} from '../../text/json'
 import {colours} from '../../ui/colours'
 import type {Id, ReportUserInfo} from '../records'
 import {rulesIn, type Rule} from './rules'
@@ -67,8 +67,11 @@ const teamIn = (record: Record<string, unknown>): TeamRecord => ({
   countUser: numberOf(record.countUser),
 })
 
-/** The teams of a list. */
-export const teamsIn = (list: unknown): TeamRecord[] => recordsOf(list).map(teamIn)
+/** The teams of a list. Without its id nobody could open one. */
+export const teamsIn = (list: unknown): TeamRecord[] =>
+  recordsOf(list)
+    .filter(({id}) => idOf(id) !== '')
+    .map(teamIn)
 
 /** Nothing where the server knows no such team. */
 export const readTeam = (data: unknown): TeamRecord | undefined => (isRecord(data) ? teamIn(data) : undefined)
