@@ -11,7 +11,7 @@ async function pickPhoto(phone: Phone, field: string): Promise<void> {
   await phone.tap(field)
   await phone.tap('图片')
   await phone.page.getByLabel('照片1', {exact: true}).click()
-  await phone.page.getByText('完成(1/9)').click()
+  await phone.tapOnHost('完成(1/9)')
 }
 const fill = (phone: Phone, label: string, text: string) =>
   phone.in().locator('.page:not([inert])').getByLabel(label, {exact: true}).fill(text)

@@ -111,7 +111,7 @@ for (const form of forms) {
     await phone.tap('添加抄送人')
     await choose(phone, '刘思雨')
     await phone.tap('本环节需要你签名确认（前往签名）')
-    await phone.page.locator('#host').getByText('完成').click()
+    await phone.tapOnHost('完成')
     await phone.sees('签名图片')
     await phone.find('同意').last().dblclick()
     await phone.sees('已同意')
@@ -220,7 +220,7 @@ for (const form of ['newer', 'tree'] as const) {
     await company.trouble('storage/bucket', {code: 10500})
     for (const outcome of ['上传失败，请重试', '签名图片']) {
       await phone.tap('本环节需要你签名确认（前往签名）')
-      await phone.page.locator('#host').getByText('完成').click()
+      await phone.tapOnHost('完成')
       await phone.sees(outcome)
     }
     await phone.find('同意').last().click()
@@ -525,7 +525,7 @@ test('those informed are chosen out of 600, and a later launch gets nothing of t
   const stored = await phone.holdAnswer('storage/bucket')
   await phone.tap('上传附件')
   await phone.tap('文件')
-  await phone.page.locator('#host').getByText('季度总结.pdf').click()
+  await phone.tapOnHost('季度总结.pdf')
   await phone.sees('正在上传(0/1)...')
   await expect(phone.find('同意').last()).toBeDisabled()
   await phone.emit('InitApprovalOperationParams', {procInstId: 'p1002', taskId: 't10020', operationType: 'agree'})

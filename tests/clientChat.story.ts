@@ -22,7 +22,7 @@ test('the robot answers, and after three useless answers a person comes, gets a 
   await phone.tap('更多')
   await phone.tap('图片')
   await phone.page.getByLabel('照片1', {exact: true}).click()
-  await phone.page.getByText('完成(1/9)').click()
+  await phone.tapOnHost('完成(1/9)')
   await phone.sees('图片消息')
 
   await phone.tapTwice('服务评价')
@@ -267,7 +267,7 @@ test('a text and a picture that got lost on their way to an agent go to the robo
   await partner.tap('更多')
   await partner.tap('图片')
   await partner.page.getByLabel('照片1', {exact: true}).click()
-  await partner.page.getByText('完成(1/9)').click()
+  await partner.tapOnHost('完成(1/9)')
   await partner.sees('图片消息')
   await partner.type('发票', field)
   await partner.tap('发送')

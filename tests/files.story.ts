@@ -7,7 +7,8 @@ async function add(phone: Phone, field: string, kind: '图片' | '文件', ...th
   await phone.press(phone.in().getByRole('button', {name: field, exact: true}))
   await phone.tap(kind)
   for (const thing of things) await host.getByRole('button', {name: thing, exact: true}).click()
-  if (kind === '图片') await host.getByText(/^完成/).click()
+  if (kind === '图片') await phone.tapOnHost(/^完成/)
+  else await phone.moment()
 }
 
 test('each field has its own files, also two of one name; one that fails leaves the others alone', async ({phone, company}) => {

@@ -11,7 +11,7 @@ test('a notice with two pictures is written, read, changed and pinned', async ({
   await phone.tap('添加图片')
   await phone.page.getByLabel('照片3', {exact: true}).click()
   await phone.page.getByLabel('照片5', {exact: true}).click()
-  await phone.page.getByText('完成(2/9)').click()
+  await phone.tapOnHost('完成(2/9)')
   await phone.sees('图片2')
 
   await company.trouble('/storage/bucket', {status: 500})
@@ -75,12 +75,12 @@ test('a notice is signed before it can be read, and shows who has', async ({phon
   // She hasn't proved who she is.
   const toSign = '签署公告方可阅读公告内容，请添加电子签名'
   await phone.tap(toSign)
-  await phone.page.getByText('完成认证').click()
+  await phone.tapOnHost('完成认证')
   await phone.refuse('go2PostSignActivity')
   await phone.tap(toSign)
-  await phone.page.getByText('提交签名').click()
+  await phone.tapOnHost('提交签名')
   await phone.tap(toSign)
-  await phone.page.getByText('提交签名').click()
+  await phone.tapOnHost('提交签名')
   await phone.tap('公告详情')
   await phone.sees(/^新品保密协议/)
   await phone.sees('我的签名')
@@ -109,7 +109,7 @@ test('from the chat a notice leads to its signature, unless it is left before', 
   await phone.page.waitForTimeout(1600)
   expect(await phone.calls('go2PostSignActivity')).toHaveLength(0)
   await phone.back()
-  await phone.page.getByText('提交签名').click()
+  await phone.tapOnHost('提交签名')
   await phone.sees('签署成功')
   await phone.sees(/^新品保密协议/)
   expect(await phone.calls('go2PostSignActivity')).toHaveLength(1)

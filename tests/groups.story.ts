@@ -355,7 +355,7 @@ test('two quick taps open one page of the host', async ({phone}) => {
   await phone.tap('写公告')
   await tapTwice('添加图片')
   await phone.page.getByLabel('照片3', {exact: true}).click()
-  await phone.page.getByText('完成(1/9)').click()
+  await phone.tapOnHost('完成(1/9)')
   await phone.sees('图片1')
   const methods = ['goToUserInfo', 'prevBigImg', 'callAlbum']
   expect(await Promise.all(methods.map(async method => (await phone.calls(method)).length))).toEqual([2, 1, 1])

@@ -9,7 +9,7 @@ test('a post with three pictures goes up one by one and stands first', async ({p
   await phone.tap('选择图片或视频')
   await phone.tap('图片')
   for (const picture of ['照片3', '照片1', '照片2']) await phone.page.getByLabel(picture, {exact: true}).click()
-  await phone.page.getByText('完成(3/9)').click()
+  await phone.tapOnHost('完成(3/9)')
   const lines = ['上传第1张照片', '上传第2张照片', '上传第3张照片']
   const answers: {arrives: () => void}[] = []
   // The last one holds the first answer.
@@ -39,7 +39,7 @@ test('a refused picture stops the post, which then goes out once and whole', asy
   await phone.tap('选择图片或视频')
   await phone.tap('图片')
   for (const picture of ['照片1', '照片2']) await phone.page.getByLabel(picture, {exact: true}).click()
-  await phone.page.getByText('完成(2/9)').click()
+  await phone.tapOnHost('完成(2/9)')
   await phone.sees('图片2')
   await company.trouble('/storage/bucket', {delay: 1})
   await company.trouble('/storage/bucket', {code: 10403})
@@ -349,7 +349,7 @@ test('a post doesn’t go out under the company that comes while its picture is 
   await phone.tap('选择图片或视频')
   await phone.tap('图片')
   await phone.page.getByLabel('照片1', {exact: true}).click()
-  await phone.page.getByText('完成(1/9)').click()
+  await phone.tapOnHost('完成(1/9)')
   await phone.sees('图片1')
   const picture = await phone.holdAnswer('storage/bucket')
   await phone.tap('发布')
@@ -386,7 +386,7 @@ test('a picture that others couldn’t see is refused when it is picked', async 
   await phone.emit('CircleEventAlbum', {type: 1, paths})
   await phone.hostShows('暂不支持该图片格式')
   // Whoever then picks nothing keeps the pictures.
-  await phone.page.getByText('取消').click()
+  await phone.tapOnHost('取消')
   await phone.tap('选择图片或视频')
   await phone.emit('CircleEventAlbum', {type: 2, paths: []})
   await phone.sees('图片2')

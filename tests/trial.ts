@@ -179,6 +179,12 @@ class Phone {
   /** A moment passes: a story is quicker than people are, and its next tap would count as the second of two quick ones. */
   moment = () => this.setClock(1000)
 
+  /** Uses a page of the host. Until somebody taps in ours again, a moment passes. */
+  async tapOnHost(text: string | RegExp): Promise<void> {
+    await this.page.locator('#host').getByText(text).click()
+    await this.moment()
+  }
+
   /** What the pages asked of the host by a method, oldest first. */
   calls = (method: string): Promise<unknown[][]> =>
     this.page.evaluate(name => trial.calls.filter(call => call.method === name).map(call => call.args), method)
