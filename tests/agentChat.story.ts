@@ -152,6 +152,9 @@ test('a picture that the network didn’t bring is there once the line is back',
   const picture = /scenes\/7\.jpg/
   await phone.page.route(picture, route => route.abort())
   await phone.tap(customer)
+  // The first line would bring it, too.
+  await expect(phone.in().getByPlaceholder(field)).toBeVisible()
+  await phone.seesNot(/连接中/)
   const lost = phone.page.waitForEvent('requestfailed', request => picture.test(request.url()))
   await company.act(customer, 'ask', {kind: 'picture'})
   await lost
@@ -292,11 +295,13 @@ test('a customer who has come back is no longer among the ended ones', async ({p
 test('groups that were signed before are ticked, and stay, and are asked for once', async ({phone, company}) => {
   await company.act('陈志远', 'askForGroups')
   await phone.open('customerServer', {login: 'ticket'})
+  await phone.sees('技术支持')
+  await phone.open('customerServer', {login: 'ticket'})
   await phone.tap('技术支持')
   await phone.tap('确定')
   await phone.seesNot('选择加签技能组')
   expect((await company.last('personal/edit')).body).toEqual({groupIds: '13,11,12'})
-  // The workbench below has heard of the login, too.
+  // The workbenches below have heard of the login, too.
   await phone.back()
   await phone.sees(customer)
   await phone.seesNot('选择加签技能组')

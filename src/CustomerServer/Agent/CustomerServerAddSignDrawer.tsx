@@ -1,5 +1,6 @@
-import {useState} from 'react'
+import {useEffect, useEffectEvent, useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
+import {forgotten} from '../../chat/chat'
 import {ChatImages} from '../../chat/images'
 import {ChatSheet} from '../../chat/parts/ChatSheet'
 import {useRoom} from '../../chat/room'
@@ -24,6 +25,10 @@ export function CustomerServerAddSignDrawer({groups, signed, answer}: Props) {
   const showChosen = useDrawer(close => (
     <CustomerServerSelectedGroupsDrawer groups={chosen} remove={toggle} clear={() => setTicked([])} close={() => close()} />
   ))
+
+  // With a new login the agent is asked anew: by now he may have other groups.
+  const close = useEffectEvent(() => answer())
+  useEffect(() => chat.bus.$on(forgotten, () => close()), [chat])
 
   const [submit, busy] = useOnce(async () => {
     const groupIds = chosen.map(({groupId}) => groupId).join(',')
