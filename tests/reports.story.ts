@@ -137,6 +137,8 @@ test('tags and links that couldn’t be loaded can’t be saved', async ({phone,
   await phone.tap('管理')
   await phone.tap('删除')
   await phone.tap('删除需跟进')
+  // What is tapped meanwhile isn't deleted with it.
+  await company.trouble('tag/editTag', {delay: 300})
   await phone.tap('完成')
   await phone.tap('客户问题')
   await phone.tap('确认')
@@ -173,6 +175,7 @@ test('a report’s group chat that was refused keeps its name and members', asyn
   await phone.tap('创建群聊')
   await phone.type('接口联调', '请输入群名称')
   await company.trouble('saveGroup', {code: 1})
+  await company.trouble('getReportById', {delay: 1500})
   for (const outcome of ['服务暂不可用', '群聊创建成功']) {
     await yes.click()
     await phone.sees(/并成为群主吗？$/)

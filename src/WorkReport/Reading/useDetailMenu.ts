@@ -3,6 +3,7 @@ import {useLeave} from '../../hostpage/hooks'
 import {peopleIn, type Person} from '../../people/person'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useMenu} from '../../ui/overlays/menu'
+import {useWaiting} from '../../ui/overlays/waiting'
 import {useReportNavigation} from '../navigation'
 import type {ReportDetail} from '../records'
 import {hasChat, joinChat, may, startChat} from './actions'
@@ -31,16 +32,20 @@ export function useDetailMenu(page: DetailPage, from: string): () => Promise<voi
   const planChat = useChatPlan()
   const leave = useLeave()
   const navigation = useReportNavigation()
+  const waitFor = useWaiting()
   const {run, share, recall} = useReportActions()
 
   async function createChat(detail: ReportDetail): Promise<void> {
-    const started = await planChat({
+    await planChat({
       proposed: peopleOf(detail),
-      start: async (name, members) =>
-        (await confirm('您确定要对该汇报中所有相关人员发起群聊，并成为群主吗？')) &&
-        run(startChat(detail.report.id, members, name)),
+      async start(name, members) {
+        const question = '您确定要对该汇报中所有相关人员发起群聊，并成为群主吗？'
+        if (!(await confirm(question)) || !(await run(startChat(detail.report.id, members, name)))) return false
+        // Until the page knows of the chat its menu would offer to start another one.
+        await waitFor(page.load())
+        return true
+      },
     })
-    if (started) void page.load()
   }
 
   async function askToJoin({report, alreadyExist}: ReportDetail): Promise<void> {
