@@ -76,15 +76,17 @@ export function createTeamPage(teamId: Id) {
     handOver: ({userId, name}: Person) =>
       act(() => ReportApi.transferMyTeam({userId: me().userId, teamId, newOwnerUserId: userId, newOwnerName: name, type: 0})),
 
-    /** The leader dissolves the team; anybody else leaves it. */
-    end: () =>
+    /** The leader dissolves the team; anybody else leaves it. `leads` is as whom the user has said so. */
+    end: (leads: boolean) =>
       act(
-        team => {
+        async team => {
           const {userId} = me()
-          const ended =
-            roleIn(team, me()) === 'leader'
-              ? ReportApi.dissolutionMyTeam({delImTeam: 0, userId, teamId})
-              : ReportApi.leaveOutTeam({type: 1, userId, teamId})
+          // Whoever wanted to leave may lead the team by now, and would take it away from all others.
+          const isLeader = roleIn(team, me()) === 'leader'
+          if (isLeader !== leads) return {done: false, code: 0, message: '团队负责人已变更', data: undefined}
+          const ended = leads
+            ? ReportApi.dissolutionMyTeam({delImTeam: 0, userId, teamId})
+            : ReportApi.leaveOutTeam({type: 1, userId, teamId})
           return settled(ended, () => isGone(ReportApi.getTeamDetail({userId, id: teamId})))
         },
         async () => void pages.delete(keyOf(teamId)),

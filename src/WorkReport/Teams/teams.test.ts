@@ -203,7 +203,9 @@ test('each change is made on what the one before it has left, and a refused one 
   expect([now!.name, now!.members.length, roleIn(now!, me)]).toEqual(['华南', 3, 'leader'])
   code = 10200
   await page.handOver(named('lin')[0]!)
-  await page.end()
+  // The question was whether to dissolve it, and he can only leave by now.
+  expect(await page.end(true)).toMatchObject({done: false, message: '团队负责人已变更'})
+  await page.end(false)
   expect(jest.mocked(ReportHttp.post).mock.calls.at(-1)).toEqual([
     '/report-manager-service/report/team/leaveOutTeam',
     {type: 1, userId: 'me', teamId: 9},
