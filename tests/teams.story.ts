@@ -203,10 +203,19 @@ test('rules are written, taken from the base, changed and deleted, down to the l
   await phone.sees('0条规则')
 })
 
-test('a new team takes a rule from the base, whose templates nobody has asked for yet', async ({phone}) => {
+test('a new team’s rules wait for their templates, which nobody has asked for yet', async ({phone}) => {
   await phone.open('reportManageTeam')
   await phone.tap('新建团队')
   await phone.tap('汇报规则')
+  const templates = await phone.holdAnswer('queryAllTemplateV2*')
+  await phone.tap('添加规则')
+  await phone.tap('新建规则')
+  await templates.made()
+  // What is chosen for a day would stand in a rule for a week.
+  await phone.seesNot('提交日期')
+  templates.arrives()
+  await phone.sees('提交日期')
+  await phone.back()
   await phone.tap('添加规则')
   await phone.tap('从规则库选取')
   await phone.tap('可次日补交')

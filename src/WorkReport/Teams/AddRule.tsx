@@ -7,6 +7,7 @@ import {FootButton} from '../../office/FootButton'
 import {useOptions} from '../../office/options'
 import {TitleBar} from '../../office/TitleBar'
 import {PersonTile} from '../../people/PersonTile'
+import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
@@ -18,7 +19,7 @@ import {Input, Text} from '../../ui/Text'
 import {DeedTile} from '../../ui/Tiles'
 import {TouchSwitch} from '../../ui/TouchSwitch'
 import {FirstTiles} from '../Components/FirstTiles'
-import {useTemplates, useTemplateSheet} from '../Components/templates'
+import {useTemplateAnswer, useTemplateSheet} from '../Components/templates'
 import {useReportNavigation, useReportParams} from '../navigation'
 import {ReportSessionStore} from '../session'
 import {useTell, useTold} from './events'
@@ -41,18 +42,32 @@ const reminderLength = 100
 
 /** Writes or changes a rule, or only shows it to those who don't run the team. */
 export function AddRule() {
+  const {teamDetail, role} = useReportParams<'AddRule'>()
+  const back = useBack()
+  const {data: templates, blank} = useTemplateAnswer('ruler', !teamDetail)
+  const [first, setFirst] = useState<Rule | undefined>(teamDetail)
+  // What can be chosen depends on the template, so a new rule waits for the first one.
+  if (!first && (templates || !blank.waits)) setFirst(newRule(templates?.[0]))
+  const title = role === 'member' ? '规则详情' : teamDetail ? '编辑规则' : '新增规则'
+  return (
+    <AboveKeyboard style={styles.screen}>
+      <TitleBar title={title} icon={icons.back} onPress={back} />
+      {first ? <RuleForm first={first} /> : <Blank waits />}
+    </AboveKeyboard>
+  )
+}
+
+/** `first` is the rule as the form begins. */
+function RuleForm({first}: {first: Rule}) {
   const {teamDetail, teamPersonList, role} = useReportParams<'AddRule'>()
   const navigation = useReportNavigation()
   const {toast} = useOverlays()
   const tell = useTell()
-  const [back, leave] = [useBack(), useLeave()]
-  const templates = useTemplates('ruler')
+  const leave = useLeave()
   const pickTemplate = useTemplateSheet('ruler')
   const [turnTo, tick] = [useWheel(), useOptions()]
   const [places] = useState(createPlaces)
-  const [edited, change] = useReducer((now: Partial<Rule>, fields: Partial<Rule>) => ({...now, ...fields}), {})
-  // The templates may come after the first change.
-  const rule = {...(teamDetail ?? newRule(templates[0])), ...edited}
+  const [rule, change] = useReducer((now: Rule, fields: Partial<Rule>) => ({...now, ...fields}), first)
   const mayChange = role !== 'member'
 
   useTold('EventUpdateNuSubmitPerson', ({staffList}) => {
@@ -101,8 +116,7 @@ export function AddRule() {
   }
 
   return (
-    <AboveKeyboard style={styles.screen}>
-      <TitleBar title={mayChange ? (teamDetail ? '编辑规则' : '新增规则') : '规则详情'} icon={icons.back} onPress={back} />
+    <>
       <FormPage places={places}>
         <Card>
           <Row title="选择汇报模板" value={rule.templateName} onPress={teamDetail ? undefined : changeTemplate} />
@@ -149,7 +163,7 @@ export function AddRule() {
         </FieldPlace>
       </FormPage>
       {mayChange && <FootButton text="保存" onPress={save} />}
-    </AboveKeyboard>
+    </>
   )
 }
 
