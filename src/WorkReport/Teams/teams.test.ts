@@ -50,7 +50,7 @@ const named = (...names: string[]) => team.members.filter(({name}) => names.incl
 const staff = (...ids: string[]) =>
   peopleIn(
     'reportStaff',
-    ids.map(id => ({id: `s ${id}`, userId: id, userName: id, compId: 'new', isAdmin: 1})),
+    ids.map(id => ({userId: id, userName: id, compId: 'new', isAdmin: 1})),
   )
 
 const kept = {

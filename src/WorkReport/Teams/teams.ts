@@ -1,4 +1,4 @@
-import {peopleIn, type Person} from '../../people/person'
+import {knownAs, peopleIn, type Person} from '../../people/person'
 import {idOf, isRecord, numberOf, recordsOf, textOf} from '../../text/json'
 import {colours} from '../../ui/colours'
 import type {Id, ReportUserInfo} from '../records'
@@ -129,10 +129,13 @@ const memberOf = ({userId, memberId}: Person): string => userId || memberId
 export function withPeople(team: Team, before: readonly Person[], chosen: readonly Person[]): Team {
   const gone = before.filter(missingIn(chosen, userOf))
   const stay = team.members.filter(member => member.leads || !member.userId || missingIn(gone, userOf)(member))
-  const added = chosen.filter(missingIn([...before, ...team.members], userOf)).map(({record}) => record)
-  // In the directory these marks would mean something else.
-  const members = membersIn(added).map(member => ({...member, leads: false, manages: undefined}))
-  return {...team, members: [...stay, ...members]}
+  const added = chosen.filter(missingIn([...before, ...team.members], userOf))
+  // They get ids of their own with the next save. Of some contacts nothing but the user is known.
+  const members = knownAs(
+    'teamMember',
+    added.map(person => ({...person, memberId: person.userId})),
+  )
+  return {...team, members: [...stay, ...members.map(member => ({...member, leads: false}))]}
 }
 
 /** Those who run the team besides its leader. */
