@@ -244,6 +244,16 @@ test('a plain member looks at a team and leaves it', async ({phone}) => {
   await phone.seesNot('华东项目组')
 })
 
+test('a team that was found by a word and left is no longer there', async ({phone}) => {
+  await phone.open('reportSearchPage')
+  await phone.type('产品周会', '搜索')
+  await phone.tap('产品周会')
+  await phone.tap('退出团队')
+  await phone.tap('确定')
+  await phone.sees('退出成功')
+  await phone.sees('没有搜索内容~')
+})
+
 test('calendar and statistics log in by a ticket and lead to the screens of the app', async ({phone, company}) => {
   await phone.open('reportSchedule')
   const page = phone.in().frameLocator('.page:not([inert]) iframe')

@@ -106,7 +106,7 @@ export function createSearch() {
     store,
     pager,
     search,
-    /** Somebody is logged in. */
+    /** Somebody is logged in, or a team has changed that may have been found. */
     begin(): void {
       void readHistory()
       if (now().text !== '') void pager.first()
