@@ -24,6 +24,7 @@ import {useReportNavigation, useReportParams} from '../navigation'
 import {ReportSessionStore} from '../session'
 import {useTell, useTold} from './events'
 import {
+  changed,
   cycleWords,
   daysOf,
   exempt,
@@ -67,7 +68,7 @@ function RuleForm({first}: {first: Rule}) {
   const pickTemplate = useTemplateSheet('ruler')
   const [turnTo, tick] = [useWheel(), useOptions()]
   const [places] = useState(createPlaces)
-  const [rule, change] = useReducer((now: Rule, fields: Partial<Rule>) => ({...now, ...fields}), first)
+  const [rule, change] = useReducer(changed, first)
   const mayChange = role !== 'member'
 
   useTold('EventUpdateNuSubmitPerson', ({staffList}) => {

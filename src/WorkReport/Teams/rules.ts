@@ -130,6 +130,14 @@ export const newRule = (
   commiters: before?.commiters ?? [],
 })
 
+/** A rule with other fields. A report can only be late for a day on which one is due. */
+export function changed(rule: Rule, fields: Partial<Rule>): Rule {
+  const next = {...rule, ...fields}
+  const due = daysOf(next.commitDate)
+  const acrossDate = daysOf(next.acrossDate).filter(day => due.includes(day))
+  return {...next, acrossDate: acrossDate.join(',')}
+}
+
 export function faultOf(rule: Rule): string | undefined {
   if (!isDaily(rule) && !rule.commitDate) return '请选择提交日期'
   if (isDaily(rule) && !rule.startDate) return '请选择开始时间'
