@@ -30,6 +30,8 @@ export function createTeamPage(teamId: Id) {
     store.setState({failure: undefined})
     const reply = await ReportApi.getTeamDetail({userId: me().userId, id: teamId})
     const found = reply.done && reply.data ? teamOf(reply.data) : new Failure(reply)
+    // The lists still show a team that is gone, or that the user was taken out of.
+    if (found instanceof Failure && !reply.lost) AppEvents.$emit('EventAddTeamType', {})
     if (mine === reads) store.setState(found instanceof Failure ? {failure: found} : {team: found})
     return found
   }

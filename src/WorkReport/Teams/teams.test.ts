@@ -1,3 +1,4 @@
+import {AppEvents} from '../../hostpage/appEvents'
 import {peopleIn} from '../../people/person'
 import {ReportHttp} from '../http'
 import {ReportSessionStore} from '../session'
@@ -155,6 +156,18 @@ test('whoever opens a team again doesn’t wait for an answer that was lost, and
   arrives(answer('old'))
   await first
   expect(page.store.getState().team?.name).toBe('new')
+})
+
+test('lists hear of a team that can’t be read any more', async () => {
+  const heard = jest.fn()
+  const stop = AppEvents.$on('EventAddTeamType', heard)
+  jest.mocked(ReportHttp.post).mockResolvedValueOnce({told: '网络连接失败'}).mockResolvedValueOnce({code: 10404, data: null})
+  const page = createTeamPage(9)
+  await page.load()
+  expect(heard).not.toHaveBeenCalled()
+  await page.load()
+  expect(heard).toHaveBeenCalledTimes(1)
+  stop()
 })
 
 test('a change that waits for the server isn’t made by whoever logs in meanwhile', async () => {
