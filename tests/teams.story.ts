@@ -98,6 +98,13 @@ test('what the leader changes, an administrator sees; after a hand-over each has
   })
 
   await phone.tap('团队管理')
+  await phone.tap('管理员')
+  await phone.tap('添加群管理员')
+  await phone.tap('赵明轩')
+  await phone.tap('确定')
+  await phone.sees('移除赵明轩')
+  await phone.back()
+  await phone.sees('2人')
   await phone.tap('转让团队')
   await phone.tap('林晓彤')
   await phone.tap('确定')
@@ -109,6 +116,9 @@ test('what the leader changes, an administrator sees; after a hand-over each has
 
   await openTeam(phone, '林晓彤', '华南项目组', '我创建的')
   await phone.sees('8个成员')
+  await phone.tap('团队管理')
+  await phone.sees('1人')
+  await phone.back()
   await phone.sees('解散团队')
   await phone.tap('解散团队')
   await phone.tap('确定')

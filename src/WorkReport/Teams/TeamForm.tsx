@@ -53,11 +53,10 @@ export function TeamForm({team, change, role, teamId, name, children}: Props) {
   const quickRules = useOwnRules().data ?? []
 
   useTold('EventUpdateStaffPerson', ({staffList}) => staffList.length > 0 && change(now => without(now, staffList)))
-  // Whoever has handed the team over meanwhile runs it no longer.
-  useTold(
-    'EventUpdateSelectAdminList',
-    ({before, selectAdminList}) => mayChange && change(now => withAdministrators(now, before, selectAdminList)),
-  )
+  // Whoever has handed the team over runs it no longer. The server says so only where he has changed something since.
+  useTold('EventUpdateSelectAdminList', ({before, selectAdminList}) => {
+    if (mayChange || selectAdminList !== before) change(now => withAdministrators(now, before, selectAdminList))
+  })
   useTold('EventUpdateRuleType', ({before, taskList}) => change(now => withRules(now, before, taskList)))
 
   async function addPeople() {
