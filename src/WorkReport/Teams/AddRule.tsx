@@ -81,7 +81,7 @@ function RuleForm({first}: {first: Rule}) {
     if (template) change(newRule(template, rule))
   }
   function chooseExempt() {
-    const exempted = new Set(rule.commiters?.map(({copierUserId}) => copierUserId))
+    const exempted = new Set(rule.commiters.map(({copierUserId}) => copierUserId))
     const ticked = teamPersonList.filter(({userId}) => exempted.has(userId))
     navigation.navigate('TeamStaffModal', {popTitle: '不提交人员', teamPersonList, ticked})
   }
@@ -125,7 +125,7 @@ function RuleForm({first}: {first: Rule}) {
         <Card>
           <Row title="选择不提交人员" />
           <FirstTiles
-            people={rule.commiters ?? []}
+            people={rule.commiters}
             draw={({copierUserId, copierUserName, copierUserImg}) => (
               <PersonTile key={copierUserId} person={{name: copierUserName, avatar: copierUserImg}} />
             )}>
@@ -150,7 +150,7 @@ function RuleForm({first}: {first: Rule}) {
               ref={places.input('reminder')}
               multiline
               editable={mayChange}
-              value={rule.remindContent ?? ''}
+              value={rule.remindContent}
               onChangeText={remindContent => change({remindContent})}
               maxLength={reminderLength}
               returnKeyType="done"
@@ -159,7 +159,7 @@ function RuleForm({first}: {first: Rule}) {
               placeholderTextColor={colours.tips}
               style={styles.reminder}
             />
-            <Text style={styles.count}>{`${rule.remindContent?.length ?? 0}/${reminderLength}`}</Text>
+            <Text style={styles.count}>{`${rule.remindContent.length}/${reminderLength}`}</Text>
           </Card>
         </FieldPlace>
       </FormPage>

@@ -42,7 +42,7 @@ const record = {
     member('lin', {isAdmin: 1, manager: 1}),
     member('me', {manager: 1}),
     member('gone', {userDetail: null}),
-    member('wu'),
+    member('wu', {id: null}),
   ],
   taskList: [rule('daily', 1)],
 }

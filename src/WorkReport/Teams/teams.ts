@@ -1,5 +1,5 @@
 import {knownAs, peopleIn, type Person} from '../../people/person'
-import {idOf, isRecord, numberOf, recordsOf, textOf} from '../../text/json'
+import {idOf, isRecord, numberOf, recordOf, recordsOf, textOf} from '../../text/json'
 import {colours} from '../../ui/colours'
 import type {Id, ReportUserInfo} from '../records'
 import {rulesIn, type Rule} from './rules'
@@ -76,8 +76,12 @@ export const teamsIn = (list: unknown): TeamRecord[] =>
 /** Nothing where the server knows no such team. */
 export const readTeam = (data: unknown): TeamRecord | undefined => (isRecord(data) ? teamIn(data) : undefined)
 
+/** A member whose own id is missing is known by the user's: left out, he would go with the next save. */
 const membersIn = (list: unknown): Member[] =>
-  peopleIn('teamMember', list).map(person => ({
+  peopleIn(
+    'teamMember',
+    recordsOf(list).map(record => ({...record, id: idOf(record.id) || recordOf(record.userDetail).id})),
+  ).map(person => ({
     ...person,
     leads: numberOf(person.record.isAdmin) === 1,
     manages: person.record.manager === undefined ? undefined : numberOf(person.record.manager) === 1,
