@@ -168,7 +168,7 @@ export function withAdministrators(team: Team, before: readonly Person[], chosen
 export function asWritten(team: Team, form: Team): Team {
   const now = withPeople(team, team.members, form.members)
   const {members} = withAdministrators(now, administratorsOf(now), administratorsOf(form))
-  return {...team, members, syncsChat: form.syncsChat, rules: form.rules}
+  return {...team, name: form.name, members, syncsChat: form.syncsChat, rules: form.rules}
 }
 
 const templateOf = ({templateId}: Rule): string => String(templateId)
