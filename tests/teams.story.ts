@@ -11,6 +11,16 @@ async function openTeam(phone: Phone, user: string, team: string, tab = '我加�
   await phone.sees('团队信息')
 }
 
+/** Fills in a new team with one member. */
+async function writeTeam(phone: Phone, name: string): Promise<void> {
+  await phone.tap('新建团队')
+  await phone.type(name, '请输入团队名称')
+  await phone.tap('添加')
+  await phone.tap('林晓彤')
+  await phone.tap('确定(1)')
+  await phone.sees('1个成员')
+}
+
 test('a team is made with members, an administrator and quick rules, by one of two taps', async ({phone, company}) => {
   await phone.open('reportManageTeam')
   await phone.tap('新建团队')
@@ -56,18 +66,20 @@ test('a team that the server never heard of is made by the next tap, also beside
   company,
 }) => {
   await phone.open('reportManageTeam')
-  await phone.tap('新建团队')
-  await phone.type('华东项目组', '请输入团队名称')
-  await phone.tap('添加')
-  await phone.tap('林晓彤')
-  await phone.tap('确定(1)')
-  await phone.sees('1个成员')
+  await writeTeam(phone, '华东项目组')
   await company.trouble('team/add', {drop: true})
   await phone.tap('确定')
   await phone.sees('网络连接失败,请退出重试')
   await phone.tap('确定')
   await phone.sees('新建团队')
   await expect(phone.find('华东项目组')).toHaveCount(2)
+  // One that was made without an answer is there for whoever turns back.
+  await writeTeam(phone, '春季攻坚')
+  await phone.loseAnswer('team/add')
+  await phone.tap('确定')
+  await phone.sees('网络连接失败,请退出重试')
+  await phone.back()
+  await phone.sees('春季攻坚')
 })
 
 test('what the leader changes, an administrator sees; after a hand-over each has the other’s part', async ({phone, company}) => {

@@ -46,9 +46,9 @@ export function AddTeam() {
     // It was made before, and may have been changed here since.
     const outcome = reply.data ? await teamPageOf(reply.data.id).change(now => asWritten(now, {...team, name: made.name})) : reply
     if (outcome?.message) toast(outcome.message)
-    if (!reply.done) return
-    AppEvents.$emit('EventAddTeamType', {})
-    leave()
+    // It may have been made, too, where the answer was lost.
+    if (reply.done || reply.lost) AppEvents.$emit('EventAddTeamType', {})
+    if (reply.done) leave()
   })
 
   const name = (
