@@ -8,6 +8,7 @@ import {
   bodyOf,
   newTeam,
   roleIn,
+  shortName,
   type Team,
   teamOf,
   typedName,
@@ -92,6 +93,8 @@ test('a team whose id is missing leaves the others in their list', () => {
 test('a name has room for ten signs; letters that may become one don’t count yet', () => {
   expect(typedName('华东大区重点客户项目二组')).toBe('华东大区重点客户项目')
   expect(typedName("华东大区重点客户项mu'zu")).toBe("华东大区重点客户项mu'zu")
+  const given = '华东大区重点客户项目二组'
+  expect([shortName(given), shortName(given, given)]).toEqual(['华东大区重点客户项目', given])
 })
 
 test('a quick rule takes the place of the one for its template, as a copy', () => {

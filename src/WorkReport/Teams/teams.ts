@@ -89,8 +89,9 @@ const membersIn = (list: unknown): Member[] =>
 
 const longestName = 10
 
-/** A name of the length that it may have. */
-export const shortName = (name: string): string => Array.from(name).slice(0, longestName).join('')
+/** A name of the length that it may have. A longer one that was given elsewhere, `before`, can stay as it is. */
+export const shortName = (name: string, before = ''): string =>
+  name === before ? name : Array.from(name).slice(0, longestName).join('')
 
 /**
  * What a name's field takes while somebody types. Letters may still become a sign, so they count only when the field is
