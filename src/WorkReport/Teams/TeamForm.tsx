@@ -68,7 +68,8 @@ export function TeamForm({team, change, role, teamId, name, children}: Props) {
     if (ticked) change(now => withQuickRules(now, ticked))
   }
   async function syncChat() {
-    if (!mayChange) return
+    // Only a team that has yet to be made can do without its chat again.
+    if (!mayChange || (syncsChat && teamId !== undefined)) return
     if (!syncsChat && !(await confirm('如果是部门团队并且存在部门群，则会自动绑定部门群', '确定', '创建群聊提醒'))) return
     change(now => ({...now, syncsChat: !syncsChat}))
   }

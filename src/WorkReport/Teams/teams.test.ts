@@ -146,6 +146,18 @@ test('a change after a failed reload keeps the one before it', async () => {
   expect(held).toMatchObject({name: '华南', syncIm: 0})
 })
 
+test('a change shows at once, and goes again where the server refuses it', async () => {
+  const refused = {code: 1, message: '团队名称重复', data: null as any}
+  jest.mocked(ReportHttp.post).mockImplementation(async path => (path.endsWith('update') ? refused : {code: 10200, data: record}))
+  const page = createTeamPage(9)
+  const name = () => page.store.getState().team?.name
+  await page.load()
+  const changing = page.change(now => ({...now, name: '华南'}))
+  expect(name()).toBe('华南')
+  expect(await changing).toMatchObject({done: false, message: '团队名称重复'})
+  expect(name()).toBe('华东')
+})
+
 test('whoever opens a team again doesn’t wait for an answer that was lost, and never gets an older one', async () => {
   let arrives = (_reply: any): void => undefined
   const answer = (name: string): any => ({code: 10200, data: {...record, name}})
