@@ -108,7 +108,8 @@ function RuleForm({first}: {first: Rule}) {
     const {label, shown}: Setting = settings[field]
     if (shown && !shown(rule)) return null
     const value = rule[field] || (field === 'remindTime' ? noReminder : '请选择')
-    return <Row title={label} required={required} value={value} onPress={mayChange ? () => choose(field) : undefined} />
+    const open = mayChange ? () => choose(field) : undefined
+    return <Row title={label} required={required} value={value} lines={2} onPress={open} />
   }
   const flag = (field: 'festivalUncommit' | 'isAcrossCommit', title: string) => {
     const isOn = rule[field] === 1
