@@ -11,6 +11,16 @@ async function openTeam(phone: Phone, user: string, team: string, tab = '我加�
   await phone.sees('团队信息')
 }
 
+/** Fills in a new team with one member. */
+async function writeTeam(phone: Phone, name: string): Promise<void> {
+  await phone.tap('新建团队')
+  await phone.type(name, '请输入团队名称')
+  await phone.tap('添加')
+  await phone.tap('林晓彤')
+  await phone.tap('确定(1)')
+  await phone.sees('1个成员')
+}
+
 test('a team is made with members, an administrator and quick rules, by one of two taps', async ({phone, company}) => {
   await phone.open('reportManageTeam')
   await phone.tap('新建团队')
@@ -56,18 +66,20 @@ test('a team that the server never heard of is made by the next tap, also beside
   company,
 }) => {
   await phone.open('reportManageTeam')
-  await phone.tap('新建团队')
-  await phone.type('华东项目组', '请输入团队名称')
-  await phone.tap('添加')
-  await phone.tap('林晓彤')
-  await phone.tap('确定(1)')
-  await phone.sees('1个成员')
+  await writeTeam(phone, '华东项目组')
   await company.trouble('team/add', {drop: true})
   await phone.tap('确定')
   await phone.sees('网络连接失败,请退出重试')
   await phone.tap('确定')
   await phone.sees('新建团队')
   await expect(phone.find('华东项目组')).toHaveCount(2)
+  // One that was made without an answer is there for whoever turns back.
+  await writeTeam(phone, '春季攻坚')
+  await phone.loseAnswer('team/add')
+  await phone.tap('确定')
+  await phone.sees('网络连接失败,请退出重试')
+  await phone.back()
+  await phone.sees('春季攻坚')
 })
 
 test('what the leader changes, an administrator sees; after a hand-over each has the other’s part', async ({phone, company}) => {
@@ -98,6 +110,13 @@ test('what the leader changes, an administrator sees; after a hand-over each has
   })
 
   await phone.tap('团队管理')
+  await phone.tap('管理员')
+  await phone.tap('添加群管理员')
+  await phone.tap('赵明轩')
+  await phone.tap('确定')
+  await phone.sees('移除赵明轩')
+  await phone.back()
+  await phone.sees('2人')
   await phone.tap('转让团队')
   await phone.tap('林晓彤')
   await phone.tap('确定')
@@ -109,6 +128,9 @@ test('what the leader changes, an administrator sees; after a hand-over each has
 
   await openTeam(phone, '林晓彤', '华南项目组', '我创建的')
   await phone.sees('8个成员')
+  await phone.tap('团队管理')
+  await phone.sees('1人')
+  await phone.back()
   await phone.sees('解散团队')
   await phone.tap('解散团队')
   await phone.tap('确定')
@@ -203,10 +225,19 @@ test('rules are written, taken from the base, changed and deleted, down to the l
   await phone.sees('0条规则')
 })
 
-test('a new team takes a rule from the base, whose templates nobody has asked for yet', async ({phone}) => {
+test('a new team’s rules wait for their templates, which nobody has asked for yet', async ({phone}) => {
   await phone.open('reportManageTeam')
   await phone.tap('新建团队')
   await phone.tap('汇报规则')
+  const templates = await phone.holdAnswer('queryAllTemplateV2*')
+  await phone.tap('添加规则')
+  await phone.tap('新建规则')
+  await templates.made()
+  // What is chosen for a day would stand in a rule for a week.
+  await phone.seesNot('提交日期')
+  templates.arrives()
+  await phone.sees('提交日期')
+  await phone.back()
   await phone.tap('添加规则')
   await phone.tap('从规则库选取')
   await phone.tap('可次日补交')
@@ -233,6 +264,16 @@ test('a plain member looks at a team and leaves it', async ({phone}) => {
   await phone.tap('确定')
   await phone.sees('退出成功')
   await phone.seesNot('华东项目组')
+})
+
+test('a team that was found by a word and left is no longer there', async ({phone}) => {
+  await phone.open('reportSearchPage')
+  await phone.type('产品周会', '搜索')
+  await phone.tap('产品周会')
+  await phone.tap('退出团队')
+  await phone.tap('确定')
+  await phone.sees('退出成功')
+  await phone.sees('没有搜索内容~')
 })
 
 test('calendar and statistics log in by a ticket and lead to the screens of the app', async ({phone, company}) => {

@@ -21,6 +21,8 @@ type Props = {
   required?: boolean
   /** a short text at the right */
   value?: string
+  /** how many lines it may take */
+  lines?: number
   /** what stands there in its place, such as a switch */
   right?: ReactNode
   /** a line or more under the row */
@@ -29,13 +31,13 @@ type Props = {
   onPress?: () => void
 }
 
-export function Row({title, required, value, right, note, onPress}: Props) {
+export function Row({title, required, value, lines = 1, right, note, onPress}: Props) {
   const content = (
     <>
       <View style={styles.line}>
         {required && <Image accessibilityLabel="必填" source={icons.star} style={styles.star} />}
         <Text style={styles.title}>{title}</Text>
-        <Text style={styles.value} numberOfLines={1}>
+        <Text style={styles.value} numberOfLines={lines}>
           {value}
         </Text>
         {right}

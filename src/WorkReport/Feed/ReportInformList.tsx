@@ -9,7 +9,7 @@ import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {PagedList} from '../../ui/lists/PagedList'
-import {createPager, newIn} from '../../ui/lists/pager'
+import {createPager, newIn, readPage} from '../../ui/lists/pager'
 import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {ReportApi} from '../api'
@@ -20,9 +20,11 @@ import {ReportSessionStore} from '../session'
 
 const pageSize = 20
 
-type Notice = ReturnType<typeof readNotice>
+type Notice = NonNullable<ReturnType<typeof readNotice>>
 
+/** Nothing without the id of its report, which couldn't be opened. */
 function readNotice({id, readState, createTime, userDetail, report}: Record<string, unknown>) {
+  if (idOf(id) === '') return undefined
   const {userName, reportName, emergency, state, templateContentList} = recordOf(report)
   const [field] = recordsOf(templateContentList)
   return {
@@ -54,10 +56,10 @@ function createNotices() {
       ),
     take({data, total}, pageNum) {
       const held = pageNum ? store.getState().notices : []
-      const page = recordsOf(data).map(readNotice)
-      const notices = [...held, ...newIn(page, held, ({id}) => id)]
+      const {rows, size} = readPage(data, readNotice)
+      const notices = [...held, ...newIn(rows, held, ({id}) => id)]
       store.setState({notices})
-      return {next: (pageNum ?? 1) + 1, ended: page.length === 0 || notices.length >= numberOf(total)}
+      return {next: (pageNum ?? 1) + 1, ended: size === 0 || notices.length >= numberOf(total)}
     },
   })
   return {store, pager}

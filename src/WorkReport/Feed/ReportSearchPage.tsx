@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
+import {useAppEvent} from '../../hostpage/appEvents'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {SearchBox} from '../../office/SearchBox'
 import {SearchHistory} from '../../office/SearchHistory'
@@ -30,6 +31,7 @@ export function ReportSearchPage() {
   const {toast} = useOverlays()
   const leave = useBack()
   useLogin(search.begin)
+  useAppEvent('EventAddTeamType', search.begin)
 
   function cancel(): void {
     if (all) search.show(undefined)

@@ -1,7 +1,7 @@
 import {createStore, useStore} from 'zustand'
 import {granted, type Answer} from '../../http/envelope'
 import {idOf, numberOf, recordOf, recordsOf, textOf, textsOf, wordOf} from '../../text/json'
-import {createPager, newIn} from '../../ui/lists/pager'
+import {createPager, newIn, readPage} from '../../ui/lists/pager'
 import {ReportApi} from '../api'
 import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
@@ -17,14 +17,13 @@ export type ReportHit = {
   firstField?: {title: string; value: string}
 }
 
-const teamOf = ({teamId, name, leaderUserName}: Record<string, unknown>): TeamHit => ({
-  kind: 'team',
-  id: idOf(teamId),
-  name: textOf(name),
-  leader: textOf(leaderUserName),
-})
+// Without an id nobody could open it.
+const teamOf = ({teamId, name, leaderUserName}: Record<string, unknown>): TeamHit | undefined =>
+  idOf(teamId) === '' ? undefined : {kind: 'team', id: idOf(teamId), name: textOf(name), leader: textOf(leaderUserName)}
 
-function reportOf({id, type, userName, reportName, createtime, userDetail, detail}: Record<string, unknown>): ReportHit {
+function reportOf(record: Record<string, unknown>): ReportHit | undefined {
+  const {id, type, userName, reportName, createtime, userDetail, detail} = record
+  if (idOf(id) === '') return undefined
   const [field] = recordsOf(recordOf(recordOf(detail).report).templateContentList)
   return {
     kind: 'report',
@@ -78,7 +77,7 @@ export function createSearch() {
     take({teamList, allReport, teamTotal, total}, page) {
       void readHistory()
       const held = page ? now() : nothing
-      const found = {team: recordsOf(teamList).map(teamOf), report: recordsOf(allReport).map(reportOf)}
+      const found = {team: readPage(teamList, teamOf).rows, report: readPage(allReport, reportOf).rows}
       const teams = [...held.teams, ...newIn(found.team, held.teams, keyOf)]
       const reports = [...held.reports, ...newIn(found.report, held.reports, keyOf)]
       store.setState({teams, reports, teamTotal: numberOf(teamTotal), reportTotal: numberOf(total)})
@@ -106,7 +105,7 @@ export function createSearch() {
     store,
     pager,
     search,
-    /** Somebody is logged in. */
+    /** Somebody is logged in, or a team has changed that may have been found. */
     begin(): void {
       void readHistory()
       if (now().text !== '') void pager.first()

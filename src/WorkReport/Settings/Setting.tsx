@@ -20,9 +20,9 @@ import {useNotices} from './notices'
 /** Whether the user is notified of reports, and by whom. */
 export function Setting() {
   const navigation = useReportNavigation()
-  const {notices, blank, refetch} = useNotices()
-  const [isOn, turn] = useKeptSwitch(1, notices?.isOn ?? true, refetch)
-  const [ofNewcomers, turnNewcomers] = useKeptSwitch(2, notices?.ofNewcomers ?? false, refetch)
+  const {notices, blank, readAgain} = useNotices()
+  const [isOn, turn] = useKeptSwitch(1, notices?.isOn ?? true, readAgain)
+  const [ofNewcomers, turnNewcomers] = useKeptSwitch(2, notices?.ofNewcomers ?? false, readAgain)
   const {allowed = [], blocked = []} = notices ?? {}
 
   return (
@@ -83,7 +83,7 @@ export function Setting() {
 }
 
 /** A switch that moves at once, and goes back where the server doesn't take it. `kept` is what the server holds. */
-function useKeptSwitch(type: 1 | 2, kept: boolean, refetch: () => Promise<unknown>): [isOn: boolean, turn: () => void] {
+function useKeptSwitch(type: 1 | 2, kept: boolean, readAgain: () => Promise<unknown>): [isOn: boolean, turn: () => void] {
   const {toast} = useOverlays()
   const [wanted, setWanted] = useState<boolean>()
   const turns = useRef(0)
@@ -96,7 +96,7 @@ function useKeptSwitch(type: 1 | 2, kept: boolean, refetch: () => Promise<unknow
     const {userId} = ReportSessionStore.userInfo
     const reply = await inTurn(() => ReportApi.updateState({userId, state: isOn ? 0 : 1, type}))
     if (!reply.done && reply.message) toast(reply.message)
-    await refetch()
+    await readAgain()
     if (mine === turns.current) setWanted(undefined)
   }
   return [isOn, turn]

@@ -1,4 +1,4 @@
-import {useAnswer} from '../../http/useAnswer'
+import {askAgain, useAnswer} from '../../http/useAnswer'
 import {ReportApi} from '../api'
 import {ReportSessionStore} from '../session'
 
@@ -6,6 +6,15 @@ export const noticesKey = ['report notices']
 
 /** Of what the user is notified, and who may do so. Nothing as long as it isn't known. */
 export function useNotices() {
-  const answer = useAnswer(noticesKey, () => ReportApi.getConfig({userId: ReportSessionStore.userInfo.userId}))
-  return {...answer, notices: answer.data}
+  const {
+    data: notices,
+    blank,
+    refetch,
+  } = useAnswer(noticesKey, () => ReportApi.getConfig({userId: ReportSessionStore.userInfo.userId}))
+  /** The settings may be open on several pages. */
+  function readAgain(): Promise<unknown> {
+    askAgain(noticesKey)
+    return refetch({cancelRefetch: false})
+  }
+  return {notices, blank, readAgain}
 }

@@ -7,6 +7,7 @@ import {FootButton} from '../../office/FootButton'
 import {useOptions} from '../../office/options'
 import {TitleBar} from '../../office/TitleBar'
 import {PersonTile} from '../../people/PersonTile'
+import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
@@ -18,11 +19,12 @@ import {Input, Text} from '../../ui/Text'
 import {DeedTile} from '../../ui/Tiles'
 import {TouchSwitch} from '../../ui/TouchSwitch'
 import {FirstTiles} from '../Components/FirstTiles'
-import {useTemplates, useTemplateSheet} from '../Components/templates'
+import {useTemplateAnswer, useTemplateSheet} from '../Components/templates'
 import {useReportNavigation, useReportParams} from '../navigation'
 import {ReportSessionStore} from '../session'
 import {useTell, useTold} from './events'
 import {
+  changed,
   cycleWords,
   daysOf,
   exempt,
@@ -41,18 +43,32 @@ const reminderLength = 100
 
 /** Writes or changes a rule, or only shows it to those who don't run the team. */
 export function AddRule() {
+  const {teamDetail, role} = useReportParams<'AddRule'>()
+  const back = useBack()
+  const {data: templates, blank} = useTemplateAnswer('ruler', !teamDetail)
+  const [first, setFirst] = useState<Rule | undefined>(teamDetail)
+  // What can be chosen depends on the template, so a new rule waits for the first one.
+  if (!first && (templates || !blank.waits)) setFirst(newRule(templates?.[0]))
+  const title = role === 'member' ? '规则详情' : teamDetail ? '编辑规则' : '新增规则'
+  return (
+    <AboveKeyboard style={styles.screen}>
+      <TitleBar title={title} icon={icons.back} onPress={back} />
+      {first ? <RuleForm first={first} /> : <Blank waits />}
+    </AboveKeyboard>
+  )
+}
+
+/** `first` is the rule as the form begins. */
+function RuleForm({first}: {first: Rule}) {
   const {teamDetail, teamPersonList, role} = useReportParams<'AddRule'>()
   const navigation = useReportNavigation()
   const {toast} = useOverlays()
   const tell = useTell()
-  const [back, leave] = [useBack(), useLeave()]
-  const templates = useTemplates('ruler')
+  const leave = useLeave()
   const pickTemplate = useTemplateSheet('ruler')
   const [turnTo, tick] = [useWheel(), useOptions()]
   const [places] = useState(createPlaces)
-  const [edited, change] = useReducer((now: Partial<Rule>, fields: Partial<Rule>) => ({...now, ...fields}), {})
-  // The templates may come after the first change.
-  const rule = {...(teamDetail ?? newRule(templates[0])), ...edited}
+  const [rule, change] = useReducer(changed, first)
   const mayChange = role !== 'member'
 
   useTold('EventUpdateNuSubmitPerson', ({staffList}) => {
@@ -65,7 +81,7 @@ export function AddRule() {
     if (template) change(newRule(template, rule))
   }
   function chooseExempt() {
-    const exempted = new Set(rule.commiters?.map(({copierUserId}) => copierUserId))
+    const exempted = new Set(rule.commiters.map(({copierUserId}) => copierUserId))
     const ticked = teamPersonList.filter(({userId}) => exempted.has(userId))
     navigation.navigate('TeamStaffModal', {popTitle: '不提交人员', teamPersonList, ticked})
   }
@@ -92,7 +108,8 @@ export function AddRule() {
     const {label, shown}: Setting = settings[field]
     if (shown && !shown(rule)) return null
     const value = rule[field] || (field === 'remindTime' ? noReminder : '请选择')
-    return <Row title={label} required={required} value={value} onPress={mayChange ? () => choose(field) : undefined} />
+    const open = mayChange ? () => choose(field) : undefined
+    return <Row title={label} required={required} value={value} lines={2} onPress={open} />
   }
   const flag = (field: 'festivalUncommit' | 'isAcrossCommit', title: string) => {
     const isOn = rule[field] === 1
@@ -101,8 +118,7 @@ export function AddRule() {
   }
 
   return (
-    <AboveKeyboard style={styles.screen}>
-      <TitleBar title={mayChange ? (teamDetail ? '编辑规则' : '新增规则') : '规则详情'} icon={icons.back} onPress={back} />
+    <>
       <FormPage places={places}>
         <Card>
           <Row title="选择汇报模板" value={rule.templateName} onPress={teamDetail ? undefined : changeTemplate} />
@@ -110,7 +126,7 @@ export function AddRule() {
         <Card>
           <Row title="选择不提交人员" />
           <FirstTiles
-            people={rule.commiters ?? []}
+            people={rule.commiters}
             draw={({copierUserId, copierUserName, copierUserImg}) => (
               <PersonTile key={copierUserId} person={{name: copierUserName, avatar: copierUserImg}} />
             )}>
@@ -135,7 +151,7 @@ export function AddRule() {
               ref={places.input('reminder')}
               multiline
               editable={mayChange}
-              value={rule.remindContent ?? ''}
+              value={rule.remindContent}
               onChangeText={remindContent => change({remindContent})}
               maxLength={reminderLength}
               returnKeyType="done"
@@ -144,12 +160,12 @@ export function AddRule() {
               placeholderTextColor={colours.tips}
               style={styles.reminder}
             />
-            <Text style={styles.count}>{`${rule.remindContent?.length ?? 0}/${reminderLength}`}</Text>
+            <Text style={styles.count}>{`${rule.remindContent.length}/${reminderLength}`}</Text>
           </Card>
         </FieldPlace>
       </FormPage>
       {mayChange && <FootButton text="保存" onPress={save} />}
-    </AboveKeyboard>
+    </>
   )
 }
 

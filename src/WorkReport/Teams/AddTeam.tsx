@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useRef, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {AppEvents} from '../../hostpage/appEvents'
 import {useBack, useLeave} from '../../hostpage/hooks'
@@ -26,6 +26,8 @@ export function AddTeam() {
   const [back, leave] = [useBack(), useLeave()]
   const {data: known} = useOwnTeams()
   const isMine = useIsMyReport()
+  /** by which it was sent; where an answer is lost it may stand there by an older one */
+  const names = useRef<readonly string[]>([])
 
   const [make, busy] = useOnce(async () => {
     if (!team.name) return toast('请填写团队名称')
@@ -33,19 +35,20 @@ export function AddTeam() {
     if (!isMine()) return
     const {userId} = ReportSessionStore.userInfo
     const made = bodyOf({...team, name: shortName(team.name)}, undefined, ReportSessionStore.userInfo)
-    const reply = await sendOnce(`${userId} ${made.compId} ${made.name}`, {
+    names.current = [...names.current, made.name]
+    const reply = await sendOnce(`${userId} ${made.compId} ${names.current[0]}`, {
       // One of them may have the same name. Without their list none is taken for this one.
       newest: known ? Math.max(0, ...known.map(({id}) => Number(id ?? 0))) : Infinity,
       send: async () => ({...(await ReportApi.addTeam(made)), data: undefined}),
       look: () => rowsIn(ReportApi.getMyCreatTeamList({userId}), teams => teams.map(({id = 0, name}) => ({id, name}))),
-      isIt: ({name}) => name === made.name,
+      isIt: ({name}) => names.current.includes(name),
     })
     // It was made before, and may have been changed here since.
-    const outcome = reply.data ? await teamPageOf(reply.data.id).change(now => asWritten(now, team)) : reply
+    const outcome = reply.data ? await teamPageOf(reply.data.id).change(now => asWritten(now, {...team, name: made.name})) : reply
     if (outcome?.message) toast(outcome.message)
-    if (!reply.done) return
-    AppEvents.$emit('EventAddTeamType', {})
-    leave()
+    // It may have been made, too, where the answer was lost.
+    if (reply.done || reply.lost) AppEvents.$emit('EventAddTeamType', {})
+    if (reply.done) leave()
   })
 
   const name = (

@@ -27,13 +27,13 @@ function ReportEditTeamNameModal({before, answer}: {before: string; answer: (nam
         title="团队名称"
         icon={icons.back}
         onPress={() => answer()}
-        tabBarExtraContent={<WordButton text="确定" onPress={() => answer(shortName(name))} />}
+        tabBarExtraContent={<WordButton text="确定" onPress={() => answer(shortName(name, before))} />}
       />
       <Input
         autoFocus
         value={name}
         onChangeText={text => setName(typedName(text))}
-        onBlur={() => setName(shortName(name))}
+        onBlur={() => setName(shortName(name, before))}
         placeholder="团队名称"
         placeholderTextColor={colours.tips}
         style={styles.input}

@@ -53,7 +53,7 @@ export function TeamDetails() {
   }
   const [end] = useOnce(async (leads: boolean) => {
     if (!(await confirm(leads ? '仅解散团队' : '是否退出该团队？'))) return
-    const outcome = await cover(page.end())
+    const outcome = await cover(page.end(leads))
     tell(outcome)
     if (outcome?.done) leave()
   })

@@ -53,11 +53,10 @@ export function TeamForm({team, change, role, teamId, name, children}: Props) {
   const quickRules = useOwnRules().data ?? []
 
   useTold('EventUpdateStaffPerson', ({staffList}) => staffList.length > 0 && change(now => without(now, staffList)))
-  // Whoever has handed the team over meanwhile runs it no longer.
-  useTold(
-    'EventUpdateSelectAdminList',
-    ({before, selectAdminList}) => mayChange && change(now => withAdministrators(now, before, selectAdminList)),
-  )
+  // Whoever has handed the team over runs it no longer. The server says so only where he has changed something since.
+  useTold('EventUpdateSelectAdminList', ({before, selectAdminList}) => {
+    if (mayChange || selectAdminList !== before) change(now => withAdministrators(now, before, selectAdminList))
+  })
   useTold('EventUpdateRuleType', ({before, taskList}) => change(now => withRules(now, before, taskList)))
 
   async function addPeople() {
@@ -69,7 +68,8 @@ export function TeamForm({team, change, role, teamId, name, children}: Props) {
     if (ticked) change(now => withQuickRules(now, ticked))
   }
   async function syncChat() {
-    if (!mayChange) return
+    // Only a team that has yet to be made can do without its chat again.
+    if (!mayChange || (syncsChat && teamId !== undefined)) return
     if (!syncsChat && !(await confirm('如果是部门团队并且存在部门群，则会自动绑定部门群', '确定', '创建群聊提醒'))) return
     change(now => ({...now, syncsChat: !syncsChat}))
   }

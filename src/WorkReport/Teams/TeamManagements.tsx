@@ -8,18 +8,27 @@ import {Card, Row} from '../../ui/Row'
 import {useReportNavigation, useReportParams} from '../navigation'
 import {useTell, useTold} from './events'
 
-/** Who runs a team. What was changed is handed back when the screen is left. */
+/** Who runs a team. What was changed is handed back when the screen is left, or the team is to be handed over. */
 export function TeamManagements() {
-  const {teamId, teamPersonList, administrators: before} = useReportParams<'TeamManagements'>()
+  const {teamId, teamPersonList, administrators: given} = useReportParams<'TeamManagements'>()
   const navigation = useReportNavigation()
   const tell = useTell()
-  const [administrators, setAdministrators] = useState(before)
+  const [administrators, setAdministrators] = useState(given)
+  /** as they were last handed back */
+  const [before, setBefore] = useState(given)
   const exists = teamId !== undefined
   useTold('EventUpdateAdminList', ({staffList}) => setAdministrators(staffList))
+  const handBack = () => tell('EventUpdateSelectAdminList', {before, selectAdminList: administrators})
   const back = useBack(() => {
-    tell('EventUpdateSelectAdminList', {before, selectAdminList: administrators})
+    handBack()
     return true
   })
+  function transfer() {
+    // Whoever has handed the team over can't change its administrators any more.
+    if (administrators !== before) handBack()
+    setBefore(administrators)
+    navigation.navigate('TeamStaffModal', {popTitle: '转让团队', teamId, teamPersonList})
+  }
 
   return (
     <View style={styles.screen}>
@@ -33,11 +42,7 @@ export function TeamManagements() {
       </Card>
       {exists && (
         <Card>
-          <Row
-            title="转让团队"
-            note="如果是内部团队，转让团队后，对应Talvren群也会同步更新群主"
-            onPress={() => navigation.navigate('TeamStaffModal', {popTitle: '转让团队', teamId, teamPersonList})}
-          />
+          <Row title="转让团队" note="如果是内部团队，转让团队后，对应Talvren群也会同步更新群主" onPress={transfer} />
         </Card>
       )}
     </View>

@@ -1,6 +1,6 @@
 import {peopleIn} from '../../people/person'
 import {ReportSessionStore} from '../session'
-import {exempt, faultOf, finished, newRule, settings, summaryOf, type Rule} from './rules'
+import {changed, exempt, faultOf, finished, newRule, rulesIn, settings, summaryOf, type Rule} from './rules'
 
 const template = {daily: 1, weekly: 2, monthly: 3} as const
 const ruleFor = (cycle: keyof typeof template, more: Partial<Rule> = {}): Rule => ({
@@ -52,6 +52,17 @@ test.each([
   const days = settings.commitDate.choices(ruleFor('monthly'), new Date(`${today}T12:00`))
   expect(days).toHaveLength(count)
   expect([days[0], days[4], days[5], days.at(-11)]).toEqual(['本月20日', '本月24日', '本月25号', last])
+})
+
+test('a day on which nothing is due any more has no late reports either', () => {
+  const before = ruleFor('daily', {acrossDate: '周一,周三'})
+  expect(changed(before, {commitDate: '周一,周六'}).acrossDate).toBe('周一')
+})
+
+test('where nobody can be read nobody is exempt', () => {
+  const rules = rulesIn([{commiters: 'nobody'}, {commiters: [null, {copierUserId: 7}]}])
+  const names = {copierUserName: '', copierUserPost: '', copierUserImg: ''}
+  expect(rules.map(({commiters}) => commiters)).toEqual([[], [{copierUserId: '7', ...names}]])
 })
 
 test('whoever was exempt and isn’t in the list stays exempt', () => {

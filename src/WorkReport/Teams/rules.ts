@@ -1,5 +1,5 @@
 import type {Person} from '../../people/person'
-import {numberOf, recordsOf, textOf} from '../../text/json'
+import {numberOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {cycleOf, type Cycle, type Id, type ReportUserInfo, type Template} from '../records'
 
 /** Who owes a team which report, and when. Days and hours are kept as the user reads them. */
@@ -28,9 +28,9 @@ export type Rule = {
   createUserImg?: string
   commitRemind?: number
   remindTime: string
-  remindContent?: string | null
+  remindContent: string
   /** who needn't submit */
-  commiters?: Exempt[] | null
+  commiters: Exempt[]
 }
 
 /** Servers leave out what a rule doesn't set, or say null. */
@@ -48,6 +48,8 @@ export const rulesIn = (list: unknown): Rule[] =>
     acrossDate: textOf(rule.acrossDate),
     acrossCommitDate: textOf(rule.acrossCommitDate),
     remindTime: textOf(rule.remindTime),
+    remindContent: textOf(rule.remindContent),
+    commiters: exemptIn(rule.commiters),
   }))
 
 export type Exempt = {
@@ -57,6 +59,15 @@ export type Exempt = {
   copierUserImg: string
   item?: unknown
 }
+
+const exemptIn = (list: unknown): Exempt[] =>
+  recordsOf(list).map(person => ({
+    ...person,
+    copierUserId: wordOf(person.copierUserId),
+    copierUserName: textOf(person.copierUserName),
+    copierUserPost: textOf(person.copierUserPost),
+    copierUserImg: textOf(person.copierUserImg),
+  }))
 
 const upTo = (last: number, text: (n: number) => string, first = 1): string[] =>
   Array.from({length: last - first + 1}, (_, at) => text(first + at))
@@ -130,6 +141,14 @@ export const newRule = (
   commiters: before?.commiters ?? [],
 })
 
+/** A rule with other fields. A report can only be late for a day on which one is due. */
+export function changed(rule: Rule, fields: Partial<Rule>): Rule {
+  const next = {...rule, ...fields}
+  const due = daysOf(next.commitDate)
+  const acrossDate = daysOf(next.acrossDate).filter(day => due.includes(day))
+  return {...next, acrossDate: acrossDate.join(',')}
+}
+
 export function faultOf(rule: Rule): string | undefined {
   if (!isDaily(rule) && !rule.commitDate) return '请选择提交日期'
   if (isDaily(rule) && !rule.startDate) return '请选择开始时间'
@@ -155,14 +174,14 @@ export const finished = (rule: Rule, {userId, userName, avatar}: ReportUserInfo)
   createUserImg: avatar,
   commitRemind: rule.remindTime && rule.remindTime !== noReminder ? 1 : 0,
   remindTime: rule.remindTime,
-  remindContent: rule.remindContent ?? '',
-  commiters: rule.commiters ?? [],
+  remindContent: rule.remindContent,
+  commiters: rule.commiters,
 })
 
 /** Those whom the list didn't offer, such as the user, stay as they are. */
 export function exempt(rule: Rule, offered: readonly Person[], ticked: readonly Person[]) {
   const asked = new Set(offered.map(({userId}) => userId))
-  const others = (rule.commiters ?? []).filter(({copierUserId}) => !asked.has(copierUserId))
+  const others = rule.commiters.filter(({copierUserId}) => !asked.has(copierUserId))
   const chosen = ticked.map(({userId, name, position, avatar, record}) => ({
     copierUserId: userId,
     copierUserName: name,

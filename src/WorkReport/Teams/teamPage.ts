@@ -11,6 +11,7 @@ import {bodyOf, roleIn, teamOf, type Team, type TeamRule} from './teams'
 
 /** `failure` says why the server last gave no team. */
 type TeamState = {team?: Team; failure?: Failure}
+type Change = (team: Team) => Team
 
 /**
  * One team that exists. Changes follow one another, each on the team as the server holds it by then: a save replaces
@@ -22,6 +23,12 @@ export function createTeamPage(teamId: Id) {
   const me = () => ReportSessionStore.userInfo
   const {userId: owner} = me()
 
+  /** as the server was last heard to hold it */
+  let held: Team | undefined
+  /** what the user has changed and the server hasn't answered yet: on a slow line it shows at once */
+  let changes: readonly Change[] = []
+  const show = (): void => store.setState({team: held && changes.reduce((team, next) => next(team), held)})
+
   let reads = 0
 
   /** The newest one counts: on a dead line an older one may take its time, and nobody waits for it. */
@@ -30,7 +37,14 @@ export function createTeamPage(teamId: Id) {
     store.setState({failure: undefined})
     const reply = await ReportApi.getTeamDetail({userId: me().userId, id: teamId})
     const found = reply.done && reply.data ? teamOf(reply.data) : new Failure(reply)
-    if (mine === reads) store.setState(found instanceof Failure ? {failure: found} : {team: found})
+    // The lists still show a team that is gone, or that the user was taken out of.
+    if (found instanceof Failure && !reply.lost) AppEvents.$emit('EventAddTeamType', {})
+    if (mine !== reads) return found
+    if (found instanceof Failure) store.setState({failure: found})
+    else {
+      held = found
+      show()
+    }
     return found
   }
 
@@ -52,8 +66,10 @@ export function createTeamPage(teamId: Id) {
   return {
     store,
     load: read,
-    change: (next: (team: Team) => Team) =>
-      act(async team => {
+    async change(next: Change): Promise<Outcome | undefined> {
+      changes = [...changes, next]
+      show()
+      const outcome = await act(async team => {
         const after = next(team)
         // A save without rules would leave those of the server as they are.
         for (const {id} of after.rules.length === 0 ? team.rules : []) {
@@ -61,30 +77,35 @@ export function createTeamPage(teamId: Id) {
           if (!reply.done) return reply
         }
         return ReportApi.updateTeamInfo(bodyOf(after, team, me()))
-      }),
+      })
+      changes = changes.filter(other => other !== next)
+      show()
+      return outcome
+    },
 
     /** A rule that the server doesn't hold needs no call; one with a `ruleId` goes with the next save. */
     async removeRule({savedId}: TeamRule): Promise<Outcome | undefined> {
       if (savedId === undefined) return {done: true, message: ''}
       const outcome = await act(() => deleteRule(savedId))
-      const {team, failure} = store.getState()
       // The answer may have been lost, or somebody else was quicker.
-      const stays = failure || team?.rules.some(rule => rule.savedId === savedId)
+      const stays = store.getState().failure || held?.rules.some(rule => rule.savedId === savedId)
       return outcome && {...outcome, done: outcome.done || !stays}
     },
 
     handOver: ({userId, name}: Person) =>
       act(() => ReportApi.transferMyTeam({userId: me().userId, teamId, newOwnerUserId: userId, newOwnerName: name, type: 0})),
 
-    /** The leader dissolves the team; anybody else leaves it. */
-    end: () =>
+    /** The leader dissolves the team; anybody else leaves it. `leads` is as whom the user has said so. */
+    end: (leads: boolean) =>
       act(
-        team => {
+        async team => {
           const {userId} = me()
-          const ended =
-            roleIn(team, me()) === 'leader'
-              ? ReportApi.dissolutionMyTeam({delImTeam: 0, userId, teamId})
-              : ReportApi.leaveOutTeam({type: 1, userId, teamId})
+          // Whoever wanted to leave may lead the team by now, and would take it away from all others.
+          const isLeader = roleIn(team, me()) === 'leader'
+          if (isLeader !== leads) return {done: false, code: 0, message: '团队负责人已变更', data: undefined}
+          const ended = leads
+            ? ReportApi.dissolutionMyTeam({delImTeam: 0, userId, teamId})
+            : ReportApi.leaveOutTeam({type: 1, userId, teamId})
           return settled(ended, () => isGone(ReportApi.getTeamDetail({userId, id: teamId})))
         },
         async () => void pages.delete(keyOf(teamId)),

@@ -1,3 +1,4 @@
+import {AppEvents} from '../../hostpage/appEvents'
 import {peopleIn} from '../../people/person'
 import {ReportHttp} from '../http'
 import {ReportSessionStore} from '../session'
@@ -7,6 +8,7 @@ import {
   bodyOf,
   newTeam,
   roleIn,
+  shortName,
   type Team,
   teamOf,
   typedName,
@@ -41,7 +43,7 @@ const record = {
     member('lin', {isAdmin: 1, manager: 1}),
     member('me', {manager: 1}),
     member('gone', {userDetail: null}),
-    member('wu'),
+    member('wu', {id: null}),
   ],
   taskList: [rule('daily', 1)],
 }
@@ -50,7 +52,7 @@ const named = (...names: string[]) => team.members.filter(({name}) => names.incl
 const staff = (...ids: string[]) =>
   peopleIn(
     'reportStaff',
-    ids.map(id => ({id: `s ${id}`, userId: id, userName: id, compId: 'new', isAdmin: 1})),
+    ids.map(id => ({userId: id, userName: id, compId: 'new', isAdmin: 1})),
   )
 
 const kept = {
@@ -91,6 +93,8 @@ test('a team whose id is missing leaves the others in their list', () => {
 test('a name has room for ten signs; letters that may become one don’t count yet', () => {
   expect(typedName('华东大区重点客户项目二组')).toBe('华东大区重点客户项目')
   expect(typedName("华东大区重点客户项mu'zu")).toBe("华东大区重点客户项mu'zu")
+  const given = '华东大区重点客户项目二组'
+  expect([shortName(given), shortName(given, given)]).toEqual(['华东大区重点客户项目', given])
 })
 
 test('a quick rule takes the place of the one for its template, as a copy', () => {
@@ -142,6 +146,18 @@ test('a change after a failed reload keeps the one before it', async () => {
   expect(held).toMatchObject({name: '华南', syncIm: 0})
 })
 
+test('a change shows at once, and goes again where the server refuses it', async () => {
+  const refused = {code: 1, message: '团队名称重复', data: null as any}
+  jest.mocked(ReportHttp.post).mockImplementation(async path => (path.endsWith('update') ? refused : {code: 10200, data: record}))
+  const page = createTeamPage(9)
+  const name = () => page.store.getState().team?.name
+  await page.load()
+  const changing = page.change(now => ({...now, name: '华南'}))
+  expect(name()).toBe('华南')
+  expect(await changing).toMatchObject({done: false, message: '团队名称重复'})
+  expect(name()).toBe('华东')
+})
+
 test('whoever opens a team again doesn’t wait for an answer that was lost, and never gets an older one', async () => {
   let arrives = (_reply: any): void => undefined
   const answer = (name: string): any => ({code: 10200, data: {...record, name}})
@@ -155,6 +171,18 @@ test('whoever opens a team again doesn’t wait for an answer that was lost, and
   arrives(answer('old'))
   await first
   expect(page.store.getState().team?.name).toBe('new')
+})
+
+test('lists hear of a team that can’t be read any more', async () => {
+  const heard = jest.fn()
+  const stop = AppEvents.$on('EventAddTeamType', heard)
+  jest.mocked(ReportHttp.post).mockResolvedValueOnce({told: '网络连接失败'}).mockResolvedValueOnce({code: 10404, data: null})
+  const page = createTeamPage(9)
+  await page.load()
+  expect(heard).not.toHaveBeenCalled()
+  await page.load()
+  expect(heard).toHaveBeenCalledTimes(1)
+  stop()
 })
 
 test('a change that waits for the server isn’t made by whoever logs in meanwhile', async () => {
@@ -203,7 +231,9 @@ test('each change is made on what the one before it has left, and a refused one 
   expect([now!.name, now!.members.length, roleIn(now!, me)]).toEqual(['华南', 3, 'leader'])
   code = 10200
   await page.handOver(named('lin')[0]!)
-  await page.end()
+  // The question was whether to dissolve it, and he can only leave by now.
+  expect(await page.end(true)).toMatchObject({done: false, message: '团队负责人已变更'})
+  await page.end(false)
   expect(jest.mocked(ReportHttp.post).mock.calls.at(-1)).toEqual([
     '/report-manager-service/report/team/leaveOutTeam',
     {type: 1, userId: 'me', teamId: 9},

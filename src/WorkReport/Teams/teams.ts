@@ -1,5 +1,5 @@
-import {peopleIn, type Person} from '../../people/person'
-import {idOf, isRecord, numberOf, recordsOf, textOf} from '../../text/json'
+import {knownAs, peopleIn, type Person} from '../../people/person'
+import {idOf, isRecord, numberOf, recordOf, recordsOf, textOf} from '../../text/json'
 import {colours} from '../../ui/colours'
 import type {Id, ReportUserInfo} from '../records'
 import {rulesIn, type Rule} from './rules'
@@ -76,8 +76,12 @@ export const teamsIn = (list: unknown): TeamRecord[] =>
 /** Nothing where the server knows no such team. */
 export const readTeam = (data: unknown): TeamRecord | undefined => (isRecord(data) ? teamIn(data) : undefined)
 
+/** A member whose own id is missing is known by the user's: left out, he would go with the next save. */
 const membersIn = (list: unknown): Member[] =>
-  peopleIn('teamMember', list).map(person => ({
+  peopleIn(
+    'teamMember',
+    recordsOf(list).map(record => ({...record, id: idOf(record.id) || recordOf(record.userDetail).id})),
+  ).map(person => ({
     ...person,
     leads: numberOf(person.record.isAdmin) === 1,
     manages: person.record.manager === undefined ? undefined : numberOf(person.record.manager) === 1,
@@ -85,8 +89,9 @@ const membersIn = (list: unknown): Member[] =>
 
 const longestName = 10
 
-/** A name of the length that it may have. */
-export const shortName = (name: string): string => Array.from(name).slice(0, longestName).join('')
+/** A name of the length that it may have. A longer one that was given elsewhere, `before`, can stay as it is. */
+export const shortName = (name: string, before = ''): string =>
+  name === before ? name : Array.from(name).slice(0, longestName).join('')
 
 /**
  * What a name's field takes while somebody types. Letters may still become a sign, so they count only when the field is
@@ -129,10 +134,13 @@ const memberOf = ({userId, memberId}: Person): string => userId || memberId
 export function withPeople(team: Team, before: readonly Person[], chosen: readonly Person[]): Team {
   const gone = before.filter(missingIn(chosen, userOf))
   const stay = team.members.filter(member => member.leads || !member.userId || missingIn(gone, userOf)(member))
-  const added = chosen.filter(missingIn([...before, ...team.members], userOf)).map(({record}) => record)
-  // In the directory these marks would mean something else.
-  const members = membersIn(added).map(member => ({...member, leads: false, manages: undefined}))
-  return {...team, members: [...stay, ...members]}
+  const added = chosen.filter(missingIn([...before, ...team.members], userOf))
+  // They get ids of their own with the next save. Of some contacts nothing but the user is known.
+  const members = knownAs(
+    'teamMember',
+    added.map(person => ({...person, memberId: person.userId})),
+  )
+  return {...team, members: [...stay, ...members.map(member => ({...member, leads: false}))]}
 }
 
 /** Those who run the team besides its leader. */
@@ -161,7 +169,7 @@ export function withAdministrators(team: Team, before: readonly Person[], chosen
 export function asWritten(team: Team, form: Team): Team {
   const now = withPeople(team, team.members, form.members)
   const {members} = withAdministrators(now, administratorsOf(now), administratorsOf(form))
-  return {...team, members, syncsChat: form.syncsChat, rules: form.rules}
+  return {...team, name: form.name, members, syncsChat: form.syncsChat, rules: form.rules}
 }
 
 const templateOf = ({templateId}: Rule): string => String(templateId)
