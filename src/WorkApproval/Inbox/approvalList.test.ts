@@ -58,6 +58,20 @@ test('asked for anew a list stays as long as it is, unless the user pulls it', a
   mockSend.mockImplementation(mockPage)
 })
 
+test('what somebody else decides about takes no other approval out of the list', async () => {
+  const ids = Array.from({length: 25}, (_, at) => ({processInstanceId: `p${at}`}))
+  mockSend.mockImplementation(async ({body: {page}}) => {
+    const records = ids.slice(page * 10 - 10, page * 10)
+    return {status: 200, body: {code: 10200, data: {records, total: ids.length}}}
+  })
+  const list = createApprovalList({kind: 'pending', rules})
+  await list.pager.first()
+  ids.splice(3, 1)
+  for (const _ of ['second page', 'third page']) await list.pager.more()
+  expect(list.now().rows.map(row => row.processInstanceId)).toEqual(ids.map(row => row.processInstanceId))
+  mockSend.mockImplementation(mockPage)
+})
+
 test.each([
   ['the same approvals', [1, 2, 3], false],
   ['a new one after them', [1, 2, 3, 4], false],
