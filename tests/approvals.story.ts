@@ -23,6 +23,21 @@ test('where nothing waits, what was handled is shown', async ({phone}) => {
   await expect(phone.in().getByRole('tab', {name: '已审批'})).toHaveAttribute('aria-selected', 'true')
 })
 
+test('what is chosen while a slow line logs the user in is asked for once he is there', async ({phone, company}) => {
+  const login = await phone.holdAnswer('api_create_ticket_token')
+  await phone.open('approvalHome', {login: 'ticket'})
+  await phone.tap('已审批')
+  await phone.tap('排序')
+  await phone.tap('最早')
+  await phone.tap('确定')
+  await phone.pull()
+  await phone.sees('数据加载中...')
+  expect(await company.requests('/workflow/')).toHaveLength(0)
+  login.arrives()
+  await phone.sees('审批通过')
+  expect((await company.last(approved)).body).toMatchObject({orderType: 7, sysUserId: 'u1001'})
+})
+
 test('a word that was typed before is looked for among what was handled, too', async ({phone, company}) => {
   await company.trouble(pending, {delay: 1000})
   await phone.open('workApproval', {user: '司马青'})

@@ -19,7 +19,7 @@ const lose = () => mockSend.mockRejectedValueOnce(new Error('no network'))
 afterAll(untilDrawn)
 
 test.each([
-  ['a lost pull keeps the rows and their next page', {kind: 'user'}, 2, [1, 1, 2]],
+  ['a lost pull keeps the rows and their next page', undefined, 2, [1, 1, 2]],
   [
     'a lost first page of another question leaves no rows',
     {kind: 'sort', sort: {orderType: 5, sortOrd: 1, sortType: 0}},
@@ -31,7 +31,8 @@ test.each([
   const list = createApprovalList({kind: 'submitted', rules})
   await list.pager.first()
   lose()
-  list.apply(change, {empties: false})
+  if (change) list.apply(change, {empties: false})
+  else void list.pager.pull()
   await new Promise(resolve => setTimeout(resolve))
   expect(list.now().rows).toHaveLength(count)
   if (count > 0) await list.pager.more()

@@ -118,6 +118,12 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
       rows: now().rows.map(other => (other.processInstanceId === row ? {...other, ...fields} : other)),
     })
 
+  /** Nobody is asked before somebody is logged in. That asks by whatever was chosen until then. */
+  function askAnew(): void {
+    const {state, loading} = pager.store.getState()
+    if (state !== 'waiting' || loading) void pager.first()
+  }
+
   return {
     kind,
     pager,
@@ -127,18 +133,21 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
     /** Asks for something else. `empties` takes the old rows away at once. */
     apply(change: Change, {empties}: {empties: boolean}): void {
       store.setState({...changed(kind, now(), change), ...(empties && {rows: [], total: 0})})
-      void pager.first()
+      askAnew()
     },
 
     clearFilter(): void {
       store.setState({filter: undefined, ...rules.withoutFilter(kind, now())})
-      void pager.first()
+      askAnew()
     },
 
     clearKeyword(): void {
       store.setState({filter: undefined, ...rules.withoutKeyword(kind, now())})
-      void pager.first()
+      askAnew()
     },
+
+    /** Takes the rows away until others come. */
+    empty: (): void => store.setState({rows: [], total: 0}),
 
     /** Another login: a new form and no rows. The order that the user chose stays in the drawer. */
     restart(): void {

@@ -122,13 +122,13 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
     lists,
     countNotices,
 
-    /** Every login begins anew. */
+    /** Every login begins anew, but for what was chosen while the first one was on its way. */
     open(): void {
       shown = {pending: asked, notices: asked}
-      Object.values(lists).forEach(list => list.restart())
-      store.setState({...start, opened: true, submittedSeen: store.getState().submittedSeen})
-      void lists.pending.pager.first()
-      void countNotices()
+      const {opened, listType, submittedSeen} = store.getState()
+      if (opened) Object.values(lists).forEach(list => list.restart())
+      store.setState({...start, opened: true, listType: opened ? 'pending' : listType, submittedSeen})
+      refreshList()
     },
 
     /** The user looks at another list. */
@@ -137,6 +137,7 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
       // The switch for unread approvals holds only as long as their list is on show.
       if (lists.copied.now().form.showUnread) lists.copied.drop({kind: 'unread', only: false})
       store.setState(now => ({listType: kind, submittedSeen: now.submittedSeen || kind === 'submitted'}))
+      if (!store.getState().opened) return
       if (kind !== 'pending' && lists[kind].now().rows.length === 0) void lists[kind].pager.first()
       void markSeen(kind)
     },
