@@ -200,6 +200,15 @@ test('a business page opens with a ticket and closes itself', async ({phone, com
   await phone.seesNot('审批详情')
 })
 
+test('figures come for the range that was chosen while a slow line logged the user in', async ({phone, company}) => {
+  const login = await phone.holdAnswer('api_create_ticket_token')
+  await phone.open('approvalStatistics', {login: 'ticket'})
+  await phone.tap('近7天')
+  login.arrives()
+  await phone.sees(/审批总数：\d/)
+  expect((await company.requests('rankingList')).map(({query}) => query.dateType)).toEqual(['2'])
+})
+
 test('of two quick changes of the range the last one counts', async ({phone, company}) => {
   await phone.open('approvalStatistics')
   await phone.sees('审批总数：44')
