@@ -23,6 +23,21 @@ test('where nothing waits, what was handled is shown', async ({phone}) => {
   await expect(phone.in().getByRole('tab', {name: '已审批'})).toHaveAttribute('aria-selected', 'true')
 })
 
+test('what is chosen while a slow line logs the user in is asked for once he is there', async ({phone, company}) => {
+  const login = await phone.holdAnswer('api_create_ticket_token')
+  await phone.open('approvalHome', {login: 'ticket'})
+  await phone.tap('已审批')
+  await phone.tap('排序')
+  await phone.tap('最早')
+  await phone.tap('确定')
+  await phone.pull()
+  await phone.sees('数据加载中...')
+  expect(await company.requests('/workflow/')).toHaveLength(0)
+  login.arrives()
+  await phone.sees('审批通过')
+  expect((await company.last(approved)).body).toMatchObject({orderType: 7, sysUserId: 'u1001'})
+})
+
 test('a word that was typed before is looked for among what was handled, too', async ({phone, company}) => {
   await company.trouble(pending, {delay: 1000})
   await phone.open('workApproval', {user: '司马青'})
@@ -183,6 +198,15 @@ test('a business page opens with a ticket and closes itself', async ({phone, com
   await expect(page.getByText('业务单据 p1001')).toBeVisible()
   await page.getByText('关闭页面').click()
   await phone.seesNot('审批详情')
+})
+
+test('figures come for the range that was chosen while a slow line logged the user in', async ({phone, company}) => {
+  const login = await phone.holdAnswer('api_create_ticket_token')
+  await phone.open('approvalStatistics', {login: 'ticket'})
+  await phone.tap('近7天')
+  login.arrives()
+  await phone.sees(/审批总数：\d/)
+  expect((await company.requests('rankingList')).map(({query}) => query.dateType)).toEqual(['2'])
 })
 
 test('of two quick changes of the range the last one counts', async ({phone, company}) => {

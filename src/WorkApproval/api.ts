@@ -68,10 +68,12 @@ export const ApprovalApi = api(
     findRoleByModelId: post<{modelId: string}>(
       ({modelId}) => `/workflow/modelExt/findRoleByModelId?modelId=${encodeURIComponent(modelId)}`,
     ),
-    queryApprovalCountByMe: get<{dateType: number}, ApprovalCountSummary | undefined>(
-      '/workflow/relatedMeProcess/queryApprovalCountByMe',
-      whole,
-      readCounts,
+    queryApprovalCountByMe: anyAnswer(
+      get<{dateType: number}, ApprovalCountSummary | undefined>(
+        '/workflow/relatedMeProcess/queryApprovalCountByMe',
+        whole,
+        readCounts,
+      ),
     ),
     rankingList: get<{dateType: number; processType: number}, ApprovalTypeRankRow[]>(
       '/workflow/relatedMeProcess/rankingList',

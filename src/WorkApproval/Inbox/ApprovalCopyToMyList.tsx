@@ -1,4 +1,5 @@
 import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {useLogin} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -29,12 +30,14 @@ const COPIED_NOTICES = 3
 export function ApprovalCopyToMyList({list, source, getApprovalCount}: Props) {
   const navigation = useApprovalNavigation()
   const overlays = useOverlays()
+  const login = useLogin()
   const {rows, form} = useApprovalList(list)
   const {Common} = ApprovalImages
 
   const toggleUnread = () => list.apply({kind: 'unread', only: !form.showUnread}, {empties: false})
 
   const [readAll, reading] = useOnce(async () => {
+    if (login !== 'in') return
     const {userId} = ApprovalSessionStore.userInfo
     if (!(await ApprovalApi.batchRead({userId, msgType: 1})).done) return
     overlays.toast('批量已读成功')

@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {useLogin} from '../../hostpage/hooks'
 import {Choices} from '../../office/Choices'
 import {Sheet} from '../../office/Sheet'
 import {officeDesign} from '../../ui/scale'
@@ -19,13 +20,14 @@ const {rankList, rankTypeList} = ApprovalFilterConstants
 
 /** In which order a list comes. */
 export function ApprovalRankModal({listType, kept, getList, myDrawerClose}: Props) {
+  const login = useLogin()
   const {sortTypes, sortType} = listOptions[listType]
   const first = {sortOrd: 0, sortType}
   const [chosen, choose] = useState(kept?.orderType ? kept : first)
 
   function confirm(): void {
     const orderType = orderTypeOf(chosen.sortOrd, chosen.sortType)
-    void ApprovalApi.saveUserDefinedsOrder({type: 1, orderType})
+    if (login === 'in') void ApprovalApi.saveUserDefinedsOrder({type: 1, orderType})
     myDrawerClose()
     getList({orderType, sortOrd: chosen.sortOrd, sortType: chosen.sortType})
   }

@@ -18,13 +18,14 @@ export function OwnList({title, source, kind, rows}: Props) {
   const back = useBack()
   const [list] = useState(() => createApprovalList({kind, rules}))
 
-  const load = (empties = false) => list.apply({kind: 'user'}, {empties})
+  const load = () => void list.pager.first()
   const company = useRef('')
   const login = useLogin(() => {
     const {companyId} = ApprovalSessionStore.userInfo
     // Another company's approvals could be acted on until the new ones come.
-    load(companyId !== company.current)
+    if (companyId !== company.current) list.empty()
     company.current = companyId
+    load()
   })
   useSearched(source, keyWord => list.apply({kind: 'keyword', keyWord}, {empties: true}))
   useChanged(source, change => {

@@ -19,7 +19,7 @@ const lose = () => mockSend.mockRejectedValueOnce(new Error('no network'))
 afterAll(untilDrawn)
 
 test.each([
-  ['a lost pull keeps the rows and their next page', {kind: 'user'}, 2, [1, 1, 2]],
+  ['a lost pull keeps the rows and their next page', undefined, 2, [1, 1, 2]],
   [
     'a lost first page of another question leaves no rows',
     {kind: 'sort', sort: {orderType: 5, sortOrd: 1, sortType: 0}},
@@ -31,7 +31,8 @@ test.each([
   const list = createApprovalList({kind: 'submitted', rules})
   await list.pager.first()
   lose()
-  list.apply(change, {empties: false})
+  if (change) list.apply(change, {empties: false})
+  else void list.pager.pull()
   await new Promise(resolve => setTimeout(resolve))
   expect(list.now().rows).toHaveLength(count)
   if (count > 0) await list.pager.more()
@@ -55,6 +56,20 @@ test('asked for anew a list stays as long as it is, unless the user pulls it', a
   await list.pager.more()
   expect(list.now().rows.map(({taskId}) => taskId)).toEqual(ids.slice(0, 20).map(({taskId}) => taskId))
   expect(mockSend.mock.calls.map(([{body}]) => body.page)).toEqual([1, 2, 3, 1, 2, 3, 1, 2])
+  mockSend.mockImplementation(mockPage)
+})
+
+test('what somebody else decides about takes no other approval out of the list', async () => {
+  const ids = Array.from({length: 25}, (_, at) => ({processInstanceId: `p${at}`}))
+  mockSend.mockImplementation(async ({body: {page}}) => {
+    const records = ids.slice(page * 10 - 10, page * 10)
+    return {status: 200, body: {code: 10200, data: {records, total: ids.length}}}
+  })
+  const list = createApprovalList({kind: 'pending', rules})
+  await list.pager.first()
+  ids.splice(3, 1)
+  for (const _ of ['second page', 'third page']) await list.pager.more()
+  expect(list.now().rows.map(row => row.processInstanceId)).toEqual(ids.map(row => row.processInstanceId))
   mockSend.mockImplementation(mockPage)
 })
 

@@ -38,6 +38,7 @@ type Settings = {
 
 export type Rows = Asked & {
   rows: ApprovalListRecord[]
+  /** how many the server counted last */
   total: number
   /** the question that the rows answer */
   answered: string
@@ -72,15 +73,21 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
       // An unfiltered list ends today, also when it was opened yesterday. Further pages keep the days of the first one.
       const days = page === null && !asked.filter ? windowOf(rules.fresh(kind)) : {}
       const form = {...asked.form, ...days}
+      const ask = async (from: number, to: number) => {
+        const pages = Array.from({length: to - from + 1}, (_, at) => from + at)
+        const replies = await Promise.all(pages.map(at => granted(calls[kind](requestOf(kind, {...asked, form}, at)))))
+        return {first: from === 1, answers: replies.map(({data}) => data), days, next: to + 1}
+      }
+      if (page !== null) {
+        const further = await ask(page, page)
+        // What has left the list on the server has moved later ones up, into pages that came before.
+        return (further.answers[0]!.total ?? asked.total) < asked.total ? ask(1, page) : further
+      }
       // Asked for anew, the list stays as long as it is: whoever has decided something far down goes on from there.
-      const isSame = page === null && !pulled && asked.answered === question()
-      const count = isSame ? Math.max(1, Math.ceil(asked.rows.length / form.size)) : 1
-      const pages = Array.from({length: count}, (_, at) => (page ?? 1) + at)
-      const replies = await Promise.all(pages.map(at => granted(calls[kind](requestOf(kind, {...asked, form}, at)))))
-      return {answers: replies.map(({data}) => data), days, next: pages.at(-1)! + 1}
+      const isSame = !pulled && asked.answered === question()
+      return ask(1, isSame ? Math.max(1, Math.ceil(asked.rows.length / form.size)) : 1)
     },
-    take({answers, days, next}, page) {
-      const first = page === null
+    take({first, answers, days, next}) {
       const before = now().rows
       const rows = answers.reduce<ApprovalListRecord[]>(
         (held, {records}) => [...held, ...newIn(records, held, idOf)],
@@ -111,6 +118,12 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
       rows: now().rows.map(other => (other.processInstanceId === row ? {...other, ...fields} : other)),
     })
 
+  /** Nobody is asked before somebody is logged in. That asks by whatever was chosen until then. */
+  function askAnew(): void {
+    const {state, loading} = pager.store.getState()
+    if (state !== 'waiting' || loading) void pager.first()
+  }
+
   return {
     kind,
     pager,
@@ -120,18 +133,21 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
     /** Asks for something else. `empties` takes the old rows away at once. */
     apply(change: Change, {empties}: {empties: boolean}): void {
       store.setState({...changed(kind, now(), change), ...(empties && {rows: [], total: 0})})
-      void pager.first()
+      askAnew()
     },
 
     clearFilter(): void {
       store.setState({filter: undefined, ...rules.withoutFilter(kind, now())})
-      void pager.first()
+      askAnew()
     },
 
     clearKeyword(): void {
       store.setState({filter: undefined, ...rules.withoutKeyword(kind, now())})
-      void pager.first()
+      askAnew()
     },
+
+    /** Takes the rows away until others come. */
+    empty: (): void => store.setState({rows: [], total: 0}),
 
     /** Another login: a new form and no rows. The order that the user chose stays in the drawer. */
     restart(): void {
@@ -147,10 +163,10 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
 
     /** The user is done with an approval, whatever the server's next page says. */
     remove(taskId: string): void {
-      const {rows, total} = now()
+      const {rows} = now()
       const left = rows.filter(row => row.taskId !== taskId)
       if (left.length === rows.length) return
-      store.setState({rows: left, total: total - 1})
+      store.setState({rows: left})
       settle()
     },
 

@@ -5,8 +5,11 @@ import {ApprovalSessionStore} from '../session'
 
 /* What a list asks for, as plain functions from one state to the next. */
 
+/** Who asks is known when it is sent: what is asked for can be chosen before somebody is logged in. */
+type Form = Omit<ApprovalSearchForm, 'sysUserId' | 'userId'>
+
 export type Asked = {
-  form: ApprovalSearchForm
+  form: Form
   /** what the drawers handed back last, to open them again as they were left */
   filter?: ApprovalFilterResult
   sort?: ApprovalSortResult
@@ -18,18 +21,10 @@ export type Change =
   | {kind: 'sort'; sort: ApprovalSortResult}
   | {kind: 'keyword'; keyWord: string | null}
   | {kind: 'unread'; only: boolean}
-  /** the same, for whoever is logged in now */
-  | {kind: 'user'}
 
 const newestByApproval = 3
 
 const day = (months: number): string => formatTime(monthsBefore(months), 'yyyy-mm-dd')
-
-/** The ids of the session's user: each call knows the user by another one. */
-export const ownIds = (): Pick<ApprovalSearchForm, 'sysUserId' | 'userId'> => {
-  const {userId, staffId} = ApprovalSessionStore.userInfo
-  return {sysUserId: userId, userId: staffId}
-}
 
 const plain = {
   businessKey: '',
@@ -47,11 +42,10 @@ const plain = {
 }
 
 /** The form of one of the inbox's lists: half a year, but one month of those that the user has handled. */
-export function inboxForm(kind: ListKind): ApprovalSearchForm {
+export function inboxForm(kind: ListKind): Form {
   const alreadyStartTime = day(1)
   return {
     ...plain,
-    ...ownIds(),
     keyWord: null,
     startTime: kind === 'handled' ? alreadyStartTime : day(6),
     endTime: serverDay(),
@@ -60,9 +54,8 @@ export function inboxForm(kind: ListKind): ApprovalSearchForm {
 }
 
 /** The form of a list that is a page of its own: the last year. */
-export const yearForm = (): ApprovalSearchForm => ({
+export const yearForm = (): Form => ({
   ...plain,
-  ...ownIds(),
   keyWord: null,
   startTime: day(12),
   endTime: serverDay(),
@@ -72,13 +65,13 @@ export const yearForm = (): ApprovalSearchForm => ({
 export const filterDays = () => ({startTime: day(3), endTime: serverDay()})
 
 /** The days that a list covers until somebody filters it. */
-export const windowOf = ({startTime, endTime, alreadyStartTime}: ApprovalSearchForm): Partial<ApprovalSearchForm> => ({
+export const windowOf = ({startTime, endTime, alreadyStartTime}: Form): Partial<Form> => ({
   startTime,
   endTime,
   ...(alreadyStartTime && {alreadyStartTime}),
 })
 
-const unreadOnly = (only: boolean): Partial<ApprovalSearchForm> => ({showUnread: only, dealType: only ? 0 : -1})
+const unreadOnly = (only: boolean): Partial<Form> => ({showUnread: only, dealType: only ? 0 : -1})
 
 /** What a drawer, the search page or a switch changes. */
 export function changed(kind: ListKind, {form, ...asked}: Asked, change: Change): Asked {
@@ -92,17 +85,14 @@ export function changed(kind: ListKind, {form, ...asked}: Asked, change: Change)
     case 'sort':
       return {...asked, form: {...form, ...change.sort}, sort: change.sort}
     case 'keyword':
-      return {...asked, form: {...form, ...ownIds(), keyWord: change.keyWord}}
+      return {...asked, form: {...form, keyWord: change.keyWord}}
     case 'unread':
       return {...asked, form: {...form, ...unreadOnly(change.only)}}
-    case 'user':
-      return {...asked, form: {...form, ...ownIds()}}
   }
 }
 
 /** The switch for unread approvals stays as the user set it, whatever else is cleared. */
-const keptSwitch = ({form: {showUnread}}: Asked): Partial<ApprovalSearchForm> =>
-  showUnread === undefined ? {} : unreadOnly(showUnread)
+const keptSwitch = ({form: {showUnread}}: Asked): Partial<Form> => (showUnread === undefined ? {} : unreadOnly(showUnread))
 
 /** An inbox list without its filter, which takes the keyword with it. The order stays. */
 export function inboxWithoutFilter(kind: ListKind, asked: Asked): Asked {
@@ -130,7 +120,9 @@ export const yearWithoutKeyword = (_kind: ListKind, asked: Asked): Asked => ({
 
 /** What is sent for a page. Until the user sorts them, handled approvals come in the order of their approval. */
 export function requestOf(kind: ListKind, {form, sort}: Asked, page: number): ApprovalSearchForm {
-  return {...form, page, ...(kind === 'handled' && !sort?.orderType && {orderType: newestByApproval})}
+  const {userId, staffId} = ApprovalSessionStore.userInfo
+  const order = kind === 'handled' && !sort?.orderType && {orderType: newestByApproval}
+  return {...form, sysUserId: userId, userId: staffId, page, ...order}
 }
 
-export const isDefaultMonth = ({startTime, alreadyStartTime}: ApprovalSearchForm): boolean => startTime === alreadyStartTime
+export const isDefaultMonth = ({startTime, alreadyStartTime}: Form): boolean => startTime === alreadyStartTime

@@ -1,4 +1,5 @@
 import {createStore, useStore} from 'zustand'
+import type {Answer} from '../../http/envelope'
 import {ApprovalApi} from '../api'
 import type {ListKind} from '../records'
 import {ApprovalSessionStore} from '../session'
@@ -45,13 +46,17 @@ type Settings = {
 export function createInbox({notices, onDefaultMonth}: Settings) {
   const store = createStore<State>(() => start)
   const me = () => ApprovalSessionStore.userInfo.userId
-  let logins = 0
+  let asked = 0
+  /** which questions the counts on show answer */
+  let shown = {pending: 0, notices: 0}
 
-  /** Counts that were asked for under an earlier login are nobody's here. */
-  async function ofThisLogin<Reply>(reply: Promise<Reply>): Promise<Reply | undefined> {
-    const asked = logins
-    const answer = await reply
-    return asked === logins ? answer : undefined
+  /** A count that comes after a newer one, or after another login, is out of date. */
+  async function unlessLate<Data>(count: keyof typeof shown, reply: Promise<Answer<Data>>): Promise<Data | undefined> {
+    const mine = (asked += 1)
+    const {done, data} = await reply
+    if (!done || mine <= shown[count]) return undefined
+    shown[count] = mine
+    return data
   }
 
   const lists: Record<ListKind, ApprovalList> = {
@@ -81,16 +86,15 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
   }
 
   async function countPending(): Promise<void> {
-    const reply = await ofThisLogin(ApprovalApi.getAllCurrentUserTaskCount({userId: me()}))
-    if (reply?.done) store.setState({waitApprovalTotal: reply.data})
+    const count = await unlessLate('pending', ApprovalApi.getAllCurrentUserTaskCount({userId: me()}))
+    if (count !== undefined) store.setState({waitApprovalTotal: count})
   }
 
   async function countNotices(): Promise<void> {
     if (!notices) return
-    const reply = await ofThisLogin(ApprovalApi.getApprovalCount({msgTypeList: [1, 3, 9, 6], userId: me()}))
-    if (!reply?.done) return
-    const countOf = (type: number) => reply.data.find(({msgType}) => msgType === type)?.count ?? 0
-    store.setState({copyToMyTotal: countOf(3), submitTotal: countOf(1)})
+    const counts = await unlessLate('notices', ApprovalApi.getApprovalCount({msgTypeList: [1, 3, 9, 6], userId: me()}))
+    const countOf = (type: number) => counts?.find(({msgType}) => msgType === type)?.count ?? 0
+    if (counts) store.setState({copyToMyTotal: countOf(3), submitTotal: countOf(1)})
   }
 
   async function markSeen(kind: ListKind): Promise<void> {
@@ -109,6 +113,7 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
       // A list without rows is asked for when it is shown, but for the first one.
       if (['pending', listType].includes(list.kind) || list.now().rows.length > 0) void list.pager.first()
     }
+    void countPending()
     void countNotices()
   }
 
@@ -117,13 +122,13 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
     lists,
     countNotices,
 
-    /** Every login begins anew. */
+    /** Every login begins anew, but for what was chosen while the first one was on its way. */
     open(): void {
-      logins += 1
-      Object.values(lists).forEach(list => list.restart())
-      store.setState({...start, opened: true, submittedSeen: store.getState().submittedSeen})
-      void lists.pending.pager.first()
-      void countNotices()
+      shown = {pending: asked, notices: asked}
+      const {opened, listType, submittedSeen} = store.getState()
+      if (opened) Object.values(lists).forEach(list => list.restart())
+      store.setState({...start, opened: true, listType: opened ? 'pending' : listType, submittedSeen})
+      refreshList()
     },
 
     /** The user looks at another list. */
@@ -132,6 +137,7 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
       // The switch for unread approvals holds only as long as their list is on show.
       if (lists.copied.now().form.showUnread) lists.copied.drop({kind: 'unread', only: false})
       store.setState(now => ({listType: kind, submittedSeen: now.submittedSeen || kind === 'submitted'}))
+      if (!store.getState().opened) return
       if (kind !== 'pending' && lists[kind].now().rows.length === 0) void lists[kind].pager.first()
       void markSeen(kind)
     },

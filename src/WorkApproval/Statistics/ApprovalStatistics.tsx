@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useRef, useState} from 'react'
 import {Image, ScrollView, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {useStatusBarGap} from '../../hostpage/strips'
@@ -36,7 +36,12 @@ export function ApprovalStatistics() {
   const gap = useStatusBarGap()
   const [dateType, setDateType] = useState(3)
   const [processType, setProcessType] = useState(HANDLED)
-  const login = useLogin(() => changeRange(3))
+  const isOpen = useRef(false)
+  const login = useLogin(() => {
+    // What was chosen while the first login was on its way holds for it.
+    if (isOpen.current) changeRange(3)
+    isOpen.current = true
+  })
 
   const {
     data: counts,

@@ -1,6 +1,7 @@
-import {useState, type ReactElement} from 'react'
+import {use, useState, type ReactElement} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
+import {LoginTurn} from '../../http/useAnswer'
 import {AskAgain, Blank} from '../Blank'
 import {Busy} from '../Busy'
 import {colours} from '../colours'
@@ -32,11 +33,15 @@ export function PagedList<Row>({pager, rows, empty, endText, withoutLastLine, ..
   // Whatever else the pager says concerns the last line, and leaves the list as it is.
   const refreshing = useStore(pager.store, now => now.refreshing)
   const [reachedAt, setReachedAt] = useState<number>()
+  const isLoggedIn = use(LoginTurn) !== ''
 
   function reachEnd() {
     setReachedAt(rows.length)
     void pager.more()
   }
+
+  // Before somebody is logged in the servers would refuse. The login asks by itself.
+  const pull = () => void (isLoggedIn && pager.pull())
 
   const footer = <LastLine pager={pager} reached={reachedAt === rows.length} endText={endText} />
   return (
@@ -46,7 +51,7 @@ export function PagedList<Row>({pager, rows, empty, endText, withoutLastLine, ..
       ListEmptyComponent={<NoRows pager={pager} empty={empty} />}
       ListFooterComponent={rows.length > 0 && !withoutLastLine ? footer : undefined}
       onEndReached={rows.length > 0 ? reachEnd : undefined}
-      refreshControl={<Refresh refreshing={refreshing} onRefresh={() => void pager.pull()} />}
+      refreshControl={<Refresh refreshing={refreshing} onRefresh={pull} />}
     />
   )
 }

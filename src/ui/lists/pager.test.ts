@@ -43,6 +43,22 @@ test('a page that failed stays the next one, and only one is asked for at a time
 })
 
 test.each([
+  ['before', 2],
+  ['while', 1],
+])('a list whose end has come near %s its first page is asked for anew goes on after it', async (when, sent) => {
+  const {pager, asked} = listOf()
+  const first = pager.first()
+  asked[0]!.answer([1, 2])
+  await first
+  if (when === 'before') void pager.more()
+  const anew = pager.first()
+  if (when === 'while') void pager.more()
+  asked.at(-1)!.answer([1, 2])
+  await anew
+  expect(asked.slice(sent).map(({cursor}) => cursor)).toEqual([null, 2])
+})
+
+test.each([
   [undefined, 1],
   [true, 2],
 ])('a list that asks past its end (%p) sends %i requests', async (asksPastEnd, count) => {

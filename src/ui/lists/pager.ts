@@ -52,10 +52,13 @@ export function createPager<Cursor, Reply>({whose, start, asksPastEnd, load, tak
   let next: Cursor | null | undefined = start
   let turn = 0
   let barren = false
+  /** The list's end has come near since the last page came. The list says so once. */
+  let endIsNear = false
 
   async function run(cursor: Cursor | null, refreshing: boolean): Promise<void> {
     const mine = (turn += 1)
     barren = false
+    if (refreshing) endIsNear = false
     const owner = whose?.()
     const isLate = () => mine !== turn || owner !== whose?.()
     store.setState({loading: true, refreshing, lost: false, why: undefined})
@@ -77,13 +80,19 @@ export function createPager<Cursor, Reply>({whose, start, asksPastEnd, load, tak
       next = taken.next ?? next
       barren = taken.barren ?? false
       store.setState({...done, state: 'ready', ended: taken.ended, more: !taken.ended && taken.next !== undefined})
+      const goesOn = cursor === null && endIsNear
+      endIsNear = false
+      // The first page may have brought the rows that were there already, in place of the next one.
+      if (goesOn) void more()
     } else store.setState({...missed, why: new Failure(recordOf(reply))})
   }
 
   /** The list's end has come near. */
   async function more(): Promise<void> {
     const {loading, ended} = store.getState()
-    if (loading || next === undefined || (ended && !asksPastEnd)) return
+    if (next === undefined || (ended && !asksPastEnd)) return
+    endIsNear = true
+    if (loading) return
     await run(next, false)
     // The end is where it was, so the list wouldn't say once more that it is near.
     if (barren && !store.getState().ended) await more()
@@ -98,6 +107,7 @@ export function createPager<Cursor, Reply>({whose, start, asksPastEnd, load, tak
     /** Forgets the list and whatever is under way. */
     reset(): void {
       turn += 1
+      endIsNear = false
       next = start
       store.setState(fresh, true)
     },

@@ -69,14 +69,11 @@ function Layers({items, top}: {items: Item[]; top?: Item}) {
           />
         ))}
       {/* Toasts stand under one another, and below the middle, where an empty screen has its text and button. */}
-      {(['centre', 'bottom'] as const).map(place => (
-        <View
-          key={place}
-          accessibilityLiveRegion="polite"
-          style={[styles.layer, styles.untouched, places[place], aboveKeyboard, place === 'centre' && !covered && styles.lower]}>
-          {items.map(item => item.toast && item.side === place && <Layer key={item.key} item={item} />)}
-        </View>
-      ))}
+      <View
+        accessibilityLiveRegion="polite"
+        style={[styles.layer, styles.untouched, places.centre, aboveKeyboard, !covered && styles.lower]}>
+        {items.map(item => item.toast && <Layer key={item.key} item={item} />)}
+      </View>
     </View>
   )
 }
@@ -145,11 +142,11 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
 /** A part of its own, so that the guard around it sees it fail. */
 const Content = ({item: {toast, draw}, close}: {item: Item; close: Close}) => (toast ? <ToastBox {...toast} /> : draw?.(close))
 
-function ToastBox({text, long, icon, stays}: Toast) {
+function ToastBox({text, icon, stays}: Toast) {
   const looks = use(LooksContext)
   useEffect(stays, [stays])
   return (
-    <View accessibilityRole="alert" accessibilityLiveRegion="polite" style={[styles.toast, long && styles.low, looks.toast]}>
+    <View accessibilityRole="alert" accessibilityLiveRegion="polite" style={[styles.toast, looks.toast]}>
       {icon && <Image source={icon} style={styles.toastIcon} />}
       <Text style={[styles.toastText, looks.toastText]}>{text}</Text>
     </View>
@@ -192,6 +189,5 @@ const styles = StyleSheet.create({
     backgroundColor: faded(colours.black, 0.75),
   },
   toastIcon: {width: phoneDesign.scaleSize(34), height: phoneDesign.scaleSize(34), marginBottom: 10},
-  low: {alignSelf: 'center', marginBottom: 60},
   toastText: {color: colours.white, fontSize: 15, textAlign: 'center'},
 })

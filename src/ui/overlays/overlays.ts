@@ -37,7 +37,7 @@ export type Opening = {
 export type Overlay = {key: number; close: Close}
 
 type ToastOptions = {
-  /** for longer texts, which then stand at the bottom, where they hide less */
+  /** for longer texts, which take longer to read */
   long?: boolean
   /** stands above the text */
   icon?: ImageSourcePropType
