@@ -74,7 +74,9 @@ export function createApprovalPage() {
       const engine = await engineFor(id).catch(() => likely)
       if (engine !== likely && mine === turn) void show(id, engine)
     }
-    store.setState({approval: blank(id), loading: true})
+    const {approval: before} = now()
+    // The newer engine doesn't tell whether it is a favourite, so what is known of that stays.
+    store.setState({approval: {...blank(id), favourite: before.id === id && before.favourite}, loading: true})
     try {
       const engine = known ?? likely ?? (await engineFor(id))
       if (mine !== turn) return
