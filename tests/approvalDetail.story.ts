@@ -462,6 +462,22 @@ test('a launch for another company leaves alone what is being written, which isn
   expect((await company.requests()).filter(({path}) => /refuse/i.test(path))).toHaveLength(0)
 })
 
+test('a launch for another company asks anew for the approval on show, to which the user has gone on', async ({
+  phone,
+  company,
+}) => {
+  await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: [null, null]})
+  await phone.open('approvalDetails', {approvalType: 1})
+  await phone.tap('下一条')
+  await phone.sees('林晓彤的付款申请')
+  const {userInfo} = (await phone.page.evaluate(() => trial.session)) as {userInfo: object}
+  await phone.open('approvalStatistics', {userInfo: {...userInfo, companyId: 'c2', compId: 'c2'}})
+  await phone.sees('数据总览')
+  await phone.back()
+  await phone.sees('林晓彤的付款申请')
+  expect((await company.last('bpmn/detail')).body).toMatchObject({processId: 'p1002', operator: {compId: 'c2'}})
+})
+
 test('an approval reads alike, however it is kept', async ({phone, company}) => {
   const read = []
   for (const form of forms) {

@@ -45,8 +45,9 @@ export function ApprovalDetails() {
   const {titleStyle, scrolls} = useFadingTitle(titleFades, content)
   useStripColours(band, colours.white)
 
-  const login = useLogin(() => void page.open(procInstId, startType))
   const again = () => page.done(id)
+  // For another company the approval on show is asked for anew, to which the user may have gone on.
+  const login = useLogin(() => void (id ? again() : page.open(procInstId, startType)))
   useWaitingSign((loading || login === 'waiting') && !content)
   useTold('acted', ({id: done, next}) => page.done(done, next))
   useToldByAll(done => done && page.done(done))
