@@ -270,6 +270,13 @@ test('a message leaves the sign free that an approval is loading, and lost comme
   await phone.seesNot('加载失败，点击重试')
   await phone.tap('服务暂不可用，点击重试')
   await phone.sees('同意')
+  await phone.tap('请输入评论内容…')
+  await phone.type('型号确定了吗', '请输入评论')
+  await company.trouble('getProcessComment', {code: 10500})
+  await phone.tap('发送')
+  await phone.sees('评论成功')
+  await phone.tap('加载失败，点击重试')
+  await phone.sees('型号确定了吗')
 })
 
 test('an approval is talked about', async ({phone, company}) => {

@@ -36,7 +36,7 @@ export function ApprovalDetails() {
   const {procInstId, startType, approvalType, isFromGroupChat} = useApprovalParams<'ApprovalDetails'>()
   const [page] = useState(createApprovalPage)
   const {approval, loading} = useApprovalPage(page)
-  const {id, content, failure, timeline, post, informed, comments, neighbours} = approval
+  const {id, content, failure, timeline, post, informed, comments, lacksComments, neighbours} = approval
   // It lies below the fold, and the form is on screen sooner without it. A busy phone has the former approval's for a while.
   const flow = useDeferredValue(timeline)
   const {toast} = useOverlays()
@@ -86,7 +86,7 @@ export function ApprovalDetails() {
             </DetailCard>
           )}
           <InformedCard people={informed} />
-          <CommentsCard comments={comments} again={loading ? undefined : page.loadComments} say={say} />
+          <CommentsCard comments={comments} again={lacksComments ? page.loadComments : undefined} say={say} />
         </ScrollView>
       ) : (
         <View style={styles.nothing}>{(failure || login === 'failed') && <Blank failed={failure ?? true} again={again} />}</View>
@@ -114,7 +114,7 @@ type CommentsProps = {comments?: Comment[]; again?: () => void; say: () => void}
 
 /** What is said about it. */
 const CommentsCard = ({comments, again, say}: CommentsProps) => (
-  <DetailCard title="评论" again={comments ? undefined : again}>
+  <DetailCard title="评论" again={again}>
     <CommentPrompt text="请输入评论内容…" onPress={say} />
     {comments?.map(({who, ...said}, at) => (
       <CommentRow key={at} {...said} avatar={<StaffAvatar who={who} size={scaleSize(64)} />} name={who.name} lined={at > 0} />

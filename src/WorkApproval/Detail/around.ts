@@ -34,9 +34,10 @@ const readComments = (list: unknown): Comment[] =>
     text: wordOf(content),
   }))
 
-export async function commentsOn(processInstanceId: string): Promise<{comments: Comment[]} | undefined> {
+/** Those that were there before stay where none come. */
+export async function commentsOn(processInstanceId: string): Promise<{comments?: Comment[]; lacksComments: boolean}> {
   const reply = await ApprovalApi.getProcessComment({processInstanceId})
-  return reply.done ? {comments: readComments(reply.data)} : undefined
+  return reply.done ? {comments: readComments(reply.data), lacksComments: false} : {lacksComments: true}
 }
 
 export async function groupOf(processId: string): Promise<{group: Group} | undefined> {

@@ -13,6 +13,8 @@ export type Approval = Told & {
   neighbours?: Neighbours
   /** missing until they have come */
   comments?: Comment[]
+  /** they couldn't be loaded, or not anew */
+  lacksComments?: boolean
   /** missing as long as nobody can say whether there is one */
   group?: Group
 }
