@@ -47,8 +47,9 @@ export function useMoreMenu(page: ApprovalPage, from: OpenedFrom, press: (button
     })
 
   async function join(): Promise<void> {
-    if (!(await confirm('您确定要加入该审批创建的群组?')) || !(await joinGroup(id))) return
-    toast('操作成功')
+    if (!(await confirm('您确定要加入该审批创建的群组?'))) return
+    if (await cover(joinGroup(id))) toast('操作成功')
+    // Where the answer was lost the user may be in it all the same.
     void page.loadGroup()
   }
 
