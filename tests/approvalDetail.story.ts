@@ -355,6 +355,16 @@ test('an approval is talked about', async ({phone, company}) => {
 })
 
 test('applicants urge, and apply for the same again', async ({phone, company}) => {
+  await company.act('', 'keepAs', {id: 'p1059', form: 'newer', orgId: null, contents: [['标题说明', '新同事入职']]})
+  await phone.open('approvalSubmitted')
+  await phone.tap(/入职审批$/)
+  await phone.sees('陈志远的新同事入职')
+  await phone.tap('催办')
+  await phone.tap('通知催办')
+  await phone.tap('确定')
+  await phone.sees('催办成功')
+  expect((await company.last('smsCuiBan')).body).toMatchObject({processId: 'p1059', projectName: '入职审批'})
+
   await company.act('', 'keepAs', {id: 'p1001', form: 'newer', orgId: null})
   await phone.open('approvalDetails', {user: '赵明轩', approvalType: 4})
   await phone.tap('催办')
@@ -362,8 +372,8 @@ test('applicants urge, and apply for the same again', async ({phone, company}) =
   await phone.tapTwice('确定')
   await phone.sees('催办成功')
   const urged = await company.requests('smsCuiBan')
-  expect(urged).toHaveLength(1)
-  expect(urged[0]!.body).toMatchObject({noticeType: 3, processId: 'p1001', taskId: 't10010', projectName: '采购申请'})
+  expect(urged).toHaveLength(2)
+  expect(urged[1]!.body).toMatchObject({noticeType: 3, processId: 'p1001', taskId: 't10010', projectName: '采购申请'})
 
   await company.act('', 'keepAs', {id: 'p1024', form: 'graph'})
   await phone.open('approvalDetails', {user: '林晓彤', approvalType: 4, procInstId: 'p1024'})
