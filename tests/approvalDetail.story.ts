@@ -531,6 +531,16 @@ test('files open, and what the business system knows opens with a ticket', async
   await expect(phone.page.locator('#host').frameLocator('iframe').getByText('业务单据 p1001')).toBeVisible()
 })
 
+test('two taps on a link open one page, though the host takes a moment for it', async ({phone, company}) => {
+  await company.act('', 'keepAs', {id: 'p1001', kind: 3})
+  await phone.page.addStyleTag({content: '#host {display: none !important}'})
+  await phone.open('approvalDetails')
+  await phone.tapTwice('年度服务合同范本')
+  await phone.tap('更多')
+  await phone.sees('分享')
+  expect(await phone.calls('callOpenWebview')).toHaveLength(1)
+})
+
 for (const form of ['newer', 'tree'] as const) {
   test(`${form}: a copy is pinned, and marked as unread`, async ({phone, company}) => {
     await company.act('', 'keepAs', {id: 'p1084', form, orgId: null, hasPage: false, title: '装修申请'})
