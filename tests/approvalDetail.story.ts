@@ -354,6 +354,22 @@ test('an approval is talked about', async ({phone, company}) => {
   await phone.sees('进入群聊')
 })
 
+test('an approval gets one chat, though another page has offered to create it', async ({phone, company}) => {
+  await company.act('', 'keepAs', {id: 'p1001', form: 'newer', orgId: null})
+  await phone.open('approvalDetails')
+  await phone.sees('同意')
+  await phone.open('approvalDetails')
+  await phone.tap('更多')
+  await phone.tap('创建群聊')
+  await phone.tap('确定(3)')
+  await phone.sees('操作成功')
+  await phone.back()
+  await phone.tap('更多')
+  await phone.tap('创建群聊')
+  await phone.hostShows('群 g-p1001 的聊天在宿主应用里打开。')
+  expect(await company.requests('saveGroup')).toHaveLength(1)
+})
+
 test('applicants urge, and apply for the same again', async ({phone, company}) => {
   await company.act('', 'keepAs', {id: 'p1059', form: 'newer', orgId: null, contents: [['标题说明', '新同事入职']]})
   await phone.open('approvalSubmitted')

@@ -69,8 +69,9 @@ export function useMoreMenu(page: ApprovalPage, from: OpenedFrom, press: (button
     closed: ['已在群聊', () => undefined],
   }
   async function openChat(): Promise<void> {
-    // As long as nobody could say whether there is one, a second one might be created.
-    if (!group) await cover(page.loadGroup())
+    // Somebody may have created one since the page was loaded, and nobody shall create a second one.
+    const isThere = group && group.access !== 'none'
+    if (!isThere && !(await cover(page.loadGroup()))) return
     const {group: now} = page.now().approval
     if (now) chats[now.access][1]()
   }
