@@ -391,6 +391,16 @@ test('applicants urge, and apply for the same again', async ({phone, company}) =
   expect(urged).toHaveLength(2)
   expect(urged[1]!.body).toMatchObject({noticeType: 3, processId: 'p1001', taskId: 't10010', projectName: '采购申请'})
 
+  await phone.tap('催办')
+  await phone.tap('通知催办')
+  const {userInfo} = (await phone.page.evaluate(() => trial.session)) as {userInfo: object}
+  await phone.open('approvalStatistics', {user: '赵明轩', userInfo: {...userInfo, companyId: 'c2', compId: 'c2'}})
+  await phone.sees('数据总览')
+  await phone.back()
+  await phone.tap('确定')
+  await phone.sees('当前公司已切换，请重新打开页面')
+  expect(await company.requests('smsCuiBan')).toHaveLength(2)
+
   await company.act('', 'keepAs', {id: 'p1024', form: 'graph'})
   await phone.open('approvalDetails', {user: '林晓彤', approvalType: 4, procInstId: 'p1024'})
   await phone.tap('重新申请')
