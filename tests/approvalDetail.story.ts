@@ -270,6 +270,13 @@ test('a message leaves the sign free that an approval is loading, and lost comme
   await phone.seesNot('加载失败，点击重试')
   await phone.tap('服务暂不可用，点击重试')
   await phone.sees('同意')
+  await phone.tap('请输入评论内容…')
+  await phone.type('型号确定了吗', '请输入评论')
+  await company.trouble('getProcessComment', {code: 10500})
+  await phone.tap('发送')
+  await phone.sees('评论成功')
+  await phone.tap('加载失败，点击重试')
+  await phone.sees('型号确定了吗')
 })
 
 test('an approval is talked about', async ({phone, company}) => {
@@ -336,13 +343,44 @@ test('an approval is talked about', async ({phone, company}) => {
   await phone.tap('取消')
   await phone.tap('更多')
   await phone.tap('加入群聊')
+  const {promise: seen, resolve: breaks} = Promise.withResolvers<void>()
+  await phone.page.route('**/applyJoin', route => route.fetch().then(() => seen.then(() => route.abort())), {times: 1})
   await phone.tap('确定')
-  await phone.sees('操作成功')
+  // Nobody can join a second time meanwhile.
+  await phone.seesNot('更多')
+  breaks()
+  await phone.sees('网络连接失败,请退出重试')
   await phone.tap('更多')
   await phone.sees('进入群聊')
 })
 
+test('an approval gets one chat, though another page has offered to create it', async ({phone, company}) => {
+  await company.act('', 'keepAs', {id: 'p1001', form: 'newer', orgId: null})
+  await phone.open('approvalDetails')
+  await phone.sees('同意')
+  await phone.open('approvalDetails')
+  await phone.tap('更多')
+  await phone.tap('创建群聊')
+  await phone.tap('确定(3)')
+  await phone.sees('操作成功')
+  await phone.back()
+  await phone.tap('更多')
+  await phone.tap('创建群聊')
+  await phone.hostShows('群 g-p1001 的聊天在宿主应用里打开。')
+  expect(await company.requests('saveGroup')).toHaveLength(1)
+})
+
 test('applicants urge, and apply for the same again', async ({phone, company}) => {
+  await company.act('', 'keepAs', {id: 'p1059', form: 'newer', orgId: null, contents: [['标题说明', '新同事入职']]})
+  await phone.open('approvalSubmitted')
+  await phone.tap(/入职审批$/)
+  await phone.sees('陈志远的新同事入职')
+  await phone.tap('催办')
+  await phone.tap('通知催办')
+  await phone.tap('确定')
+  await phone.sees('催办成功')
+  expect((await company.last('smsCuiBan')).body).toMatchObject({processId: 'p1059', projectName: '入职审批'})
+
   await company.act('', 'keepAs', {id: 'p1001', form: 'newer', orgId: null})
   await phone.open('approvalDetails', {user: '赵明轩', approvalType: 4})
   await phone.tap('催办')
@@ -350,8 +388,18 @@ test('applicants urge, and apply for the same again', async ({phone, company}) =
   await phone.tapTwice('确定')
   await phone.sees('催办成功')
   const urged = await company.requests('smsCuiBan')
-  expect(urged).toHaveLength(1)
-  expect(urged[0]!.body).toMatchObject({noticeType: 3, processId: 'p1001', taskId: 't10010', projectName: '采购申请'})
+  expect(urged).toHaveLength(2)
+  expect(urged[1]!.body).toMatchObject({noticeType: 3, processId: 'p1001', taskId: 't10010', projectName: '采购申请'})
+
+  await phone.tap('催办')
+  await phone.tap('通知催办')
+  const {userInfo} = (await phone.page.evaluate(() => trial.session)) as {userInfo: object}
+  await phone.open('approvalStatistics', {user: '赵明轩', userInfo: {...userInfo, companyId: 'c2', compId: 'c2'}})
+  await phone.sees('数据总览')
+  await phone.back()
+  await phone.tap('确定')
+  await phone.sees('当前公司已切换，请重新打开页面')
+  expect(await company.requests('smsCuiBan')).toHaveLength(2)
 
   await company.act('', 'keepAs', {id: 'p1024', form: 'graph'})
   await phone.open('approvalDetails', {user: '林晓彤', approvalType: 4, procInstId: 'p1024'})
@@ -462,6 +510,22 @@ test('a launch for another company leaves alone what is being written, which isn
   expect((await company.requests()).filter(({path}) => /refuse/i.test(path))).toHaveLength(0)
 })
 
+test('a launch for another company asks anew for the approval on show, to which the user has gone on', async ({
+  phone,
+  company,
+}) => {
+  await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: [null, null]})
+  await phone.open('approvalDetails', {approvalType: 1})
+  await phone.tap('下一条')
+  await phone.sees('林晓彤的付款申请')
+  const {userInfo} = (await phone.page.evaluate(() => trial.session)) as {userInfo: object}
+  await phone.open('approvalStatistics', {userInfo: {...userInfo, companyId: 'c2', compId: 'c2'}})
+  await phone.sees('数据总览')
+  await phone.back()
+  await phone.sees('林晓彤的付款申请')
+  expect((await company.last('bpmn/detail')).body).toMatchObject({processId: 'p1002', operator: {compId: 'c2'}})
+})
+
 test('an approval reads alike, however it is kept', async ({phone, company}) => {
   const read = []
   for (const form of forms) {
@@ -491,6 +555,16 @@ test('files open, and what the business system knows opens with a ticket', async
   await phone.back()
   await phone.tap('更多详情')
   await expect(phone.page.locator('#host').frameLocator('iframe').getByText('业务单据 p1001')).toBeVisible()
+})
+
+test('two taps on a link open one page, though the host takes a moment for it', async ({phone, company}) => {
+  await company.act('', 'keepAs', {id: 'p1001', kind: 3})
+  await phone.page.addStyleTag({content: '#host {display: none !important}'})
+  await phone.open('approvalDetails')
+  await phone.tapTwice('年度服务合同范本')
+  await phone.tap('更多')
+  await phone.sees('分享')
+  expect(await phone.calls('callOpenWebview')).toHaveLength(1)
 })
 
 for (const form of ['newer', 'tree'] as const) {

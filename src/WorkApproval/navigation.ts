@@ -15,6 +15,8 @@ export type ApprovalDetailsParams = {
   startType?: string | null
   approvalType: OpenedFrom
   source?: ListScreen
+  /** what the row calls it, which isn't always what its applicant does */
+  headerName?: string
   /** the row's place in the list of copied approvals */
   goDetailIndex?: number
   /** opened out of a group chat, where nobody goes on from one approval to the next */

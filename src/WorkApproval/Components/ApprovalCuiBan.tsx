@@ -9,7 +9,7 @@ import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalApi} from '../api'
 import {ApprovalImages} from '../Assets/images'
-import {ApprovalSessionStore} from '../session'
+import {ApprovalSessionStore, useIsMyApproval} from '../session'
 
 type Props = {
   data: {procInstId: string; taskId: string; headerName: string}
@@ -28,9 +28,11 @@ const ways = [
 /** How the approvers are to be reminded. */
 export function ApprovalCuiBan({data, onClose}: Props) {
   const overlays = useOverlays()
+  const isMine = useIsMyApproval()
   const [chosen, choose] = useState<number>()
 
   const [urge, busy] = useOnce(async () => {
+    if (!isMine()) return
     const {staffId, userName} = ApprovalSessionStore.userInfo
     const reply = await ApprovalApi.smsCuiBan({
       noticeType: chosen,

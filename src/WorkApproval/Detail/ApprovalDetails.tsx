@@ -36,7 +36,7 @@ export function ApprovalDetails() {
   const {procInstId, startType, approvalType, isFromGroupChat} = useApprovalParams<'ApprovalDetails'>()
   const [page] = useState(createApprovalPage)
   const {approval, loading} = useApprovalPage(page)
-  const {id, content, failure, timeline, post, informed, comments, neighbours} = approval
+  const {id, content, failure, timeline, post, informed, comments, lacksComments, neighbours} = approval
   // It lies below the fold, and the form is on screen sooner without it. A busy phone has the former approval's for a while.
   const flow = useDeferredValue(timeline)
   const {toast} = useOverlays()
@@ -45,8 +45,9 @@ export function ApprovalDetails() {
   const {titleStyle, scrolls} = useFadingTitle(titleFades, content)
   useStripColours(band, colours.white)
 
-  const login = useLogin(() => void page.open(procInstId, startType))
   const again = () => page.done(id)
+  // For another company the approval on show is asked for anew, to which the user may have gone on.
+  const login = useLogin(() => void (id ? again() : page.open(procInstId, startType)))
   useWaitingSign((loading || login === 'waiting') && !content)
   useTold('acted', ({id: done, next}) => page.done(done, next))
   useToldByAll(done => done && page.done(done))
@@ -85,7 +86,7 @@ export function ApprovalDetails() {
             </DetailCard>
           )}
           <InformedCard people={informed} />
-          <CommentsCard comments={comments} again={loading ? undefined : page.loadComments} say={say} />
+          <CommentsCard comments={comments} again={lacksComments ? page.loadComments : undefined} say={say} />
         </ScrollView>
       ) : (
         <View style={styles.nothing}>{(failure || login === 'failed') && <Blank failed={failure ?? true} again={again} />}</View>
@@ -113,7 +114,7 @@ type CommentsProps = {comments?: Comment[]; again?: () => void; say: () => void}
 
 /** What is said about it. */
 const CommentsCard = ({comments, again, say}: CommentsProps) => (
-  <DetailCard title="评论" again={comments ? undefined : again}>
+  <DetailCard title="评论" again={again}>
     <CommentPrompt text="请输入评论内容…" onPress={say} />
     {comments?.map(({who, ...said}, at) => (
       <CommentRow key={at} {...said} avatar={<StaffAvatar who={who} size={scaleSize(64)} />} name={who.name} lined={at > 0} />

@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
-import {call} from '../../device/host'
 import {Attachments} from '../../files/Attachments'
+import {openOnHost} from '../../hostpage/openOnHost'
 import {DetailCard} from '../../office/DetailCard'
 import {useOnce} from '../../tasks/useOnce'
 import {queryValue} from '../../text/addresses'
@@ -67,7 +67,7 @@ export function ValuesCard({page, content: {values, files}}: {page: ApprovalPage
   const openWithTicket = useOpenWithTicket()
 
   function openLink({page: address, approval}: ValueLink): void {
-    if (address) call('VrnApprovalModule', 'callOpenWebview', address, '')
+    if (address) openOnHost('VrnApprovalModule', 'callOpenWebview', address, '')
     if (approval) void page.follow(approval)
   }
   /** What the business system knows beyond that. */

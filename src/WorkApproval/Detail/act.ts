@@ -41,7 +41,7 @@ type Deed = Pick<Where, 'from' | 'hasNext' | 'source'> & {
  */
 async function send({action, engine, task, given, approvers}: Omit<Deed, 'isHere' | 'walker'>): Promise<boolean> {
   const sending = () => engine.act(action, task, given)
-  if (action !== 'addBefore' && action !== 'addAfter') return (await decided(action, task.taskId, sending())).done
+  if (action !== 'addBefore' && action !== 'addAfter') return (await decided(action, task, sending())).done
   const names = given.people.map(({name}) => name)
   const added = (all: readonly string[]) => all.filter(name => names.includes(name)).map((_, at) => ({id: at + 1}))
   async function look() {

@@ -34,9 +34,10 @@ const readComments = (list: unknown): Comment[] =>
     text: wordOf(content),
   }))
 
-export async function commentsOn(processInstanceId: string): Promise<{comments: Comment[]} | undefined> {
+/** Those that were there before stay where none come. */
+export async function commentsOn(processInstanceId: string): Promise<{comments?: Comment[]; lacksComments: boolean}> {
   const reply = await ApprovalApi.getProcessComment({processInstanceId})
-  return reply.done ? {comments: readComments(reply.data)} : undefined
+  return reply.done ? {comments: readComments(reply.data), lacksComments: false} : {lacksComments: true}
 }
 
 export async function groupOf(processId: string): Promise<{group: Group} | undefined> {
@@ -94,22 +95,20 @@ async function counted(asked: Promise<Answer>, count: (data: unknown) => number)
   return {...answer, data: {rows}}
 }
 
-/** Whether it stands there now. `known` are the comments that did before. */
+/** Whether it stands there now. `known` are the comments that did before, if the page had them. */
 export async function comment(
   processId: string,
   content: string,
   written: object,
-  known: readonly Comment[] = [],
+  known: readonly Comment[] | undefined,
 ): Promise<boolean> {
   const {staffId, userId, userName} = ApprovalSessionStore.userInfo
   const said = {content, createStaffId: staffId, createUserId: userId, createUserName: userName, processId}
   const alike = (comments: readonly Comment[]) => comments.filter(({who, text}) => who.id === staffId && text === content).length
-  const {done} = await sendOnce(written, {
-    newest: alike(known),
-    send: () => ApprovalApi.comment(said),
-    look: () => counted(ApprovalApi.getProcessComment({processInstanceId: processId}), list => alike(readComments(list))),
-    isIt: () => true,
-  })
+  const look = () => counted(ApprovalApi.getProcessComment({processInstanceId: processId}), list => alike(readComments(list)))
+  // Where the page didn't know them, the same words that were said before would pass for these.
+  const newest = known ? alike(known) : ((await look()).data?.rows.length ?? 0)
+  const {done} = await sendOnce(written, {newest, send: () => ApprovalApi.comment(said), look, isIt: () => true})
   return done
 }
 

@@ -2,20 +2,39 @@ import type {Answer} from '../../http/envelope'
 import {settled} from '../../http/settled'
 import {firstApprovals} from '../Inbox/approvalList'
 import {inboxForm} from '../Inbox/forms'
-import type {Action} from './engine'
+import type {ApprovalListRecord, ListKind} from '../records'
+import type {Action, Task} from './engine'
 
-/** A decision -> in which state its task then stands among those that the user has handled. */
-const states: Partial<Record<Action, string[]>> = {agree: ['5', '7'], refuse: ['2']}
+type Ids = Pick<Task, 'processId' | 'taskId'>
+
+/** The list that tells, and the row that it then has. */
+type Proof = [list: ListKind, fits: (row: ApprovalListRecord, ids: Ids) => boolean]
+
+const handledAs = (...states: string[]): Proof => [
+  'handled',
+  (row, {taskId}) => row.taskId === taskId && states.includes(String(row.processState2)),
+]
+
+const REPEALED = '1'
+
+/** A decision -> how the user's own lists tell that it was taken. */
+const proofs: Partial<Record<Action, Proof>> = {
+  agree: handledAs('5', '7'),
+  refuse: handledAs('2'),
+  recall: ['pending', (row, {taskId}) => row.taskId === taskId],
+  repeal: ['submitted', (row, {processId}) => row.processInstanceId === processId && String(row.flowState) === REPEALED],
+}
 
 /**
- * How an action has ended. Where a decision gets no answer, what the user has handled last tells whether it was taken:
- * whoever hears of a failure alone tries again, and another approval may stand there by then.
+ * How an action has ended. Where a decision gets no answer, the user's newest approvals tell whether it was taken: whoever
+ * hears of a failure alone tries again, and another approval may stand there by then.
  */
-export async function decided(action: Action, taskId: string, asked: Promise<Answer>): Promise<Answer> {
-  const ended = states[action]
-  if (!ended) return asked
+export async function decided(action: Action, ids: Ids, asked: Promise<Answer>): Promise<Answer> {
+  const proof = proofs[action]
+  if (!proof) return asked
+  const [list, fits] = proof
   return settled(asked, async () => {
-    const {data} = await firstApprovals('handled', inboxForm('pending'))
-    return Boolean(data?.records.some(task => task.taskId === taskId && ended.includes(String(task.processState2))))
+    const {data} = await firstApprovals(list, {...inboxForm('pending'), size: 50})
+    return Boolean(data?.records.some(row => fits(row, ids)))
   })
 }

@@ -139,7 +139,7 @@ export const newerEngine: Engine = {
     // Whoever has logged in meanwhile didn't agree to anything.
     if (asked !== JSON.stringify(asUser())) return 'stopped'
     const sending = ApprovalApi.bpmnAgree({operator, flowEventEnum: deeds.agree.event, processId, taskId})
-    return (await decided('agree', taskId, sending)).done ? 'agreed' : 'stopped'
+    return (await decided('agree', {processId, taskId}, sending)).done ? 'agreed' : 'stopped'
   },
 
   targets: async (_processId, known) =>

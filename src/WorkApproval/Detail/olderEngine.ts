@@ -116,7 +116,7 @@ export const olderEngine: Engine = {
 
   async agreeTo({processInstanceId: processId, taskId, isManual, businessKey}) {
     if (isManual && businessKey !== unsignedLine) return 'signature'
-    return (await decided('agree', taskId, agree({processId, taskId}))).done ? 'agreed' : 'stopped'
+    return (await decided('agree', {processId, taskId}, agree({processId, taskId}))).done ? 'agreed' : 'stopped'
   },
 
   async targets(processId) {

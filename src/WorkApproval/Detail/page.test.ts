@@ -68,6 +68,16 @@ test('the next approval begins with nothing of the one before', async () => {
   expect([id, favourite, buttons, content, neighbours]).toEqual(['p2', false, [], undefined, undefined])
 })
 
+test('loaded anew, an approval is still a favourite', async () => {
+  const {page, answer} = await opened('p1')
+  await answer('p1')
+  await page.favour(true)
+  page.done('p1')
+  await settled()
+  await answer('p1')
+  expect(page.now().approval.favourite).toBe(true)
+})
+
 test('the waiting sign ends when an approval can’t be read, and the page knows why until it is asked for again', async () => {
   const {page, answer, shown} = await opened('p1')
   expect(shown()[2]).toBe(true)

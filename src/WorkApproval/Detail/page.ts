@@ -13,6 +13,8 @@ export type Approval = Told & {
   neighbours?: Neighbours
   /** missing until they have come */
   comments?: Comment[]
+  /** they couldn't be loaded, or not anew */
+  lacksComments?: boolean
   /** missing as long as nobody can say whether there is one */
   group?: Group
 }
@@ -74,7 +76,9 @@ export function createApprovalPage() {
       const engine = await engineFor(id).catch(() => likely)
       if (engine !== likely && mine === turn) void show(id, engine)
     }
-    store.setState({approval: blank(id), loading: true})
+    const {approval: before} = now()
+    // The newer engine doesn't tell whether it is a favourite, so what is known of that stays.
+    store.setState({approval: {...blank(id), favourite: before.id === id && before.favourite}, loading: true})
     try {
       const engine = known ?? likely ?? (await engineFor(id))
       if (mine !== turn) return

@@ -22,7 +22,10 @@ const operations: Partial<Record<ButtonName, ApprovalOperationParams['operationT
 }
 
 /** What a button does with the approval on show. */
-export function useButton(page: ApprovalPage, {procInstId, approvalType, source, goDetailIndex}: ApprovalDetailsParams) {
+export function useButton(
+  page: ApprovalPage,
+  {procInstId, approvalType, source, headerName, goDetailIndex}: ApprovalDetailsParams,
+) {
   const navigation = useApprovalNavigation()
   const overlays = useOverlays()
   const tellChanged = useTellChanged()
@@ -54,7 +57,9 @@ export function useButton(page: ApprovalPage, {procInstId, approvalType, source,
 
   function urge({taskId}: Button): void {
     const {id, content} = page.now().approval
-    const data = {procInstId: id, taskId, headerName: content?.name ?? ''}
+    // A link may have led to another one here, too.
+    const name = (id === procInstId ? headerName : undefined) ?? content?.name ?? ''
+    const data = {procInstId: id, taskId, headerName: name}
     overlays.open({draw: close => <ApprovalCuiBan data={data} onClose={close} />})
   }
 

@@ -47,8 +47,9 @@ export function useMoreMenu(page: ApprovalPage, from: OpenedFrom, press: (button
     })
 
   async function join(): Promise<void> {
-    if (!(await confirm('您确定要加入该审批创建的群组?')) || !(await joinGroup(id))) return
-    toast('操作成功')
+    if (!(await confirm('您确定要加入该审批创建的群组?'))) return
+    if (await cover(joinGroup(id))) toast('操作成功')
+    // Where the answer was lost the user may be in it all the same.
     void page.loadGroup()
   }
 
@@ -68,8 +69,9 @@ export function useMoreMenu(page: ApprovalPage, from: OpenedFrom, press: (button
     closed: ['已在群聊', () => undefined],
   }
   async function openChat(): Promise<void> {
-    // As long as nobody could say whether there is one, a second one might be created.
-    if (!group) await cover(page.loadGroup())
+    // Somebody may have created one since the page was loaded, and nobody shall create a second one.
+    const isThere = group && group.access !== 'none'
+    if (!isThere && !(await cover(page.loadGroup()))) return
     const {group: now} = page.now().approval
     if (now) chats[now.access][1]()
   }

@@ -5,7 +5,7 @@ import {type ApprovalListRecord, type ListKind, type ListScreen, listTypes} from
 
 type From = {navigation: ReturnType<typeof useApprovalNavigation>; listType: ListKind; source: ListScreen}
 
-/** What the approval's page and the urge drawer call the approval. An empty title stays empty here. */
+/** What those who are urged hear of an approval. An empty title stays empty here. */
 export const headerNameOf = ({templateTitle, auditItemName}: ApprovalListRecord): string => templateTitle ?? auditItemName
 
 /** Opens an approval: its page, or that of the business system it comes from. */
@@ -22,6 +22,7 @@ export async function openApproval(record: ApprovalListRecord, {navigation, list
     startType: record.startType,
     approvalType: listTypes[listType],
     source,
+    headerName: headerNameOf(record),
     ...(index !== undefined && {goDetailIndex: index}),
   })
 }
