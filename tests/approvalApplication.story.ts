@@ -152,9 +152,11 @@ for (const [engine, name, call, choices, days] of [
     await phone.type('写错了', '请输入撤销理由')
     await phone.in().locator('.page:not([inert])').getByRole('button', {name: '撤销'}).click()
     await phone.tap('确定')
+    const offers = async () => (await phone.top(/^(催办|重新申请)$/)).textContent()
+    await expect.poll(offers).toBe('重新申请')
     await phone.tap('重新申请')
     await phone.tap('提交申请')
-    await expect.poll(async () => (await phone.top(/^(催办|重新申请)$/)).textContent()).toBe('催办')
+    await expect.poll(offers).toBe('催办')
     expect((await company.requests(call)).map(request => request.body)).toEqual([body, body])
   })
 }

@@ -106,7 +106,7 @@ for (const form of forms) {
     await phone.open('workApproval')
     await phone.sees('·2')
     await phone.tap(/^赵明轩/)
-    await phone.sees('审批流程')
+    await phone.sees('下一条')
     await phone.tap('同意')
     await phone.tap('添加抄送人')
     await choose(phone, '刘思雨')

@@ -79,6 +79,7 @@ test('sample circles are taken out of the choice, and a drawer shows what is lef
 
 test('the older feed keeps what was deleted elsewhere, and writes comments on the page', async ({phone, company}) => {
   await phone.show('Home')
+  await phone.sees('曾祥瑞')
   await company.act('', 'delete', {id: 3198})
   await phone.tap('评论')
   await phone.type('  ')

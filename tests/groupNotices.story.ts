@@ -48,8 +48,7 @@ test('a notice with two pictures is written, read, changed and pinned', async ({
   await phone.swipeRow('会议取消')
   await phone.find('置顶').and(phone.in().getByRole('button')).click()
   await phone.hostShows('置顶成功')
-  const top = (await (await phone.top('会议取消')).boundingBox())!
-  expect(top.y).toBeLessThan(200)
+  await expect.poll(async () => (await (await phone.top('会议取消')).boundingBox())?.y).toBeLessThan(200)
 })
 
 test('a notice like an earlier one goes out, though the first try found no network', async ({phone, company}) => {

@@ -122,6 +122,8 @@ test('members go, one becomes administrator, and the group is handed over and le
   await phone.tap('转让群主')
   await phone.tap('冯小倩')
   await phone.tap('确定')
+  await phone.sees('转让成功')
+  await phone.sees('群管理员')
   await phone.seesNot('转让群主')
   await phone.back()
 

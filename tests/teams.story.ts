@@ -221,6 +221,8 @@ test('rules are written, taken from the base, changed and deleted, down to the l
   await phone.sees('暂无汇报规则')
   await phone.back()
   await phone.sees('0条规则')
+  // It shows before the server has taken it, and the next user doesn't send it.
+  await expect.poll(() => company.requests('deleteTask')).toHaveLength(3)
   await openTeam(phone, '林晓彤', '华东项目组')
   await phone.sees('0条规则')
 })

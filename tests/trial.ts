@@ -128,6 +128,8 @@ class Phone {
     const soon = this.last.time + 250
     // A list may still be moving.
     if (Date.now() < soon) await control.click({trial: true})
+    // A list may be drawing its rows anew.
+    await control.waitFor()
     const {x, y, width, height} = (await control.boundingBox())!
     const at = {x: x + width / 2, y: y + height / 2}
     if (Math.hypot(at.x - this.last.x, at.y - this.last.y) < 30) await this.page.waitForTimeout(Math.max(0, soon - Date.now()))
