@@ -21,6 +21,15 @@ test('a ticket opens the unread reports of the last seven days, and they are scr
   expect(pages).toEqual([1, 2, 2, 3, 4])
 })
 
+test('what is chosen while a slow line logs the user in is asked for once he is there', async ({phone, company}) => {
+  const login = await phone.holdAnswer('api_create_ticket_token')
+  await phone.open('workReport', {login: 'ticket'})
+  await phone.tap('只看未读')
+  login.arrives()
+  await phone.sees('林晓彤的日报')
+  expect((await company.last(others)).body.readState).toBe('')
+})
+
 test('a manager reads one report after the other, and each one read leaves the unread ones', async ({phone, company}) => {
   await phone.open('workReport')
   await phone.sees('林晓彤的日报')

@@ -58,11 +58,15 @@ export function createFeed(isChannel: boolean) {
   /** asks for the user's own reports, which wait until those of others are drawn or he wants to see them */
   let askMine: (() => unknown) | undefined
 
+  /** Nobody is asked before somebody is logged in. That asks by whatever was chosen until then. */
+  let begun = false
+
   /** The rows of the former question go at once. */
-  function askAnew(tab: Tab): Promise<void> {
+  async function askAnew(tab: Tab): Promise<void> {
+    if (!begun) return
     if (tab === 'mine') askMine = undefined
     lists[tab].reset()
-    return lists[tab].pager.first()
+    await lists[tab].pager.first()
   }
 
   /** whose reports the lists hold */
@@ -81,7 +85,8 @@ export function createFeed(isChannel: boolean) {
     /** Somebody is logged in, or the host shows the feed again. */
     begin(): void {
       const before = now().readState
-      const readState = firstChoice(isChannel)
+      const readState = begun ? firstChoice(isChannel) : before
+      begun = true
       const {companyId} = ReportSessionStore.userInfo
       const isOther = companyId !== company
       // What the host's channel shows stays until it is answered anew, if it answers the same question.
