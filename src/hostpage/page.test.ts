@@ -73,6 +73,21 @@ test('a session that was left and comes back is a launch of its own', () => {
   expect(page.login.getState()).toMatchObject({turn: 3, launch: {token: 'a'}})
 })
 
+test('a page that begins anew with each launch stays as it is where the same one comes again', () => {
+  const settings = {event: 'Seven', reads: (sent: object) => sent, params: () => ({}), close: () => undefined, startsAnew: true}
+  const page = createPage(settings, {})
+  const launched = [{group: 1}, {group: 1}, {group: 2}].map(sent => {
+    DeviceEventEmitter.emit('Seven', sent)
+    return page.login.getState()
+  })
+  expect(launched).toMatchObject([
+    {turn: 1, fresh: 0},
+    {turn: 2, fresh: 0},
+    {turn: 3, fresh: 1},
+  ])
+  page.end()
+})
+
 test('for another user the page in sight comes first, and the others in their turn or when they are seen', () => {
   jest.useFakeTimers()
   const listeners: ((otherUser: boolean) => void)[] = []

@@ -63,7 +63,10 @@ export function createPageLogin<Launch>(id: number, settings: LaunchSettings<Lau
   }
 
   function openFor(launch: Launch, given?: object): void {
-    store.setState(({params: before, fresh}) => ({launch, params: given, fresh: before ? fresh + 1 : fresh}))
+    const {launch: before, params: opened, fresh} = now()
+    // Said once more, it takes nobody from what he is writing.
+    const isSaidAgain = startsAnew && JSON.stringify(launch) === JSON.stringify(before)
+    store.setState({launch, params: given, fresh: opened && !isSaidAgain ? fresh + 1 : fresh})
   }
 
   function logIn(sent: Sent, launch: Launch): void {
