@@ -112,7 +112,7 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
   return (
     <View aria-hidden={hidden} style={[style, {pointerEvents: ground === 'none' ? 'none' : 'auto'}]}>
       {ground !== 'none' && (
-        <Animated.View style={[StyleSheet.absoluteFill, ground === 'dim' && dimmed, {opacity: shown}]}>
+        <Animated.View style={[StyleSheet.absoluteFill, ground === 'dim' && styles.dimmed, {opacity: shown}]}>
           <Pressable touch="none" {...keepsFocus} accessibilityLabel="关闭" style={styles.fill} onPress={leave} />
         </Animated.View>
       )}
@@ -157,7 +157,8 @@ function slide(side: Side, shown: Animated.Value, size = {width: 0, height: 0}) 
   return side === 'left' || side === 'right' ? [{translateX: way}] : [{translateY: way}]
 }
 
-export const dimmed = {backgroundColor: faded(colours.black, 0.4)}
+/** how much darker a ground makes what lies below it */
+export const dimming = 0.4
 
 const places: Record<Side, ViewStyle> = {
   bottom: {justifyContent: 'flex-end'},
@@ -170,6 +171,7 @@ const places: Record<Side, ViewStyle> = {
 const styles = StyleSheet.create({
   broken: {padding: 32, textAlign: 'center', color: colours.content, backgroundColor: colours.white},
   fill: {flex: 1},
+  dimmed: {backgroundColor: faded(colours.black, dimming)},
   // The keyboard may leave less room than it would take.
   fitting: {flexShrink: 1},
   layers: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, pointerEvents: 'box-none'},
