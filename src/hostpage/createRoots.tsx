@@ -27,8 +27,8 @@ import {SwipeBack} from './SwipeBack'
 /*
  * What the host can launch is a table of rows, which say what each component adds to its sub-app. A screen doesn't know
  * who opened it: it has its parameters, and begins in `useLogin`. Where a row takes parameters from the launch, a later
- * launch opens the first screen anew. What a row `asks` for leaves before the page is drawn; it and the screen call one
- * function, so that the screen finds the answer already there.
+ * launch opens the first screen anew, unless it says the same and the user has gone on from there. What a row `asks` for
+ * leaves before the page is drawn; it and the screen call one function, so that the screen finds the answer already there.
  */
 
 /** Route name -> what draws it. A screen's file is evaluated when it is first shown: `Home: () => Home`. */
