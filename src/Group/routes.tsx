@@ -1,13 +1,8 @@
-import type {ReactNode} from 'react'
-import {StyleSheet, View} from 'react-native'
 import {call} from '../device/host'
 import {createRoots, type SubApp} from '../hostpage/createRoots'
-import {useClosePage, useLaunch} from '../hostpage/hooks'
-import {Blank} from '../ui/Blank'
 import {colours, faded} from '../ui/colours'
 import type {Looks} from '../ui/overlays/overlays'
 import {phoneDesign} from '../ui/scale'
-import {GroupNavBar} from './Components/GroupNavBar'
 import {GroupSearch} from './History/GroupSearch'
 import {GroupSearchMembers} from './History/GroupSearchMembers'
 import {GroupSerachDate} from './History/GroupSerachDate'
@@ -37,23 +32,6 @@ import {CreationGroup} from './Settings/CreationGroup'
 import {GroupRename} from './Settings/GroupRename'
 import {GroupSettings} from './Settings/GroupSettings'
 import {UserSetting} from './Settings/UserSetting'
-
-/** A page that is still to hear which chat it is for can be left all the same. */
-function Frame({children}: {children: ReactNode}) {
-  const close = useClosePage()
-  const launched = useLaunch() !== undefined
-  return (
-    <>
-      {children}
-      {!launched && (
-        <View style={styles.waiting}>
-          <GroupNavBar goBack={close} />
-          <Blank waits />
-        </View>
-      )}
-    </>
-  )
-}
 
 const screens: SubApp<GroupPage, GroupRoutes>['screens'] = {
   GroupSettings: () => GroupSettings,
@@ -108,7 +86,6 @@ export function groupRoots(settings: GroupPackage) {
     looks: settings.lightToasts ? {...looks, ...lightToasts} : looks,
     reads: (sent, before) => createGroupPage(readLaunch(sent, scene, before?.launch), settings),
     close: () => call('ToastExample', 'back'),
-    frame: Frame,
     startsAnew: true,
   })
   return {
@@ -135,7 +112,3 @@ export function groupRoots(settings: GroupPackage) {
     }),
   }
 }
-
-const styles = StyleSheet.create({
-  waiting: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, backgroundColor: colours.screen},
-})

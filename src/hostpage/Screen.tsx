@@ -22,8 +22,7 @@ export function Screen({route, children}: {route: string; children: ReactNode}) 
   const [overlays] = useState(newPageId)
   const [tries, setTries] = useState(1)
   useState(() => page.screens.set(route, {overlays}))
-  const dimmedFrom = useDimmedFrom(overlays)
-  useDimmedStrips(isFocused ? dimmedFrom : undefined)
+  useDimmedStrips(useDimmedFrom(overlays), isFocused)
   useEffect(() => () => void page.screens.delete(route), [page, route])
 
   return (

@@ -17,7 +17,7 @@ function First() {
   return null
 }
 
-test('a page whose parameters come late goes back a screen before it closes', async () => {
+test('a page whose parameters come late can be left before, and then goes back a screen before it closes', async () => {
   const close = jest.fn()
   const {late} = createRoots<object, Routes, 'late'>(
     {
@@ -33,7 +33,8 @@ test('a page whose parameters come late goes back a screen before it closes', as
   await act(async () => {
     page = create(<Component rootTag={1} />)
   })
-  expect(JSON.stringify(page?.toJSON())).toContain('加载中')
+  const waiting = JSON.stringify(page?.toJSON())
+  for (const part of ['加载中', '返回']) expect(waiting).toContain(part)
   await act(async () => DeviceEventEmitter.emit('Late', {id: '7'}))
   await act(async () => frontPage()?.back())
   expect(close).not.toHaveBeenCalled()

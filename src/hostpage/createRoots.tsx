@@ -10,7 +10,9 @@ import {presentation} from '../device/stack'
 import {LoginLost, LoginTurn} from '../http/useAnswer'
 import {Blank} from '../ui/Blank'
 import {colours} from '../ui/colours'
+import {icons} from '../ui/icons'
 import {followKeyboard} from '../ui/keyboard'
+import {NavBar} from '../ui/NavBar'
 import {OverlayHost} from '../ui/overlays/OverlayHost'
 import {LooksContext, type Looks} from '../ui/overlays/overlays'
 import {frontPage} from '../ui/overlays/pages'
@@ -25,8 +27,8 @@ import {SwipeBack} from './SwipeBack'
 /*
  * What the host can launch is a table of rows, which say what each component adds to its sub-app. A screen doesn't know
  * who opened it: it has its parameters, and begins in `useLogin`. Where a row takes parameters from the launch, a later
- * launch opens the first screen anew. What a row `asks` for leaves before the page is drawn; it and the screen call one
- * function, so that the screen finds the answer already there.
+ * launch opens the first screen anew, unless it says the same and the user has gone on from there. What a row `asks` for
+ * leaves before the page is drawn; it and the screen call one function, so that the screen finds the answer already there.
  */
 
 /** Route name -> what draws it. A screen's file is evaluated when it is first shown: `Home: () => Home`. */
@@ -47,7 +49,7 @@ export type SubApp<Launch, Routes> = {
   /** what lies behind the screens */
   frame?: ComponentType<{children: ReactNode}>
   swipesBack?: boolean
-  /** nothing is drawn before the launch, and each later one opens the first screen anew */
+  /** nothing is drawn before the launch, and each other one opens the first screen anew */
   startsAnew?: boolean
   /** launch properties are no launch here */
   byEventOnly?: boolean
@@ -183,7 +185,7 @@ function PageStack({tag, root, page}: Props) {
         <LooksContext value={looks}>
           <OverlayHost page={page.id}>
             {!ready ? (
-              <Blank waits />
+              <Unopened leave={page.close} />
             ) : swipesBack ? (
               <SwipeBack mayGoBack={page.swipes} back={() => page.back('swipe')}>
                 {stack}
@@ -198,6 +200,18 @@ function PageStack({tag, root, page}: Props) {
   )
 }
 
+/** A page that is still to hear what it is opened for can be left all the same. */
+const Unopened = ({leave}: {leave: () => void}) => (
+  <View style={styles.page}>
+    <NavBar style={styles.bar} leftImgUrl={icons.back} goBack={leave} />
+    <Blank waits />
+  </View>
+)
+
 const layout = ({route, children}: {route: {key: string}; children: ReactNode}) => <Screen route={route.key}>{children}</Screen>
 
-const styles = StyleSheet.create({page: {flex: 1, backgroundColor: colours.screen}})
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: colours.screen},
+  // The screen's own title bar takes its place without a flash.
+  bar: {backgroundColor: colours.screen},
+})

@@ -73,6 +73,25 @@ test('a session that was left and comes back is a launch of its own', () => {
   expect(page.login.getState()).toMatchObject({turn: 3, launch: {token: 'a'}})
 })
 
+test.each([
+  ['its parameters', {params: ({report}: {report?: number}) => ({report})}],
+  ['all of it', {params: () => ({}), startsAnew: true}],
+])('a launch that comes again leaves the screens above the first one, where %s is the same', (_, more) => {
+  const page = createPage({event: 'Seven', reads: (sent: object) => sent, close: () => undefined, ...more}, {})
+  let above = false
+  page.navigator({canGoBack: () => above} as never)
+  const launch = (report: number) => {
+    DeviceEventEmitter.emit('Seven', {report})
+    return page.login.getState()
+  }
+  expect(launch(1)).toMatchObject({turn: 1, fresh: 0})
+  expect(launch(1)).toMatchObject({turn: 2, fresh: 1})
+  above = true
+  expect(launch(1)).toMatchObject({turn: 3, fresh: 1})
+  expect(launch(2)).toMatchObject({turn: 4, fresh: 2})
+  page.end()
+})
+
 test('for another user the page in sight comes first, and the others in their turn or when they are seen', () => {
   jest.useFakeTimers()
   const listeners: ((otherUser: boolean) => void)[] = []

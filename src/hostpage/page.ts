@@ -33,10 +33,11 @@ export function createPage<Launch>({close, ...settings}: PageSettings<Launch>, p
   let isAsking = false
 
   const shownRoute = (): string => navigation?.getCurrentRoute()?.key ?? ''
+  const canGoBack = (): boolean => !!navigation?.canGoBack()
 
   // It stands among the open pages before its login tells them of another user.
   const offs = [openPage({id, back: () => back('key')})]
-  const login = createPageLogin(id, settings, properties)
+  const login = createPageLogin(id, settings, properties, canGoBack)
 
   function closePage(way: Way): void {
     if (!mayClose()) return
@@ -92,7 +93,7 @@ export function createPage<Launch>({close, ...settings}: PageSettings<Launch>, p
     /** whether a swipe may begin to go back */
     swipes: (): boolean => {
       const screen = screens.get(shownRoute())
-      return !!navigation?.canGoBack() && !isCovered(id) && !(screen && isCovered(screen.overlays))
+      return canGoBack() && !isCovered(id) && !(screen && isCovered(screen.overlays))
     },
     navigator: (ref: NavigationContainerRef<any> | null): void => {
       navigation = ref

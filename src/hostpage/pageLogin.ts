@@ -44,8 +44,16 @@ export type LoginState = {
 /** How long the host may take until its first word, in ms. */
 const patience = 3000
 
-/** Hears a page's launches from now on, logs in by them, and sends the first request. `id` is the page's own. */
-export function createPageLogin<Launch>(id: number, settings: LaunchSettings<Launch>, properties: Sent) {
+/**
+ * Hears a page's launches from now on, logs in by them, and sends the first request. `id` is the page's own, and
+ * `hasGoneOn` tells whether its first screen lies below another one.
+ */
+export function createPageLogin<Launch>(
+  id: number,
+  settings: LaunchSettings<Launch>,
+  properties: Sent,
+  hasGoneOn: () => boolean,
+) {
   const {event, reads, logins, params, asks, startsAnew} = settings
   const store = createStore<LoginState>(() => ({state: 'waiting', turn: 0, fresh: 0, rests: false}))
   const now = store.getState
@@ -62,8 +70,13 @@ export function createPageLogin<Launch>(id: number, settings: LaunchSettings<Lau
     store.setState(({turn}) => ({state: 'in', turn: turn + 1, rests: false}))
   }
 
+  const subjectOf = (launch: unknown, given?: object): string => JSON.stringify(startsAnew ? launch : given)
+
   function openFor(launch: Launch, given?: object): void {
-    store.setState(({params: before, fresh}) => ({launch, params: given, fresh: before ? fresh + 1 : fresh}))
+    const {launch: before, params: opened, fresh} = now()
+    // Said once more, it takes nobody from what he is writing on a further screen.
+    const stays = !opened || (hasGoneOn() && subjectOf(launch, given) === subjectOf(before, opened))
+    store.setState({launch, params: given, fresh: stays ? fresh : fresh + 1})
   }
 
   function logIn(sent: Sent, launch: Launch): void {

@@ -4,6 +4,7 @@ import {useAnswer} from '../http/useAnswer'
 import {Blank} from '../ui/Blank'
 import {Busy} from '../ui/Busy'
 import {PagedList} from '../ui/lists/PagedList'
+import {NavBar} from '../ui/NavBar'
 import {useDrawer} from '../ui/overlays/drawers'
 import {OverlayHost} from '../ui/overlays/OverlayHost'
 import {Pressable} from '../ui/Press'
@@ -30,6 +31,7 @@ export const rootsOf = <Roots extends {[Name in keyof Roots]: () => Launchable}>
 const common = () => [
   createRoots,
   Screen,
+  NavBar,
   OverlayHost,
   useAnswer,
   useDrawer,

@@ -3,7 +3,7 @@ import {Animated, StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
 import {statusBarHeight} from '../device/host'
 import {colours} from '../ui/colours'
-import {dimmed} from '../ui/overlays/OverlayHost'
+import {dimming} from '../ui/overlays/OverlayHost'
 import {useDimmedFrom, type Side} from '../ui/overlays/overlays'
 import {useGlide} from '../ui/useGlide'
 import type {EventBus} from './EventBus'
@@ -43,18 +43,19 @@ export function useStripColours(top: string, bottom = top): void {
   useEffect(() => cover?.({top, bottom}), [cover, top, bottom])
 }
 
-const DimStrips = createContext<((from: Side) => () => void) | undefined>(undefined)
+const DimStrips = createContext<((from: readonly Side[]) => () => void) | undefined>(undefined)
 
-/** Dims the strips along with a screen, over which something lies that came from an edge. */
-export function useDimmedStrips(from: Side | undefined): void {
+/** Dims the strips along with a screen, as long as it is the one on show. Things lie over it that came from these edges. */
+export function useDimmedStrips(from: readonly Side[], isShown: boolean): void {
   const dim = use(DimStrips)
-  useEffect(() => (from ? dim?.(from) : undefined), [dim, from])
+  useEffect(() => (isShown && from.length > 0 ? dim?.(from) : undefined), [dim, from, isShown])
 }
 
-/** What lies over the screens and over the strips changes as one. */
-function Shade({isOn}: {isOn: boolean}) {
-  const shown = useGlide(isOn ? 1 : 0, 200)
-  return <Animated.View style={[StyleSheet.absoluteFill, dimmed, {opacity: shown}]} />
+/** What lies over the screens and over the strips changes as one: a strip is under all that has come since its own `side`. */
+function Shade({from, side}: {from: readonly Side[]; side: Side}) {
+  const above = from.length - 1 - from.lastIndexOf(side)
+  const shown = useGlide(1 - (1 - dimming) ** above, 200)
+  return <Animated.View style={[StyleSheet.absoluteFill, {backgroundColor: colours.black, opacity: shown}]} />
 }
 
 /** What the newest of several callers wants, each of which takes its own wish back. */
@@ -81,9 +82,9 @@ export function StripFrame<Launch>({strips, children}: Props<Launch>) {
   const [bottom, setBottom] = useState(strips.bottom)
   const [seen, setSeen] = useState(launch)
   const [covered, cover] = useWishes<Colours>()
-  const [ofScreen, dim] = useWishes<Side>()
+  const [ofScreen, dim] = useWishes<readonly Side[]>()
   const ofPage = useDimmedFrom(page.id)
-  const from = ofPage ?? ofScreen
+  const from = [...(ofScreen ?? []), ...ofPage]
   const shown = covered ?? {top, bottom}
   const heights = launch ? strips.heights(launch) : {statusBar: 0, bottomSafeAreaHeight: 0}
   if (launch !== seen) {
@@ -101,7 +102,7 @@ export function StripFrame<Launch>({strips, children}: Props<Launch>) {
   return (
     <>
       <View style={[{height: heights.statusBar}, shown.top ? {backgroundColor: shown.top} : {backgroundImage: gradient}]}>
-        <Shade isOn={from !== undefined && from !== 'top'} />
+        <Shade from={from} side="top" />
       </View>
       <TopStrip value={heights.statusBar}>
         <CoverStrips value={cover}>
@@ -111,8 +112,9 @@ export function StripFrame<Launch>({strips, children}: Props<Launch>) {
         </CoverStrips>
       </TopStrip>
       {/* A sheet goes on to the edge of the phone. */}
-      <View style={{height: heights.bottomSafeAreaHeight, backgroundColor: from === 'bottom' ? colours.white : shown.bottom}}>
-        <Shade isOn={from !== undefined && from !== 'bottom'} />
+      <View
+        style={{height: heights.bottomSafeAreaHeight, backgroundColor: from.includes('bottom') ? colours.white : shown.bottom}}>
+        <Shade from={from} side="bottom" />
       </View>
     </>
   )

@@ -88,33 +88,28 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
   const [size, setSize] = useState<{width: number; height: number}>()
   // Until it stands still nobody can have aimed at something in it: that is the second of two quick taps. The second
   // tap on what closes it isn't meant for the page below either.
-  const [stands, setStands] = useState(false)
+  const [takes, setTakes] = useState<'nothing' | 'answers' | 'all'>('nothing')
   const done = useEffectEvent(() => removeItem(item))
   const ready = size !== undefined
   const content = useRef<ComponentRef<typeof View>>(null)
   // The phone knows its size at once. The layout event comes later, behind whatever else the tap has begun.
   useLayoutEffect(() => content.current?.measure((_x, _y, width, height) => setSize({width, height})), [])
-  /** A busy phone draws it a while after it was opened. Until then no tap closes it, as nothing is far from `NaN`. */
-  const drawnAt = useRef(NaN)
-  useEffect(() => {
-    drawnAt.current = Date.now()
-  }, [])
   useEffect(() => {
     if (!ready && !closing) return
     Animated.timing(shown, {toValue: closing ? 0 : 1, duration, useNativeDriver: nativeDriver}).start(() => {
-      if (closing) done()
-      else if (asks) setTimeout(() => setStands(true), doubleTap - duration)
-      else setStands(true)
+      if (closing) return done()
+      if (!asks) setTakes('answers')
+      setTimeout(() => setTakes('all'), doubleTap - duration)
     })
   }, [shown, closing, ready, asks])
   const close = () => closeItem(item.key)
   // The second of two quick taps falls on the ground, and isn't meant to close what the first one opened.
-  const leave = () => !locked && stands && Math.abs(Date.now() - drawnAt.current) > doubleTap && close()
+  const leave = () => !locked && takes === 'all' && close()
 
   return (
     <View aria-hidden={hidden} style={[style, {pointerEvents: ground === 'none' ? 'none' : 'auto'}]}>
       {ground !== 'none' && (
-        <Animated.View style={[StyleSheet.absoluteFill, ground === 'dim' && dimmed, {opacity: shown}]}>
+        <Animated.View style={[StyleSheet.absoluteFill, ground === 'dim' && styles.dimmed, {opacity: shown}]}>
           <Pressable touch="none" {...keepsFocus} accessibilityLabel="关闭" style={styles.fill} onPress={leave} />
         </Animated.View>
       )}
@@ -123,7 +118,7 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
         onLayout={event => setSize(event.nativeEvent.layout)}
         style={[
           fills ? styles.fill : styles.fitting,
-          ground === 'none' || !stands || closing ? styles.untouched : styles.passing,
+          ground === 'none' || takes === 'nothing' || closing ? styles.untouched : styles.passing,
           {opacity: ready ? (side === 'centre' ? shown : 1) : 0, transform: slide(side, shown, size)},
         ]}>
         <Guard
@@ -159,7 +154,8 @@ function slide(side: Side, shown: Animated.Value, size = {width: 0, height: 0}) 
   return side === 'left' || side === 'right' ? [{translateX: way}] : [{translateY: way}]
 }
 
-export const dimmed = {backgroundColor: faded(colours.black, 0.4)}
+/** how much darker a ground makes what lies below it */
+export const dimming = 0.4
 
 const places: Record<Side, ViewStyle> = {
   bottom: {justifyContent: 'flex-end'},
@@ -172,6 +168,7 @@ const places: Record<Side, ViewStyle> = {
 const styles = StyleSheet.create({
   broken: {padding: 32, textAlign: 'center', color: colours.content, backgroundColor: colours.white},
   fill: {flex: 1},
+  dimmed: {backgroundColor: faded(colours.black, dimming)},
   // The keyboard may leave less room than it would take.
   fitting: {flexShrink: 1},
   layers: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, pointerEvents: 'box-none'},

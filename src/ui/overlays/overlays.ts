@@ -1,6 +1,7 @@
 import {createContext, use, type ReactNode} from 'react'
 import {Keyboard, type ImageSourcePropType, type TextStyle, type ViewStyle} from 'react-native'
 import {create} from 'zustand'
+import {useShallow} from 'zustand/react/shallow'
 import {showToast} from '../../device/showToast'
 import {afterPause} from '../../tasks/afterPause'
 import {frontPage, isOpenPage} from './pages'
@@ -120,12 +121,15 @@ export function closeTopOverlay(page: number): boolean {
   return true
 }
 
-/** The edge from which something came that dims a page, or one of its screens. What fills it leaves nothing to dim. */
-export const useDimmedFrom = (page: number): Side | undefined =>
-  useItems(({items}) => {
-    const top = topOf(items, page)
-    return top && !top.fills && (top.ground ?? 'dim') === 'dim' ? (top.side ?? 'bottom') : undefined
-  })
+/** The edges from which things came that dim a page, or one of its screens, the newest last. What fills it leaves nothing to dim. */
+export const useDimmedFrom = (page: number): readonly Side[] =>
+  useItems(
+    useShallow(({items}) => {
+      const open = items.filter(item => item.page === page && item.ground !== 'none' && !item.closing)
+      const dims = open.slice(open.findLastIndex(({fills}) => fills) + 1).filter(({ground = 'dim'}) => ground === 'dim')
+      return dims.map(({side = 'bottom'}) => side)
+    }),
+  )
 
 /** Opens overlays on a screen, and says toasts on its page. */
 export const overlaysOn = (screen: () => number, page = screen) => ({
