@@ -197,6 +197,24 @@ test('a report’s group chat that was refused keeps its name and members', asyn
   expect(await phone.calls('callEnterGroupChat')).toHaveLength(1)
 })
 
+test('a report gets one group chat, though another page has offered to start it', async ({phone, company}) => {
+  const yes = phone.in().getByRole('button', {name: '确定'})
+  await phone.open('reportDetail')
+  await phone.sees('所属日期')
+  await phone.open('reportDetail')
+  await phone.tap('更多')
+  await phone.tap('创建群聊')
+  await yes.click()
+  await phone.sees(/并成为群主吗？$/)
+  await yes.last().click()
+  await phone.sees('群聊创建成功')
+  await phone.back()
+  await phone.tap('更多')
+  await phone.tap('创建群聊')
+  await expect.poll(() => phone.calls('callEnterGroupChat')).toHaveLength(1)
+  expect(await company.requests('saveGroup')).toHaveLength(1)
+})
+
 test('an own report of today is recalled, deleted, and missing in the list', async ({phone, company}) => {
   await phone.open('workReport')
   await phone.tap('我的汇报')

@@ -22,22 +22,22 @@ type Plan = {
   start: (name: string, members: readonly Person[]) => Promise<boolean>
 }
 
-/** `if (await planChat({proposed, start}))`: a report has its group chat. */
-export function useChatPlan(): (plan: Plan) => Promise<boolean | undefined> {
-  return useDrawer<boolean, [Plan]>((answer, plan) => <ReportJoinGroupModal {...plan} answer={answer} />, {
+/** `void planChat({proposed, start})`: the user names a report's group chat, chooses its members and starts it. */
+export function useChatPlan(): (plan: Plan) => Promise<void> {
+  return useDrawer<void, [Plan]>((answer, plan) => <ReportJoinGroupModal {...plan} answer={answer} />, {
     side: 'right',
     fills: true,
   })
 }
 
-function ReportJoinGroupModal({proposed, start, answer}: Plan & {answer: (started?: boolean) => void}) {
+function ReportJoinGroupModal({proposed, start, answer}: Plan & {answer: () => void}) {
   const pickPeople = usePickPeople()
   useStripColours(ground)
   const [typed, setTyped] = useState('')
   const [members, setMembers] = useState(proposed)
   const [add] = useOnce(async () => setMembers((await pickPeople({given: members})) ?? members))
   const [submit] = useOnce(async () => {
-    if (await start(chatNameOf(typed, members), members)) answer(true)
+    if (await start(chatNameOf(typed, members), members)) answer()
   })
 
   const confirm = <BarButton text="确定" onPress={submit} />

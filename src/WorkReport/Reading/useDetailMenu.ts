@@ -3,6 +3,7 @@ import {useLeave} from '../../hostpage/hooks'
 import {peopleIn, type Person} from '../../people/person'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useMenu} from '../../ui/overlays/menu'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {useWaiting} from '../../ui/overlays/waiting'
 import {useReportNavigation} from '../navigation'
 import type {ReportDetail} from '../records'
@@ -12,8 +13,10 @@ import {useChatPlan} from './ReportJoinGroupModal'
 import {Reports} from './reports'
 import {useReportActions} from './useReportActions'
 
+type ChatEntry = '进入群聊' | '加入群聊' | '创建群聊'
+
 /** What the user can do with the report's group chat. */
-function chatEntry(detail: ReportDetail): '进入群聊' | '加入群聊' | '创建群聊' {
+function chatEntry(detail: ReportDetail): ChatEntry {
   if (Number(detail.isJoin) === 2) return '进入群聊'
   return hasChat(detail) ? '加入群聊' : '创建群聊'
 }
@@ -33,6 +36,7 @@ export function useDetailMenu(page: DetailPage, from: string): () => Promise<voi
   const leave = useLeave()
   const navigation = useReportNavigation()
   const waitFor = useWaiting()
+  const {toast} = useOverlays()
   const {run, share, recall} = useReportActions()
 
   async function createChat(detail: ReportDetail): Promise<void> {
@@ -54,16 +58,27 @@ export function useDetailMenu(page: DetailPage, from: string): () => Promise<voi
     if (await confirm(question)) await run(joinChat(report.id))
   }
 
+  const chats: Record<ChatEntry, (detail: ReportDetail) => unknown> = {
+    创建群聊: createChat,
+    加入群聊: askToJoin,
+    进入群聊: ({groupId}) => call('VrnReportModule', 'callEnterGroupChat', String(groupId)),
+  }
+  /** Somebody may have started one since the page was loaded, and nobody shall start a second one. */
+  async function openChat(entry: ChatEntry): Promise<void> {
+    const isKnown = entry !== '创建群聊' || (await page.load())
+    const {detail, failure} = page.store.getState()
+    if (isKnown && detail) await chats[chatEntry(detail)](detail)
+    else if (failure?.unsaid) toast(failure.unsaid)
+  }
+
   return async () => {
     const {id, detail} = page.store.getState()
     const report = Reports.get(id)
     if (!report || !detail) return
     const chosen = await menu(...(may.recall(report, from) ? (['撤回'] as const) : []), '分享', chatEntry(detail))
-    if (chosen === '分享') await share(id)
+    if (chosen === '分享') return share(id)
     // A page that holds nothing else stays.
-    if (chosen === '撤回' && (await recall(id)) && navigation.canGoBack()) leave()
-    if (chosen === '创建群聊') await createChat(detail)
-    if (chosen === '加入群聊') await askToJoin(detail)
-    if (chosen === '进入群聊') call('VrnReportModule', 'callEnterGroupChat', String(detail.groupId))
+    if (chosen === '撤回') return (await recall(id)) && navigation.canGoBack() ? leave() : undefined
+    if (chosen) await openChat(chosen)
   }
 }

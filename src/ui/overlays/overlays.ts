@@ -103,7 +103,7 @@ function say(page: number, text: string, options: ToastOptions = {}): void {
   if (said) return said.toast?.stays()
   const {long} = options
   const {later: stays} = afterPause(() => close(), long ? shownFor.long : shownFor.short)
-  const {close} = open(page, {toast: {...options, text, stays}, side: long ? 'bottom' : 'centre', ground: 'none'})
+  const {close} = open(page, {toast: {...options, text, stays}, side: 'centre', ground: 'none'})
 }
 
 /** What has to be dealt with before the page below can be used. */
