@@ -25,6 +25,10 @@ const types: Record<string, string> = {
 
 const bundleOf = (name: string, ready: boolean): string => (ready ? `/ready/${name}.js` : `/${name}.bundle?platform=web&dev=true`)
 
+/** Lists draw their further rows when the browser is idle. On a busy machine it may not be for a minute. */
+const idleSoon = `const idle = window.requestIdleCallback
+window.requestIdleCallback = then => idle(then, {timeout: 300})`
+
 /** A package's page: the host's object is there before the package loads. */
 const frame = (name: string, ready: boolean): string => `<!doctype html><html lang="zh"><meta charset="utf-8">
 <meta name="viewport" content="width=device-width"><link rel="icon" href="data:,">
@@ -33,7 +37,8 @@ input:focus,textarea:focus{outline:0}
 input{min-width:0}
 textarea{field-sizing:content}
 .page{position:absolute;inset:0;display:flex;background:#fff}</style><body>
-<script>window.trialHost = parent.trial.host(${JSON.stringify(name)})</script>
+<script>{${idleSoon}}
+window.trialHost = parent.trial.host(${JSON.stringify(name)})</script>
 <script src="${bundleOf(name, ready)}" onerror="parent.trial.failed('${name}')"></script>
 ${
   ready
