@@ -178,6 +178,15 @@ test('who becomes the owner while leaving is asked again, as that would dissolve
   expect(await company.requests('removeMember')).toHaveLength(0)
 })
 
+test('whoever has left a group gets home, though the answer is lost', async ({phone}) => {
+  await phone.open('MyApp', {user: '刘思雨'})
+  await phone.tap('退出群聊')
+  await phone.loseAnswer('removeMember*')
+  await phone.tap('确定')
+  await phone.sees('操作成功')
+  await expect.poll(() => phone.calls('goHome')).toHaveLength(1)
+})
+
 test('rules of joining and silence change only when the server has agreed', async ({phone, company}) => {
   await phone.open('MyApp')
   await phone.tap('管理群')

@@ -4,6 +4,7 @@ import {call} from '../../device/host'
 import {showToast} from '../../device/showToast'
 import {useBack, useIsSeen, useLogin} from '../../hostpage/hooks'
 import {openOnHost} from '../../hostpage/openOnHost'
+import {isGone, settled} from '../../http/settled'
 import {useAnswer} from '../../http/useAnswer'
 import {useOnce} from '../../tasks/useOnce'
 import {wordOf} from '../../text/json'
@@ -111,10 +112,10 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
       const fault = await cover(page.load())
       if (fault) return overlays.toast(fault)
     }
-    const {done, lost} = await cover(api.removeMember({teamId: group.teamId, staffId: launch.userId}))
-    // Whoever has left hears so from the group.
-    const fault = lost && (await cover(page.load()))
-    overlays.toast(done ? '操作成功' : fault || '操作失败')
+    const left = api.removeMember({teamId: group.teamId, staffId: launch.userId})
+    // The group tells nothing more to whoever has left.
+    const {done} = await cover(settled(left, () => isGone(api.getGroupMembers(launch.chatId))))
+    overlays.toast(done ? '操作成功' : '操作失败')
     if (!done) return
     await new Promise(resolve => setTimeout(resolve, 600))
     call('ToastExample', 'goHome')
