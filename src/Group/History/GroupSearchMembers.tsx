@@ -42,7 +42,7 @@ export function GroupSearchMembers() {
         answers={word}
         keyOf={({userId}) => userId}
         draw={member => <GroupMemberSortItem member={member} onPress={() => open(member)} />}
-        ListEmptyComponent={<Blank text="暂无搜索结果" />}
+        ListEmptyComponent={<Blank small text="暂无搜索结果" />}
       />
     </AboveKeyboard>
   )
