@@ -142,18 +142,19 @@ test('members go, one becomes administrator, and the group is handed over and le
   await expect(phone.find(/^(群主|管理员)$/)).toHaveText(['群主', '管理员', '管理员'])
 })
 
-test('whoever becomes administrator while another is being dismissed stays one', async ({phone, company}) => {
+test('whoever becomes administrator while another is being dismissed stays one', async ({phone}) => {
   await phone.open('MyApp')
   await phone.tap('管理群')
   await phone.tap('群管理员')
   await phone.tap('王建国')
   await phone.tap('移除')
-  await company.trouble('member/add/admin', {delay: 4000})
+  const dismissed = await phone.holdAnswer('member/add/admin')
   await phone.tap('确定')
   await phone.tap('添加群管理员')
   await phone.tap('冯小倩')
   await phone.tap('确定')
   await phone.sees('群管理员（3/10）')
+  dismissed.arrives()
   await phone.seesNot('王建国')
   await phone.sees('冯小倩')
 })
