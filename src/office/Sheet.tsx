@@ -40,7 +40,7 @@ export function Sheet({title, tool: own, onBack, onReset, onClose, confirm, chil
     <View style={styles.sheet}>
       <View style={styles.head}>
         {onBack && tool('返回', icons.back, onBack)}
-        <Text accessibilityRole="header" style={styles.title}>
+        <Text accessibilityRole="header" style={styles.title} numberOfLines={2}>
           {title}
         </Text>
         {own}
@@ -71,11 +71,12 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
+    gap: scaleSize(24),
     paddingHorizontal: scaleSize(52),
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: colours.line,
   },
-  title: {fontSize: scaleSize(34), fontWeight: 'bold', color: colours.title},
+  title: {flexShrink: 1, fontSize: scaleSize(34), fontWeight: 'bold', color: colours.title},
   tool: {width: scaleSize(40), height: scaleSize(40)},
   content: {flexShrink: 1, paddingHorizontal: scaleSize(52)},
   confirm: {
