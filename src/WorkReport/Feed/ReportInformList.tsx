@@ -93,11 +93,10 @@ export function ReportInformList() {
 
 function NoticeCard({notice, open}: {notice: Notice; open: () => void}) {
   const {id, time, isUnread, firstField} = notice
-  // It may have been read here since.
-  const unread = Reports.useReport(id)?.isUnread ?? isUnread
+  const isReadSince = Reports.useReport(id)?.isUnread === false
   return (
     <Pressable touch="row" accessibilityLabel={`${notice.author.name}的${notice.name}`} style={styles.card} onPress={open}>
-      <CardHead report={notice} time={time} unread={unread} />
+      <CardHead report={notice} time={time} unread={isUnread && !isReadSince} />
       {firstField && <FirstField {...firstField} />}
     </Pressable>
   )
