@@ -167,6 +167,22 @@ test('deleted reports leave the list and its total, and the next page passes nob
   expect(list.pager.store.getState().ended).toBe(true)
 })
 
+test('a list goes on to its end though so many reports have come that its next page holds known ones alone', async () => {
+  const all = Array.from({length: 25}, (_, at) => item(at + 1))
+  const asked: number[] = []
+  const list = createReportList(async page => {
+    asked.push(page)
+    return answerWith(all.slice(10 * (page - 1), 10 * page), all.length)
+  })
+  await list.pager.first()
+  all.unshift(...Array.from({length: 10}, (_, at) => item(at + 101)))
+  await list.pager.more()
+  expect(list.store.getState().ids).toHaveLength(20)
+  await list.pager.more()
+  await list.pager.more()
+  expect(asked).toEqual([1, 2, 3, 4])
+})
+
 test('a list of unread reports, read from its middle, keeps its place and passes nobody over', async () => {
   const unread = Array.from({length: 35}, (_, at) => item(at + 1, {readState: 1}))
   const list = createReportList(async page => answerWith(unread.slice(10 * (page - 1), 10 * page), unread.length), {

@@ -44,7 +44,8 @@ export function createReportList(ask: (page: number) => Promise<Answer>, {size =
     const ids = [...new Set(idsWith(known.map(({id}) => id)))]
     next = page + 1
     store.setState({ids, total})
-    return {ended: reports.length === 0 || ids.length >= total}
+    // Those that have come since the first page are missing here, but counted.
+    return {ended: reports.length === 0 || ids.length >= total || page * size >= total}
   }
 
   /** What has left the list on the server has moved the later ones up, into pages that were read before. */
@@ -63,10 +64,12 @@ export function createReportList(ask: (page: number) => Promise<Answer>, {size =
       turn += 1
       return read(1)
     },
-    take: (page, more) => ({
-      ...take(page, ids => [...(more ? now().ids.filter(stands) : []), ...ids]),
-      next: true as const,
-    }),
+    take(page, more) {
+      const held = more ? now().ids.filter(stands) : []
+      const {ended} = take(page, ids => [...held, ...ids])
+      // New reports may have moved a whole page of known ones down.
+      return {ended, next: true as const, barren: now().ids.length === held.length}
+    },
   })
 
   return {
