@@ -107,15 +107,19 @@ test('a repealed approval tells why, and nobody is asked any more', () => {
 })
 
 test('the older engine says at the step that waits whether it is signed', () => {
-  const tree = (state: number) => ({...start, childNode: node('A', {isManual: true, approvals: [person('王二', state)]})})
+  const tree = (state: number, more?: object) => ({
+    ...start,
+    childNode: node('A', {isManual: true, approvals: [person('王二', state, more)]}),
+  })
   const graph = (isWaiting: boolean) => [
     {activityType: 'UserTask', isWaiting, modelNodeConfig: {isManual: true}, assignees: [person('王二', 8)]},
   ]
   const signed = [
     olderTimeline({custModelType: 1, bpmnModelNode: tree(8)}),
+    olderTimeline({custModelType: 1, bpmnModelNode: tree(3, {transferList: [person('李三', 8)]})}),
     olderTimeline({custModelType: 1, bpmnModelNode: tree(5)}),
     olderTimeline({custModelType: 0, modelNodes: graph(true)}),
     olderTimeline({custModelType: 0, modelNodes: graph(false)}),
   ].map(({signs}) => signs)
-  expect(signed).toEqual([true, false, true, false])
+  expect(signed).toEqual([true, true, false, true, false])
 })

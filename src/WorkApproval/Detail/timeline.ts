@@ -121,6 +121,9 @@ const startOf = (applicant: Who, note: string, repeal: Stop['repeal']): Stop => 
 
 const propertiesOf = (node: Foreign): Foreign => recordOf(node.properties)
 const approversOf = (node: Foreign): Foreign[] => recordsOf(propertiesOf(node).approvals)
+/** Of all who have or had a task there. */
+const statesOf = (node: Foreign): number[] =>
+  approversOf(node).flatMap(entry => [entry, ...chainOf(entry)].map(one => stateOf(one.processState)))
 
 const modes: Record<string, string> = {1: '依次审批', 2: '需所有审批人同意', 3: '以下人员一人审批即可'}
 
@@ -128,8 +131,7 @@ const marks: Record<string, Stop['mark']> = {已同意: 'passed', 已加签: 'pa
 
 function wordOfNode(node: Foreign): string {
   const {pass, waiting, pending} = propertiesOf(node)
-  const states = approversOf(node).flatMap(entry => [entry, ...chainOf(entry)].map(one => stateOf(one.processState)))
-  if (states.includes(ADDED)) return '已加签'
+  if (statesOf(node).includes(ADDED)) return '已加签'
   if (pass === true) return '已同意'
   if (pass || (waiting && pending)) return '审批中'
   return waiting ? '待审批' : '已拒绝'
@@ -201,7 +203,7 @@ export function olderTimeline(flow: Foreign): Timeline & {signs: boolean} {
   const state = stateOf(flow.processState)
   if (Number(flow.custModelType) === 1) {
     const nodes = chainFrom(flow.bpmnModelNode)
-    const waiting = nodes.findLast(node => approversOf(node).some(entry => stateOf(entry.processState) === WAITING))
+    const waiting = nodes.findLast(node => statesOf(node).includes(WAITING))
     const signs = Boolean(waiting && propertiesOf(waiting).isManual)
     return {stops: treeStops(nodes, flow.startTime, tree), state, signs}
   }

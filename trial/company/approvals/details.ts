@@ -43,6 +43,7 @@ function approverOf(process: Process, step: Step, form: Form): object {
   // The older engine keeps what somebody said with whoever had the task next, and the last words with the first one.
   const speakers = form === 'newer' ? holders : [step, ...step.former]
   const isWaiting = waitingSteps(process).includes(step)
+  const signature = step.signature && {[form === 'tree' ? 'signImage' : 'signatureImage']: step.signature}
   const [first, ...others] = holders.map(({approver, state, doneAt}, at) => ({
     assignee: approver.staffId,
     assigneeUserName: approver.userName,
@@ -51,9 +52,9 @@ function approverOf(process: Process, step: Step, form: Form): object {
     endTime: writtenTime(doneAt),
     taskComment: speakers[at]!.comment,
     taskAttachmentList: speakers[at]!.files,
+    ...(speakers[at] === step && signature),
   }))
-  const signature = step.signature && {[form === 'tree' ? 'signImage' : 'signatureImage']: step.signature}
-  return {...first, [form === 'graph' ? 'assignees' : 'transferList']: others, ...signature}
+  return {...first, [form === 'graph' ? 'assignees' : 'transferList']: others}
 }
 
 /** The steps by their nodes, and how it stands with each node. */
