@@ -30,9 +30,10 @@ export function createComments({id, onPost}: Settings) {
       if (page !== null) {
         if (!comments.done) return undefined
         const held = read.getState().comments
-        hold([...held, ...newIn(comments.data.rows, held, comment => comment.id)])
+        const added = newIn(comments.data.rows, held, comment => comment.id)
+        hold([...held, ...added])
         TalkStore.updateComment(id, comments.data.rows)
-        return {next: page + 1, ended: comments.data.size < fullPage}
+        return {next: page + 1, ended: comments.data.size < fullPage, barren: added.length === 0}
       }
       if (!post?.done || !comments.done) {
         CircleUtils.showToast((post?.done ? comments : post)!.message)

@@ -8,8 +8,12 @@ const mockRecords = [
   {taskId: 'without an id'},
   null,
 ]
-const mockPage = async () => ({status: 200, body: {code: 10200, data: {records: mockRecords, total: 4}}})
-const mockSend = jest.fn(mockPage as (request: {body: {endTime: string; page: number}}) => Promise<object>)
+type Request = {body: {endTime: string; page: number}}
+const mockPage = async ({body: {page}}: Request): Promise<object> => {
+  const data = {records: page === 1 ? mockRecords : [], total: 14}
+  return {status: 200, body: {code: 10200, data}}
+}
+const mockSend = jest.fn(mockPage)
 jest.mock('../../http/send', () => ({send: (request: never) => mockSend(request)}))
 
 const rules = {fresh: yearForm, withoutFilter: yearWithoutFilter, withoutKeyword: yearWithoutKeyword}
@@ -59,7 +63,7 @@ test('asked for anew a list stays as long as it is, unless the user pulls it', a
   mockSend.mockImplementation(mockPage)
 })
 
-test('what somebody else decides about takes no other approval out of the list', async () => {
+test('neither what somebody else decides about nor a page of new ones takes an approval out of the list', async () => {
   const ids = Array.from({length: 25}, (_, at) => ({processInstanceId: `p${at}`}))
   mockSend.mockImplementation(async ({body: {page}}) => {
     const records = ids.slice(page * 10 - 10, page * 10)
@@ -69,7 +73,13 @@ test('what somebody else decides about takes no other approval out of the list',
   await list.pager.first()
   ids.splice(3, 1)
   for (const _ of ['second page', 'third page']) await list.pager.more()
-  expect(list.now().rows.map(row => row.processInstanceId)).toEqual(ids.map(row => row.processInstanceId))
+  const shown = () => list.now().rows.map(row => row.processInstanceId)
+  const all = ids.map(row => row.processInstanceId)
+  expect(shown()).toEqual(all)
+  await list.pager.pull()
+  ids.unshift(...Array.from({length: 10}, (_, at) => ({processInstanceId: `n${at}`})))
+  for (const _ of ['second and third page', 'fourth page']) await list.pager.more()
+  expect(shown()).toEqual(all)
   mockSend.mockImplementation(mockPage)
 })
 

@@ -102,7 +102,8 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
       const answered = first ? questionOf({...now(), form}) : now().answered
       store.setState({rows, total, form, answered})
       onPage?.({first, count: rows.length, total})
-      return {next, ended: size === 0 || rows.length >= total}
+      // New ones move a list down: the server's last page may bring none, and those that came are missing here.
+      return {next, ended: size === 0 || (next - 1) * form.size >= total, barren: rows.length === before.length}
     },
     failed(page) {
       // Rows that answer another question would stand under the wrong filter, and go on with its pages.

@@ -59,7 +59,8 @@ function createNotices() {
       const {rows, size} = readPage(data, readNotice)
       const notices = [...held, ...newIn(rows, held, ({id}) => id)]
       store.setState({notices})
-      return {next: (pageNum ?? 1) + 1, ended: size === 0 || notices.length >= numberOf(total)}
+      const page = pageNum ?? 1
+      return {next: page + 1, ended: size === 0 || page * pageSize >= numberOf(total), barren: notices.length === held.length}
     },
   })
   return {store, pager}

@@ -74,16 +74,18 @@ export function createSearch() {
       const query = {userId, compId: companyId, pageNum: page ?? 1, pageSize, keyword: now().text.trim()}
       return recordOf(recordOf((await granted(ReportApi.queryAllReport(query))).data).data)
     },
-    take({teamList, allReport, teamTotal, total}, page) {
+    take({teamList, allReport, teamTotal, total}, further) {
       void readHistory()
-      const held = page ? now() : nothing
+      const held = further ? now() : nothing
+      const page = further ?? 1
       const found = {team: readPage(teamList, teamOf).rows, report: readPage(allReport, reportOf).rows}
       const teams = [...held.teams, ...newIn(found.team, held.teams, keyOf)]
       const reports = [...held.reports, ...newIn(found.report, held.reports, keyOf)]
       store.setState({teams, reports, teamTotal: numberOf(teamTotal), reportTotal: numberOf(total)})
       const {all = 'report'} = now()
-      const hasAll = all === 'team' ? teams.length >= numberOf(teamTotal) : reports.length >= numberOf(total)
-      return {next: (page ?? 1) + 1, ended: hasAll || found[all].length === 0}
+      const [before, after, count] = all === 'team' ? [held.teams, teams, teamTotal] : [held.reports, reports, total]
+      const ended = found[all].length === 0 || page * pageSize >= numberOf(count)
+      return {next: page + 1, ended, barren: after.length === before.length}
     },
     failed(page) {
       // What was found for the last word would stand under this one.

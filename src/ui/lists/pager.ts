@@ -34,7 +34,7 @@ type Settings<Cursor, Reply> = {
   load: (cursor: Cursor | null, pulled: boolean) => Promise<Reply>
   /**
    * Takes a page's rows over and tells how the list goes on. Nothing where the answer was no page. Without `next`
-   * the page stays the next one to ask for. A `barren` page holds nothing but what the list has already.
+   * the page stays the next one to ask for. A further page is `barren` where it holds nothing but what the list has already.
    */
   take: (reply: Reply, cursor: Cursor | null) => {next?: Cursor; ended: boolean; barren?: boolean} | undefined
   /** There was no answer, or none that `take` could read. The page stays the next one to ask for, unless another one is given. */
@@ -78,7 +78,7 @@ export function createPager<Cursor, Reply>({whose, start, asksPastEnd, load, tak
     }
     if (taken) {
       next = taken.next ?? next
-      barren = taken.barren ?? false
+      barren = cursor !== null && (taken.barren ?? false)
       store.setState({...done, state: 'ready', ended: taken.ended, more: !taken.ended && taken.next !== undefined})
       const goesOn = cursor === null && endIsNear
       endIsNear = false
