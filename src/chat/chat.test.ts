@@ -233,6 +233,15 @@ test.each([
   expect(Line.all).toHaveLength(lines + 1)
 })
 
+test('a token that runs out while the line stands is renewed by a further launch', async () => {
+  const {chat} = await connected()
+  jest.mocked(send).mockResolvedValueOnce({status: 200, body: {code: 10401, message: 'expired'}})
+  await chat.launch({token: 'host', ticket: 'second'})
+  await pass()
+  await chat.launch({token: 'host', ticket: 'third'})
+  expect(Line.all).toHaveLength(2)
+})
+
 test('coming back, the app asks at once whether the line still stands', async () => {
   const {line} = await connected()
   const [, change] = jest.mocked(AppState.addEventListener).mock.calls.at(-1)!

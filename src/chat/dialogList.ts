@@ -40,9 +40,9 @@ export function createDialogList({profile, store, me, calls, on}: Core, {isRead}
 
   /** A quiet one says nothing where it fails: it is asked for again without the user. */
   async function load(isQuiet = false): Promise<void> {
+    if (store.getState().list === 'lost' && !isQuiet) store.setState({list: 'waiting'})
     if (!calls.dialogs) return
     const mine = (newest += 1)
-    if (store.getState().list === 'lost' && !isQuiet) store.setState({list: 'waiting'})
     const reply = await calls.dialogs(me)
     if (mine <= shown) return
     if (reply.done) {

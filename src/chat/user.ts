@@ -29,8 +29,10 @@ export function createUser({profile, store, me, calls, on}: Core) {
   return async function launch(by: Launch): Promise<Answer | undefined> {
     me.set({deviceInfo: by.deviceInfo ?? '', selfPhone: by.userPhone ?? '', ...(by.env !== undefined && {env: String(by.env)})})
     const isSameUser = Boolean(by.token) && by.token === launched.token && by.channelNo === launched.channelNo
-    // While a line is being opened, nobody knows yet whether the server still takes the old token.
-    if (isSameUser && by.companyId === launched.companyId && store.getState().connection === 'connected') {
+    const {connection, list} = store.getState()
+    // While a line is being opened, nobody knows yet whether the server still takes the old token. It may also have run out
+    // since the line was opened: then the server no longer gives the list.
+    if (isSameUser && by.companyId === launched.companyId && connection === 'connected' && list !== 'lost') {
       on.launchedAgain()
       return undefined
     }
