@@ -340,15 +340,27 @@ test('of several launches the newest one counts for all their pages', async () =
   const logins = chatLogins(createChat(agent), () => {})
   const answers = [0, 1, 2].map(() => Promise.withResolvers<void>())
   waits.login = answers.map(({promise}) => promise)
-  const launch = () => logins.login({token: 'host', ticket: 'once'})
-  const launches = [launch(), launch()]
+  const launch = (ticket: string) => logins.login({token: 'host', ticket})
+  const launches = [launch('1'), launch('2')]
   answers[0]!.resolve()
   await pass()
-  launches.push(launch())
+  launches.push(launch('3'))
   answers[1]!.resolve()
   await pass()
   answers[2]!.reject(new Error())
   for (const launched of launches) expect(await launched).toBeInstanceOf(Failure)
+})
+
+test('a launch that the host says once more leaves the login that there is', async () => {
+  const chat = createChat(agent)
+  jest.mocked(send).mockClear()
+  const launch = () => chat.launch({token: 'host', ticket: 'once'})
+  await Promise.all([launch(), launch()])
+  newest().accepts()
+  newest().onclose()
+  await launch()
+  expect(jest.mocked(send).mock.calls.filter(([{path}]) => path.includes('ticketLogin'))).toHaveLength(1)
+  expect(chat.me.userId).toBe('me')
 })
 
 test('a launch without a network leaves the chat to come back by itself', async () => {
@@ -364,7 +376,7 @@ test('a launch without a network leaves the chat to come back by itself', async 
 test('two launches without a network leave the login that there is', async () => {
   const {chat, state} = await connected()
   waits.login = [Promise.reject(new Error()), Promise.reject(new Error())]
-  const launches = ['one', 'two'].map(companyId => chat.launch({token: 'host', ticket: 'another', companyId}))
+  const launches = ['one', 'two'].map(companyId => chat.launch({token: 'host', ticket: companyId, companyId}))
   await Promise.all(launches)
   expect(state()).toMatchObject({connection: 'connected', dialogs: [{fid: 'c1'}]})
 })
@@ -409,7 +421,7 @@ test('what comes late for a former user reaches nobody', async () => {
   chat.enter(customer)
   const upload = chat.prepare('picture', customer, {url: 'file', progress: 0})
   person = 'another'
-  await chat.launch({token: 'another', ticket: 'once'})
+  await chat.launch({token: 'another', ticket: 'another'})
   newest().accepts()
 
   answer()
@@ -904,7 +916,7 @@ test('whatever gets lost on the way, a talk ends up as the server has it', async
   }
   async function lendPhone(time: number) {
     for (person of ['another', 'me']) {
-      await chat.launch({token: `${person} ${time}`, ticket: 'once'})
+      await chat.launch({token: `${person} ${time}`, ticket: `${person} ${time}`})
       newest().accepts()
       if (chance(0.5)) newest().gives(history.find(() => chance(0.01)) ?? history[0]!)
       if (chance(0.5)) newest().gives(history.at(-1)!)

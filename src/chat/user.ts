@@ -16,6 +16,15 @@ export function createUser({profile, store, me, calls, on}: Core) {
     return !reply.done || (user.token && user.userId) ? reply : {...reply, done: false, lost: true, message: '登录失败'}
   }
 
+  /** the newest ticket, and what was answered to it or will be */
+  let traded: {ticket?: string; reply: Promise<Answer>} | undefined
+
+  /** A ticket is good once, but the host may say a launch once more. */
+  function trade(by: Launch): Promise<Answer> {
+    if (!traded || traded.ticket !== by.ticket) traded = {ticket: by.ticket, reply: logIn(by)}
+    return traded.reply
+  }
+
   /** Nobody is logged in any more. */
   function leave(): void {
     launched = {}
@@ -40,9 +49,10 @@ export function createUser({profile, store, me, calls, on}: Core) {
     // Before the next login, which may fail.
     if (!isSameUser) leave()
     const mine = (turn += 1)
-    const reply = await logIn(by)
+    const reply = await trade(by)
     if (mine !== turn) return undefined
     if (!reply.done) {
+      traded = undefined
       // Without a network nothing speaks against the login there is, unless it has ended.
       if (me.userId && (!reply.lost || store.getState().connection === 'none')) leave()
       store.setState({list: 'lost', why: reply.message})
