@@ -203,7 +203,12 @@ test('a report gets one group chat, though another page has offered to start it'
   await phone.sees('所属日期')
   await phone.open('reportDetail')
   await phone.tap('更多')
+  const known = await phone.holdAnswer(detail)
   await phone.tap('创建群聊')
+  await known.made()
+  // Whoever left now would get the chat over another page.
+  await phone.back()
+  known.arrives()
   await yes.click()
   await phone.sees(/并成为群主吗？$/)
   await yes.last().click()

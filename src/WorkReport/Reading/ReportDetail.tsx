@@ -10,10 +10,10 @@ import {TitleBar} from '../../office/TitleBar'
 import {createGate} from '../../tasks/gate'
 import {parseJson} from '../../text/json'
 import {Blank} from '../../ui/Blank'
-import {Busy} from '../../ui/Busy'
 import {colours, faded} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {useWaiting} from '../../ui/overlays/waiting'
 import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -46,6 +46,7 @@ export function ReportDetail() {
   const {id, detail, loading, failure, comments} = useDetailPage(page)
   const report = Reports.useReport(id)
   const {toast} = useOverlays()
+  const waitFor = useWaiting()
   const {tell} = useReportActions()
   const write = useCommentSheet(mostLetters)
   const openMenu = useDetailMenu(page, params.title)
@@ -78,7 +79,7 @@ export function ReportDetail() {
   async function turnTo(to: 'pre' | 'next'): Promise<void> {
     goesToComments.current = false
     const before = page.store.getState().id
-    const fault = await page.turnTo(to)
+    const fault = await waitFor(page.turnTo(to))
     if (fault) toast(fault)
     if (page.store.getState().id !== before) scroll.current?.scrollTo({y: 0, animated: false})
   }
@@ -146,11 +147,6 @@ export function ReportDetail() {
               <Turn name="下一篇" icon={Common.icon_right} last onPress={() => turnTo('next')} />
             </View>
           ) : null}
-          {detail && loading && (
-            <View style={styles.busy}>
-              <Busy late />
-            </View>
-          )}
           <View style={[styles.foot, turning && styles.still]}>
             <CommentPrompt text="请输入评论内容..." style={styles.say} onPress={say} />
             <LikeButton report={report} onPress={() => like(report)} />
@@ -235,7 +231,6 @@ const styles = StyleSheet.create({
   arrow: {width: scaleSize(28), height: scaleSize(28)},
   turnName: {fontSize: scaleSize(28), color: colours.main},
   waiting: {alignItems: 'center', paddingTop: scaleSize(60)},
-  busy: {position: 'absolute', top: '40%', alignSelf: 'center', pointerEvents: 'none'},
   foot: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -4,7 +4,7 @@ import {peopleIn, type Person} from '../../people/person'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useMenu} from '../../ui/overlays/menu'
 import {useOverlays} from '../../ui/overlays/overlays'
-import {useWaiting} from '../../ui/overlays/waiting'
+import {useCover, useWaiting} from '../../ui/overlays/waiting'
 import {useReportNavigation} from '../navigation'
 import type {ReportDetail} from '../records'
 import {hasChat, joinChat, may, startChat} from './actions'
@@ -35,7 +35,7 @@ export function useDetailMenu(page: DetailPage, from: string): () => Promise<voi
   const planChat = useChatPlan()
   const leave = useLeave()
   const navigation = useReportNavigation()
-  const waitFor = useWaiting()
+  const [waitFor, cover] = [useWaiting(), useCover()]
   const {toast} = useOverlays()
   const {run, share, recall} = useReportActions()
 
@@ -65,7 +65,7 @@ export function useDetailMenu(page: DetailPage, from: string): () => Promise<voi
   }
   /** Somebody may have started one since the page was loaded, and nobody shall start a second one. */
   async function openChat(entry: ChatEntry): Promise<void> {
-    const isKnown = entry !== '创建群聊' || (await page.load())
+    const isKnown = entry !== '创建群聊' || (await cover(page.load()))
     const {detail, failure} = page.store.getState()
     if (isKnown && detail) await chats[chatEntry(detail)](detail)
     else if (failure?.unsaid) toast(failure.unsaid)
