@@ -204,6 +204,8 @@ test('rules are written, taken from the base, changed and deleted, down to the l
   await phone.back()
   await phone.sees('修改成功')
   await phone.sees('3条规则')
+  // With the one of another team they can be taken over.
+  await phone.sees('4条')
   expect(await savedRules()).toEqual([
     ['日报', '周一,周二,周三,周四,周五', '20点'],
     ['月报', '本月22日', '24点'],

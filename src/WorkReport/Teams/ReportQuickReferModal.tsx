@@ -1,7 +1,8 @@
 import {useState} from 'react'
 import {ScrollView, StyleSheet, View} from 'react-native'
+import {useAppEvent} from '../../hostpage/appEvents'
 import {useStripColours} from '../../hostpage/strips'
-import {useAnswer} from '../../http/useAnswer'
+import {askAgain, useAnswer} from '../../http/useAnswer'
 import {FootButton} from '../../office/FootButton'
 import {TitleBar} from '../../office/TitleBar'
 import {Blank} from '../../ui/Blank'
@@ -14,9 +15,13 @@ import {ReportSessionStore} from '../session'
 import {RuleCard} from './RuleCard'
 import type {Rule} from './rules'
 
+const ownRules = ['own rules']
+
 /** The rules of the user's own teams. */
-export const useOwnRules = () =>
-  useAnswer(['own rules'], () => ReportApi.queryAllTaskByUser({userId: ReportSessionStore.userInfo.userId}))
+export function useOwnRules() {
+  useAppEvent('EventAddTeamType', () => askAgain(ownRules))
+  return useAnswer(ownRules, () => ReportApi.queryAllTaskByUser({userId: ReportSessionStore.userInfo.userId}))
+}
 
 /** `await pickRules()`: which of the user's rules a team is to take over. */
 export function useQuickRules() {
