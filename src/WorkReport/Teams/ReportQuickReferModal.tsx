@@ -23,6 +23,8 @@ export function useOwnRules() {
   return useAnswer(ownRules, () => ReportApi.queryAllTaskByUser({userId: ReportSessionStore.userInfo.userId}))
 }
 
+const idOf = ({id, ruleId}: Rule) => id ?? ruleId
+
 /** `await pickRules()`: which of the user's rules a team is to take over. */
 export function useQuickRules() {
   return useDrawer<readonly Rule[]>(answer => <ReportQuickReferModal answer={answer} />, {side: 'right', fills: true})
@@ -32,18 +34,25 @@ function ReportQuickReferModal({answer}: {answer: (ticked?: readonly Rule[]) => 
   useStripColours(colours.reports, colours.white)
   const {data, blank} = useOwnRules()
   const rules = data ?? []
-  const [ticked, setTicked] = useState<readonly Rule[]>([])
-  const toggle = (rule: Rule) => setTicked(ticked.includes(rule) ? ticked.filter(other => other !== rule) : [...ticked, rule])
+  // The list may come anew while somebody ticks.
+  const [ticked, setTicked] = useState<readonly unknown[]>([])
+  const toggle = (id: unknown) => setTicked(ticked.includes(id) ? ticked.filter(other => other !== id) : [...ticked, id])
   return (
     <View style={styles.page}>
       <TitleBar title="快捷引用" icon={icons.back} onPress={() => answer()} />
       <ScrollView contentContainerStyle={styles.list}>
         {rules.length === 0 && <Blank {...blank} text="暂无汇报规则" />}
         {rules.map((rule, at) => (
-          <RuleCard key={at} rule={rule} title={rule.templateName} ticked={ticked.includes(rule)} onPress={() => toggle(rule)} />
+          <RuleCard
+            key={at}
+            rule={rule}
+            title={rule.templateName}
+            ticked={ticked.includes(idOf(rule))}
+            onPress={() => toggle(idOf(rule))}
+          />
         ))}
       </ScrollView>
-      <FootButton text="确定" onPress={() => answer(rules.filter(rule => ticked.includes(rule)))} />
+      <FootButton text="确定" onPress={() => answer(rules.filter(rule => ticked.includes(idOf(rule))))} />
     </View>
   )
 }
