@@ -475,15 +475,22 @@ test('what was written and not sent waits for its writer, and shows to nobody el
   expect(state()).toMatchObject({drafts: {}, messages: {}})
 })
 
-test('what somebody writes while he is being logged in stays there', async () => {
+test('what somebody writes while he is being logged in stays there, also where that takes a second try', async () => {
   const chat = createChat(client)
-  const {promise, resolve} = Promise.withResolvers<void>()
+  const drafts = () => Object.values(chat.store.getState().drafts)
+  const {promise, reject} = Promise.withResolvers<void>()
   waits.login = [promise]
-  const launched = chat.launch({token: 'host', ticket: 'once'})
+  const launch = {token: 'host', ticket: 'once'}
+  const launched = chat.launch(launch)
   chat.draft(client.only!, 'half a text')
-  resolve()
+  reject(new Error())
   await launched
-  expect(Object.values(chat.store.getState().drafts)).toEqual(['half a text'])
+  const again = chat.launch(launch)
+  expect(drafts()).toEqual(['half a text'])
+  await again
+  expect(drafts()).toEqual(['half a text'])
+  void chat.launch({token: 'another', ticket: 'once'})
+  expect(drafts()).toEqual([])
 })
 
 test.each([

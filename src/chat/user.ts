@@ -6,6 +6,8 @@ import type {Core, Launch} from './profile'
 export function createUser({profile, store, me, calls, on}: Core) {
   /** by which launch somebody is logged in */
   let launched: Launch = {}
+  /** the newest launch, whatever has become of it */
+  let tried: Launch | undefined
   /** counts logins: what has another number than it began with comes too late */
   let turn = 0
 
@@ -47,7 +49,13 @@ export function createUser({profile, store, me, calls, on}: Core) {
     }
 
     // Before the next login, which may fail.
-    if (!isSameUser) leave()
+    if (!isSameUser) {
+      const {drafts} = store.getState()
+      leave()
+      // Where a launch is tried once more, its own user has written since.
+      if (by === tried) store.setState({drafts})
+    }
+    tried = by
     const mine = (turn += 1)
     const reply = await trade(by)
     if (mine !== turn) return undefined
