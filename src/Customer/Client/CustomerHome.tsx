@@ -125,7 +125,7 @@ export function CustomerHome() {
       draw={(message, writeAnew) => <ClientMessage message={message} dialog={dialog} writeAnew={writeAnew} rate={rate} />}
       hint="下拉查看更多历史消息"
       endText="暂无更多历史消息"
-      blank={isLost ? <NotLoaded /> : waits ? <Blank waits /> : undefined}
+      blank={isLost ? <NotLoaded small /> : waits ? <Blank waits /> : undefined}
       between={
         <>
           {card && <CardBar card={card} send={offerCard} close={() => setCard(undefined)} />}
