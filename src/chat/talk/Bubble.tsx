@@ -83,7 +83,7 @@ const styles = StyleSheet.create({
   head: {minHeight: scaleSize(18), gap: scaleSize(6), alignItems: 'center'},
   name: {maxWidth: scaleSize(140), fontSize: scaleSize(12), color: colours.content},
   time: {fontSize: scaleSize(11), color: colours.content},
-  line: {alignItems: 'center'},
+  line: {maxWidth: '100%', alignItems: 'center'},
   body: {flexShrink: 1},
   again: {padding: scaleSize(6)},
   warning: {width: scaleSize(20), height: scaleSize(20)},
