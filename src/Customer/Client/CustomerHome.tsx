@@ -162,6 +162,8 @@ const styles = StyleSheet.create({
   card: {
     flexDirection: 'row',
     alignItems: 'flex-end',
+    // The cross stands above the button, also where there is no picture.
+    minHeight: scaleSize(92),
     gap: scaleSize(12),
     margin: scaleSize(12),
     marginBottom: 0,
