@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {ScrollView, StyleSheet, type TextInputProps} from 'react-native'
 import {PagePanel} from '../../chat/parts/PagePanel'
 import {TopBar} from '../../chat/parts/TopBar'
-import {useBack} from '../../hostpage/hooks'
+import {useBack, useLogin} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
@@ -26,8 +26,9 @@ function faultIn({context, phone, email}: {context: string; phone: string; email
 export function LeaveMessage() {
   const {me} = clientChat
   const back = useBack()
-  // Another page may open the chat of another channel meanwhile.
-  const [to] = useState(() => ({channelNo: me.channelNo, sno: service.current().sno ?? ''}))
+  const [to, setTo] = useState({channelNo: '', sno: ''})
+  // A slow line may log in only now, and another page may open the chat of another channel later.
+  useLogin(() => setTo(known => (known.channelNo ? known : {channelNo: me.channelNo, sno: service.current().sno ?? ''})))
   const [context, setContext] = useState('')
   const [phone, setPhone] = useState('')
   const [email, setEmail] = useState('')
