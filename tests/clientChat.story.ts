@@ -144,13 +144,16 @@ test('a message goes to the channel for which it was written, though another one
   phone,
   company,
 }) => {
-  const login = await phone.holdAnswer('*/notoken/ticketLogin')
+  await company.trouble('ticketLogin', {drop: true})
   await phone.open('customer', open)
+  await phone.sees('重试')
   await phone.tap('更多')
   await phone.tap('留言')
-  login.arrives()
   await phone.type('请回电', '请填写留言内容（必填）')
   await phone.type('13800000000', '请填写手机号码（必填）')
+  // The login is tried once more.
+  await phone.tap('提交')
+  await phone.hostShows('未连接成功')
   await expect.poll(() => company.requests('channelQuick')).toHaveLength(1)
   await phone.open('customer', {...open, channelNo: 'mall'})
   await phone.sees('商城客服')

@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {ScrollView, StyleSheet, type TextInputProps} from 'react-native'
 import {PagePanel} from '../../chat/parts/PagePanel'
 import {TopBar} from '../../chat/parts/TopBar'
-import {useBack, useLogin} from '../../hostpage/hooks'
+import {useBack, useLogin, useLoginAgain} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
@@ -28,7 +28,10 @@ export function LeaveMessage() {
   const back = useBack()
   const [to, setTo] = useState({channelNo: '', sno: ''})
   // A slow line may log in only now, and another page may open the chat of another channel later.
-  useLogin(() => setTo(known => (known.channelNo ? known : {channelNo: me.channelNo, sno: service.current().sno ?? ''})))
+  const login = useLogin(() =>
+    setTo(known => (known.channelNo ? known : {channelNo: me.channelNo, sno: service.current().sno ?? ''})),
+  )
+  const logInAgain = useLoginAgain()
   const [context, setContext] = useState('')
   const [phone, setPhone] = useState('')
   const [email, setEmail] = useState('')
@@ -36,6 +39,8 @@ export function LeaveMessage() {
   const [submit, busy] = useOnce(async () => {
     const fault = faultIn({context, phone, email})
     if (fault) return toast(fault)
+    if (login === 'failed') logInAgain()
+    if (login !== 'in') return toast(clientChat.profile.noLine)
     const {userId: fid, userName: fname} = me
     const comment = {context, fid, fname, phone, commentTime: '', email, picUrl: '', ...to} as const
     const reply = await CustomerApi.submitComment(comment)
