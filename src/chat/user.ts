@@ -6,8 +6,8 @@ import type {Core, Launch} from './profile'
 export function createUser({profile, store, me, calls, on}: Core) {
   /** by which launch somebody is logged in */
   let launched: Launch = {}
-  /** the newest launch, whatever has become of it */
-  let tried: Launch | undefined
+  /** the newest launch, and what was answered to its ticket or will be, unless that failed */
+  let newest: {by: Launch; reply?: Promise<Answer>} = {by: {}}
   /** counts logins: what has another number than it began with comes too late */
   let turn = 0
 
@@ -16,15 +16,6 @@ export function createUser({profile, store, me, calls, on}: Core) {
     const reply = await calls.login(by)
     const user = profile.userOf(recordOf(reply.data))
     return !reply.done || (user.token && user.userId) ? reply : {...reply, done: false, lost: true, message: '登录失败'}
-  }
-
-  /** the newest ticket, and what was answered to it or will be */
-  let traded: {ticket?: string; reply: Promise<Answer>} | undefined
-
-  /** A ticket is good once, but the host may say a launch once more. */
-  function trade(by: Launch): Promise<Answer> {
-    if (!traded || traded.ticket !== by.ticket) traded = {ticket: by.ticket, reply: logIn(by)}
-    return traded.reply
   }
 
   /** Nobody is logged in any more. */
@@ -48,19 +39,22 @@ export function createUser({profile, store, me, calls, on}: Core) {
       return undefined
     }
 
+    // The host may say a launch once more, or the user try it again.
+    const isAgain = newest.by.token === by.token && newest.by.ticket === by.ticket
     // Before the next login, which may fail.
     if (!isSameUser) {
       const {drafts} = store.getState()
       leave()
-      // Where a launch is tried once more, its own user has written since.
-      if (by === tried) store.setState({drafts})
+      if (isAgain) store.setState({drafts})
     }
-    tried = by
     const mine = (turn += 1)
-    const reply = await trade(by)
+    // A ticket is good once.
+    const answer = (isAgain && newest.reply) || logIn(by)
+    newest = {by, reply: answer}
+    const reply = await answer
     if (mine !== turn) return undefined
     if (!reply.done) {
-      traded = undefined
+      newest = {by}
       // Without a network nothing speaks against the login there is, unless it has ended.
       if (me.userId && (!reply.lost || store.getState().connection === 'none')) leave()
       store.setState({list: 'lost', why: reply.message})
