@@ -26,6 +26,24 @@ test('the feed opens with the newest posts and goes on to the last one', async (
   }).toPass({timeout: 10_000})
 })
 
+test('a colleague’s older posts, known from his page, don’t stand in the feed until it has come so far', async ({
+  phone,
+  company,
+}) => {
+  await phone.open('circle')
+  await phone.tap('马晓东的头像')
+  await phone.sees(/^把上半年的客户反馈/)
+  await phone.back()
+  const pages = () => company.requests('feed/getList')
+  await expect(async () => {
+    await phone.scroll(2000)
+    expect((await pages()).length).toBeGreaterThan(1)
+  }).toPass()
+  // The next page has come in below what is on show, so that the end is no longer near.
+  await phone.page.waitForTimeout(2500)
+  expect(await pages()).toHaveLength(2)
+})
+
 test('another company takes the place of the first at once, and late answers change nothing', async ({phone, company}) => {
   await phone.open('circle')
   await phone.sees('马晓东')

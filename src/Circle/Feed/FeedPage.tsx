@@ -12,7 +12,7 @@ import {isLetThrough} from '../gate'
 import {useCircleNavigation, usePush} from '../navigation'
 import {likeOrUnlike} from '../posts'
 import {TalkStore} from '../TalkStore'
-import type {Feed} from './feed'
+import {usePostIds, type Feed} from './feed'
 
 type Props = {
   feed: Feed
@@ -27,7 +27,7 @@ type Props = {
 
 /** The company's posts under the title bar, and the button to write one. */
 export function FeedPage({feed, list, onComment, opensPeople, writing, children}: Props) {
-  const ids = TalkStore.useIds()
+  const ids = usePostIds(feed)
   const closePage = useClosePage()
 
   return (

@@ -71,5 +71,5 @@ test('behind posts that are read once more, and after a lost pull, the feed goes
   await pager.pull()
   works = true
   await reachEnd()
-  expect(asked).toEqual([null, 980, 960, null, 980, 960, 940, null, 920])
+  expect(asked).toEqual([null, 980, 960, null, 980, null, 960])
 })

@@ -1,3 +1,4 @@
+import {createStore, useStore} from 'zustand'
 import {call} from '../../device/host'
 import {store, stored} from '../../device/storage'
 import {Failure} from '../../http/envelope'
@@ -30,8 +31,8 @@ type Settings = {
 export function createFeed({prunes = true, failureText}: Settings = {}) {
   let session = 0
   let shownCompany: string | undefined
-  /** the posts on show have come from the server, page by page */
-  let paged = false
+  /** how far down the server's pages have come since the first one */
+  const reached = createStore<{id?: number}>(() => ({}))
 
   const pager = createPager({
     whose: ownerNow,
@@ -54,13 +55,15 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
       const {rows, size} = data
       const oldest = rows.at(-1)
       if (!oldest) return {ended: !first}
-      // After a pull the older posts are still there, and are read once more.
-      const barren = !first && oldest.id < startId && rows.every(({id}) => TalkStore.get(id))
+      const shownTo = reached.getState().id
+      // Without a first page all stored posts are on show, and are read once more.
+      const barren = !first && shownTo === undefined && oldest.id < startId && rows.every(({id}) => TalkStore.get(id))
       // A record without an id may be any of the posts that seem to be missing.
       if (prunes && rows.length === size) TalkStore.mergePage(rows, first, before)
       else TalkStore.addPosts(rows, before)
-      paged = true
-      return {next: oldest.id, ended: size < fullPage, barren}
+      const ended = size < fullPage
+      if (first || shownTo !== undefined) reached.setState({id: ended ? 0 : oldest.id})
+      return {next: oldest.id, ended, barren}
     },
     failed(startId) {
       const first = startId === null
@@ -68,7 +71,7 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
       if (text) CircleUtils.showToast(text)
       const newest = first ? TalkStore.initTalkData() : undefined
       // After a lost pull the list goes on where it was.
-      return paged ? undefined : newest
+      return reached.getState().id === undefined ? newest : undefined
     },
   })
 
@@ -87,6 +90,7 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
 
   return {
     pager: throughGate(pager),
+    reached,
 
     stop(): void {
       if (shownCompany !== undefined) openFeeds -= 1
@@ -107,7 +111,7 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
       shownCompany = company
       if (otherCompany) {
         pager.reset()
-        paged = false
+        reached.setState({id: undefined})
       }
       void pager.first()
       // The time of the last page is that of the former company.
@@ -117,3 +121,12 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
 }
 
 export type Feed = ReturnType<typeof createFeed>
+
+/**
+ * The posts on show, the newest first. Older ones may be known from the last time or from somebody's page: they wait until
+ * the feed has come so far, or all between would be missing.
+ */
+export function usePostIds({reached}: Feed): number[] {
+  const oldest = useStore(reached, ({id}) => id ?? 0)
+  return TalkStore.useIds().filter(id => id >= oldest)
+}
