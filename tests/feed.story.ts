@@ -297,6 +297,18 @@ test('two quick taps open one person’s page', async ({phone}) => {
   await phone.sees('Korvu')
 })
 
+test('a quick tap on a second post leaves the first one’s page as it is', async ({phone}) => {
+  await phone.open('circle')
+  await phone.tap(/^失物招领/)
+  // A busy phone hears of it only when the page is there.
+  await phone
+    .in()
+    .getByText(/^今天的晚霞/)
+    .dispatchEvent('click')
+  await phone.sees('说说详情')
+  await phone.sees(/^失物招领/)
+})
+
 test('two quick taps close one page, not the one below it too', async ({phone}) => {
   await phone.open('circle')
   await phone.sees('Korvu')

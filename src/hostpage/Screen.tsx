@@ -1,4 +1,4 @@
-import {useIsFocused} from '@react-navigation/native'
+import {NavigationRouteContext, useIsFocused, type ParamListBase, type RouteProp} from '@react-navigation/native'
 import {useEffect, useState, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {Blank} from '../ui/Blank'
@@ -16,21 +16,26 @@ import {useDimmedStrips} from './strips'
 const quickTaps = 250
 
 /** What stands around every screen: its drawers, and what is shown where it can't be drawn. */
-export function Screen({route, children}: {route: string; children: ReactNode}) {
+export function Screen({route, children}: {route: RouteProp<ParamListBase>; children: ReactNode}) {
   const page = usePage()
+  // It keeps what it was opened with. A quick tap on a second row hands it that row's parameters, too, which would mix the two.
+  const [opened] = useState(route)
+  const {key} = opened
   const isFocused = useIsFocused()
   const [overlays] = useState(newPageId)
   const [tries, setTries] = useState(1)
-  useState(() => page.screens.set(route, {overlays}))
+  useState(() => page.screens.set(key, {overlays}))
   useDimmedStrips(useDimmedFrom(overlays), isFocused)
-  useEffect(() => () => void page.screens.delete(route), [page, route])
+  useEffect(() => () => void page.screens.delete(key), [page, key])
 
   return (
     <Guard key={tries} broken={<Broken back={() => page.finish()} again={() => setTries(tries + 1)} />}>
-      <OverlayHost page={overlays} toasts={page.id}>
-        {children}
-        <Shield key={String(isFocused)} lasts={quickTaps} />
-      </OverlayHost>
+      <NavigationRouteContext value={opened}>
+        <OverlayHost page={overlays} toasts={page.id}>
+          {children}
+          <Shield key={String(isFocused)} lasts={quickTaps} />
+        </OverlayHost>
+      </NavigationRouteContext>
     </Guard>
   )
 }

@@ -1,6 +1,6 @@
 import {DefaultTheme, NavigationContainer, type NavigationContainerRef, type ParamListBase} from '@react-navigation/native'
 import {createNativeStackNavigator} from '@react-navigation/native-stack'
-import {useDeferredValue, useEffect, useEffectEvent, useRef, type ComponentType, type ReactNode} from 'react'
+import {useDeferredValue, useEffect, useEffectEvent, useRef, type ComponentProps, type ComponentType, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
 import type {Launchable} from '../device/components'
@@ -208,7 +208,7 @@ const Unopened = ({leave}: {leave: () => void}) => (
   </View>
 )
 
-const layout = ({route, children}: {route: {key: string}; children: ReactNode}) => <Screen route={route.key}>{children}</Screen>
+const layout = ({route, children}: ComponentProps<typeof Screen>) => <Screen route={route}>{children}</Screen>
 
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: colours.screen},
