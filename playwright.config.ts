@@ -1,5 +1,6 @@
 import {defineConfig} from '@playwright/test'
 import {execSync} from 'node:child_process'
+import {availableParallelism} from 'node:os'
 
 const chromium = process.env.CHROMIUM ?? execSync('command -v chromium', {encoding: 'utf8'}).trim()
 
@@ -7,7 +8,8 @@ export default defineConfig({
   testDir: 'tests',
   testMatch: '**/*.story.ts',
   globalSetup: './tests/setup.ts',
-  workers: 4,
+  // People wait more than they work, but on a small machine four of them would wait for each other.
+  workers: Math.min(4, availableParallelism()),
   fullyParallel: true,
   timeout: 60_000,
   expect: {timeout: 10_000},
