@@ -117,3 +117,13 @@ test('a shortcut’s question that is sent again is answered', async () => {
   next.gives({...next.got(Type.REPOSITORY_MESSAGE)[0], id: 1})
   expect(next.got(Type.REPOSITORY_MESSAGE)).toMatchObject(bothHalves)
 })
+
+test('a token that runs out while the line stands is renewed when the chat is opened again', async () => {
+  const {chat, service} = await connected()
+  const lines = Line.all.length
+  jest.mocked(send).mockResolvedValueOnce({status: 200, body: {code: 10401, message: 'expired'}})
+  service.begin({})
+  await pass()
+  await chat.launch({token: 'host', ticket: 'another'})
+  expect(Line.all).toHaveLength(lines + 1)
+})

@@ -114,7 +114,12 @@ export function createService(chat: ChatEngine, api: Api<typeof clientCalls>) {
       const {userWindowTitle, channelName} = channel.data
       setState({title: userWindowTitle || `${channelName}客服`})
     }
-    for (const reply of [config, channel]) if (!reply.done && !reply.lost) toast(reply.message)
+    for (const reply of [config, channel]) {
+      if (reply.done || reply.lost) continue
+      toast(reply.message)
+      // The token may have run out while the line stood. As after a refused list of dialogs, the next launch logs in anew.
+      store.setState({list: 'lost'})
+    }
   }
 
   return {
