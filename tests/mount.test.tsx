@@ -13,9 +13,11 @@ import {components as listed, launchableBy, type Session} from '../trial/phone/c
 // The first page compiles React Native, where nothing is in the cache yet.
 jest.setTimeout(120_000)
 
-// What a page still has before it when its test is over keeps Jest from ending.
+/** The last test is over. What its pages still wait for would keep Jest from ending, or come in the middle of another file. */
+let isOver = false
+const asked: XMLHttpRequest[] = []
 const {setTimeout: begin} = globalThis
-globalThis.setTimeout = ((...timer: Parameters<typeof begin>) => begin(...timer).unref()) as typeof begin
+globalThis.setTimeout = ((then: () => void, pause?: number) => begin(() => isOver || then(), pause).unref()) as typeof begin
 
 const nowhere = 'http://company'
 Object.assign(globalThis, {location: {origin: nowhere, host: 'company'}})
@@ -79,10 +81,15 @@ beforeAll(async () => {
   address = await new Promise(resolve => company.stdout!.once('data', text => resolve(String(text).trim())))
   const {open} = XMLHttpRequest.prototype
   XMLHttpRequest.prototype.open = function (method: string, url: string | URL) {
+    asked.push(this)
     open.call(this, method, String(url).replace(nowhere, address), true)
   }
 })
-afterAll(() => company.kill())
+afterAll(() => {
+  isOver = true
+  for (const request of asked) request.onload = request.onerror = () => undefined
+  company.kill()
+})
 
 type Drawn = ReactTestRendererJSON | string | (ReactTestRendererJSON | string)[] | null
 
