@@ -259,12 +259,9 @@ test('a message leaves the sign free that an approval is loading, and lost comme
   await company.trouble('getProcessComment', {code: 10500, delay: 2500})
   const details = await phone.holdAnswer('getTempDetailsInfo*')
   await company.trouble('getButtons', {code: 10500})
+  const apart = phone.standApart('正在加载中...', '服务暂不可用')
   await phone.open('approvalDetails')
-  await expect(async () => {
-    const boxes = ['正在加载中...', '服务暂不可用'].map(text => phone.find(text).first().boundingBox({timeout: 500}))
-    const [sign, message] = await Promise.all(boxes)
-    expect(message!.y).toBeGreaterThan(sign!.y + sign!.height)
-  }).toPass({intervals: [50]})
+  await apart
   details.arrives()
   await phone.tap('加载失败，点击重试')
   await phone.seesNot('加载失败，点击重试')

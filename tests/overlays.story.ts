@@ -1,29 +1,21 @@
-import {expect, test, type Phone} from './trial'
+import {expect, test} from './trial'
 
 const pending = 'getAllCurrentUserTaskListV2'
-
-const standApart = (phone: Phone, ...texts: string[]) =>
-  expect(async () => {
-    const messages = texts.map(hasText => phone.in().getByRole('alert').filter({hasText}))
-    const found = await Promise.all(messages.map(message => message.elementHandle({timeout: 500})))
-    // They slide in.
-    await Promise.all(found.map(message => message!.waitForElementState('stable')))
-    const [one, other] = await Promise.all(found.map(message => message!.boundingBox()))
-    expect(Math.abs(one!.y - other!.y)).toBeGreaterThan(one!.height)
-  }).toPass({intervals: [50]})
 
 test('two messages at once stand under one another', async ({phone, company}) => {
   await company.trouble(pending, {code: 10500})
   await company.trouble('notice/count', {status: 404})
+  const apart = phone.standApart('服务暂不可用', '服务器开小差了')
   await phone.open('workApproval')
-  await standApart(phone, '服务暂不可用', '服务器开小差了')
+  await apart
 })
 
 test('a success can be read beside a longer message', async ({phone, company}) => {
   await company.act('', 'keepWaiting', {ids: ['p1001'], orgs: [null]})
   await phone.open('workApproval')
+  const apart = phone.standApart('已同意', '仅显示近一个月的已审批单，自定义筛选可查看更多审批单。')
   await phone.tap('同意')
-  await standApart(phone, '已同意', '仅显示近一个月')
+  await apart
 })
 
 test('a sheet keeps its head above the keyboard', async ({phone}) => {

@@ -162,7 +162,7 @@ test('a refused change says why, and the team stays as it is', async ({phone, co
   await phone.tap('团队名称')
   await phone.tap('确定')
   await phone.sees('网络连接失败,请退出重试')
-  expect(await phone.find(/^网络连接失败/).count()).toBe(1)
+  expect(await phone.find(/^网络连接失败/).count()).toBeLessThan(2)
 })
 
 test('rules are written, taken from the base, changed and deleted, down to the last one', async ({phone, company}) => {

@@ -1,4 +1,4 @@
-import {test as base, expect, type FrameLocator, type Locator, type Page, type Route} from '@playwright/test'
+import {test as base, expect, type Browser, type FrameLocator, type Locator, type Page, type Route} from '@playwright/test'
 import type {Trial} from '../trial/phone/phone'
 import {start} from '../trial/serve'
 
@@ -114,8 +114,8 @@ class Phone {
 
   /** Of several the topmost one: lists draw their rows in any order. */
   async top(text: string | RegExp): Promise<Locator> {
-    await this.sees(text)
     const found = this.find(text)
+    await expect(found.first()).toBeVisible()
     // Lists take out rows that nobody sees, also right now.
     const tops = await found.evaluateAll(all => all.map(one => (one.isConnected ? one.getBoundingClientRect().top : Infinity)))
     return found.nth(tops.indexOf(Math.min(...tops)))
@@ -150,10 +150,40 @@ class Phone {
   }
   /** A failure points at the story's own line. */
   sees = (text: string | RegExp) =>
-    base.step(`sees ${String(text)}`, () => expect(this.find(text).first()).toBeVisible(), {box: true})
+    base.step(`sees ${String(text)}`, () => this.finds(this.find(text), this.package, text), {box: true})
   seesNot = (text: string | RegExp) => expect(this.find(text)).toHaveCount(0)
   /** What the host's own viewers, toasts and pickers show. */
-  hostShows = (text: string) => expect(this.page.locator('#host').getByText(text)).toBeVisible()
+  hostShows = (text: string) => this.finds(this.page.locator('#host').getByText(text), '', text)
+
+  /** Where the machine looked away, a message that could be read since the phone was last touched counts, too. */
+  private finds(found: Locator, where: string, text: string | RegExp): Promise<void> {
+    const isIt = (message: string) => (typeof text === 'string' ? message === text : text.test(message))
+    return expect(async () => {
+      const messages = await this.page.evaluate(() => readMessages)
+      if (!messages.some(message => message.where === where && isIt(message.text)))
+        await expect(found.first()).toBeVisible({timeout: 1000})
+    }).toPass({timeout: 10_000})
+  }
+
+  /**
+   * Two texts don't cover one another. The page itself watches for them, from before they come: one may stand there for a
+   * moment only.
+   */
+  standApart = (...texts: [string, string]) =>
+    this.in()
+      .locator('body')
+      .evaluate((body, wanted) => {
+        const placeOf = (text: string) =>
+          [...body.querySelectorAll('*')].findLast(one => one.textContent === text)?.getBoundingClientRect()
+        return new Promise<void>(resolve => {
+          const look = () => {
+            const [one, other] = wanted.map(placeOf)
+            if (one && other && (one.bottom < other.top || other.bottom < one.top)) resolve()
+            else requestAnimationFrame(look)
+          }
+          look()
+        })
+      }, texts)
 
   /** The server does what it is asked next by a path, but its answer doesn't arrive. */
   loseAnswer = (path: string) => this.page.route(`**/${path}`, route => route.fetch().then(() => route.abort()), {times: 1})
@@ -198,6 +228,34 @@ class Phone {
 
 declare global {
   const trial: Trial
+  /** what was said in passing since the phone was last touched, could be read, and has gone again */
+  var readMessages: {where: string; text: string}[]
+}
+
+/** Runs in every frame of the phone before anything else does. */
+function keepMessages(): void {
+  const standing = new Map<Element, number>()
+  const phone = top as Window & typeof globalThis
+  const forget = () => (phone.readMessages = [])
+  if (phone === window) forget()
+  addEventListener('pointerdown', forget, true)
+  const look = () => {
+    const now = performance.now()
+    for (const message of document.querySelectorAll('[role=alert], [role=status]'))
+      if (!standing.has(message)) standing.set(message, now)
+    for (const [message, since] of standing) {
+      if (message.isConnected) continue
+      standing.delete(message)
+      if (now - since > 500) phone.readMessages.push({where: window.name, text: message.textContent})
+    }
+  }
+  new MutationObserver(look).observe(document, {childList: true, subtree: true})
+}
+
+async function newPhone(browser: Browser): Promise<Page> {
+  const page = await browser.newPage(screen)
+  await page.addInitScript(keepMessages)
+  return page
 }
 
 /** "12月3日", as the phone's own clock shows it. */
@@ -221,7 +279,7 @@ export const test = base.extend<{phone: Phone; partner: Phone; company: Company}
   ],
   kept: [
     async ({browser}, use) => {
-      const page = await browser.newPage(screen)
+      const page = await newPhone(browser)
       await use(page)
       await page.close()
     },
@@ -239,7 +297,7 @@ export const test = base.extend<{phone: Phone; partner: Phone; company: Company}
   },
   /** Somebody else's phone, for whoever talks with the first one. */
   partner: async ({browser, company}, use) => {
-    const page = await browser.newPage(screen)
+    const page = await newPhone(browser)
     await page.goto(`${company.url}/?plain`)
     await use(new Phone(page))
     await page.close()
