@@ -24,6 +24,18 @@ test('words lead to their place in the chat, and only the last one counts', asyn
   await phone.sees('群类型')
 })
 
+test('on a small phone, too, a lost search is tried again above the keyboard', async ({partner: phone, company}) => {
+  await phone.page.setViewportSize({width: 320, height: 568})
+  await phone.open('MyApp')
+  await phone.tap('查找聊天记录')
+  await company.trouble('searchMsg', {drop: true})
+  await phone.type('钥匙')
+  await phone.sees('重试')
+  const keys = (await phone.page.locator('#keyboard').boundingBox())!
+  const again = (await phone.find('重试').boundingBox())!
+  expect(again.y + again.height).toBeLessThan(keys.y)
+})
+
 test("a year of somebody's messages loads to its end", async ({phone, company}) => {
   await phone.tap('群员')
   await phone.type('高远', '搜索')

@@ -46,17 +46,18 @@ test('a page that is older than what the user did meanwhile undoes none of it', 
   expect([301, 298, 297].map(id => TalkStore.get(id)?.id)).toEqual([301, undefined, 297])
 })
 
-test('behind posts that are read once more, and after a lost pull, the feed goes on', async () => {
+test('a pull keeps the posts on show unless some between are missing, and the feed goes on behind them', async () => {
   const asked: (number | null)[] = []
   let works = true
+  let end = 1000
   mockSend.mockImplementation(async ({path, body}) => {
     if (!path.includes('getList')) return {status: 200, body: {code: 10200, data: 0}}
     asked.push(body.startId)
     if (!works) throw new Error('no network')
-    const newest = (body.startId ?? 1000) - 1
+    const newest = (body.startId ?? end) - 1
     return {status: 200, body: {code: 10200, data: Array.from({length: 20}, (_, at) => ({id: newest - at}))}}
   })
-  const {open, pager} = createFeed()
+  const {open, pager, reached} = createFeed()
   const reachEnd = async () => {
     void pager.more()
     await jest.advanceTimersByTimeAsync(2000)
@@ -71,5 +72,11 @@ test('behind posts that are read once more, and after a lost pull, the feed goes
   await pager.pull()
   works = true
   await reachEnd()
-  expect(asked).toEqual([null, 980, 960, null, 980, null, 960])
+  expect(asked).toEqual([null, 980, 960, null, 980, 960, 940, null, 920])
+  end = 1010
+  await pager.pull()
+  expect(reached.getState().to).toBe(900)
+  end = 1050
+  await pager.pull()
+  expect(reached.getState().to).toBe(1030)
 })

@@ -14,6 +14,7 @@ import {TalkStore} from '../TalkStore'
 import {firstFeedPage} from './firstPage'
 
 const fullPage = 20
+const nothing = {from: 0, to: 0}
 
 const showRedDot = (count: number): void => call('CircleModule', 'handleRedHot', count)
 
@@ -31,8 +32,8 @@ type Settings = {
 export function createFeed({prunes = true, failureText}: Settings = {}) {
   let session = 0
   let shownCompany: string | undefined
-  /** how far down the server's pages have come since the first one */
-  const reached = createStore<{id?: number}>(() => ({}))
+  /** The server's pages have brought all posts between these two. Without a first page both are 0. */
+  const reached = createStore(() => nothing)
 
   const pager = createPager({
     whose: ownerNow,
@@ -55,14 +56,16 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
       const {rows, size} = data
       const oldest = rows.at(-1)
       if (!oldest) return {ended: !first}
-      const shownTo = reached.getState().id
-      // Without a first page all stored posts are on show, and are read once more.
-      const barren = !first && shownTo === undefined && oldest.id < startId && rows.every(({id}) => TalkStore.get(id))
+      const {from, to} = reached.getState()
+      // After a pull, or without a first page, older posts are on show already, and are read once more.
+      const barren = !first && oldest.id < startId && oldest.id >= to && rows.every(({id}) => TalkStore.get(id))
       // A record without an id may be any of the posts that seem to be missing.
       if (prunes && rows.length === size) TalkStore.mergePage(rows, first, before)
       else TalkStore.addPosts(rows, before)
       const ended = size < fullPage
-      if (first || shownTo !== undefined) reached.setState({id: ended ? 0 : oldest.id})
+      // Where no post is missing, whoever has gone down while a first page was on its way keeps his place.
+      const hasGap = first && oldest.id > from
+      reached.setState({from: first ? rows[0]!.id : from, to: ended ? 0 : hasGap ? oldest.id : Math.min(to, oldest.id)})
       return {next: oldest.id, ended, barren}
     },
     failed(startId) {
@@ -71,7 +74,7 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
       if (text) CircleUtils.showToast(text)
       const newest = first ? TalkStore.initTalkData() : undefined
       // After a lost pull the list goes on where it was.
-      return reached.getState().id === undefined ? newest : undefined
+      return reached.getState().from ? undefined : newest
     },
   })
 
@@ -111,7 +114,7 @@ export function createFeed({prunes = true, failureText}: Settings = {}) {
       shownCompany = company
       if (otherCompany) {
         pager.reset()
-        reached.setState({id: undefined})
+        reached.setState(nothing)
       }
       void pager.first()
       // The time of the last page is that of the former company.
@@ -127,6 +130,6 @@ export type Feed = ReturnType<typeof createFeed>
  * the feed has come so far, or all between would be missing.
  */
 export function usePostIds({reached}: Feed): number[] {
-  const oldest = useStore(reached, ({id}) => id ?? 0)
+  const oldest = useStore(reached, ({to}) => to)
   return TalkStore.useIds().filter(id => id >= oldest)
 }

@@ -29,6 +29,7 @@ export function MessageSerach({search, keyword}: {search: Search; keyword: strin
 
   return (
     <PagedList
+      small
       pager={search.pager}
       rows={[...found]}
       answers={keyword}
@@ -43,6 +44,7 @@ export function MessageSerach({search, keyword}: {search: Search; keyword: strin
       }
       empty={
         <Blank
+          small
           text={
             <>
               没有找到“<Text style={styles.marked}>{keyword}</Text>”相关的聊天记录

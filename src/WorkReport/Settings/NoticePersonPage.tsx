@@ -31,7 +31,7 @@ export function NoticePersonPage() {
       <TitleBar title={title} icon={icons.back} onPress={useBack()} />
       <SearchBox style={styles.search} text={text} change={setText} placeholder="搜索" />
       {people.length === 0 ? (
-        <Blank {...blank} waits={!notices && blank.waits} text="暂无数据" />
+        <Blank small {...blank} waits={!notices && blank.waits} text="暂无数据" />
       ) : (
         <ScrollView keyboardShouldPersistTaps="handled">
           <Card style={styles.people}>

@@ -18,6 +18,8 @@ type Props<Row> = {
   endText?: string
   /** the rows say themselves that there is nothing yet, or why */
   withoutLastLine?: boolean
+  /** without rows there is less room, as above the keyboard */
+  small?: boolean
 } & Omit<ListProps<Row>, 'refreshing' | 'onRefresh' | 'onEndReached'>
 
 /** What a list shows without rows: that it waits, that it couldn't be loaded, or that there is nothing. */
@@ -29,7 +31,7 @@ export function NoRows({pager, empty, small}: {pager: Pager; empty: ReactElement
 }
 
 /** Rows that come page by page: pulled down it asks for the first page, near its end for the next one. */
-export function PagedList<Row>({pager, rows, empty, endText, withoutLastLine, ...list}: Props<Row>) {
+export function PagedList<Row>({pager, rows, empty, endText, withoutLastLine, small, ...list}: Props<Row>) {
   // Whatever else the pager says concerns the last line, and leaves the list as it is.
   const refreshing = useStore(pager.store, now => now.refreshing)
   const [reachedAt, setReachedAt] = useState<number>()
@@ -48,7 +50,7 @@ export function PagedList<Row>({pager, rows, empty, endText, withoutLastLine, ..
     <List
       {...list}
       rows={rows}
-      ListEmptyComponent={<NoRows pager={pager} empty={empty} />}
+      ListEmptyComponent={<NoRows small={small} pager={pager} empty={empty} />}
       ListFooterComponent={rows.length > 0 && !withoutLastLine ? footer : undefined}
       onEndReached={rows.length > 0 ? reachEnd : undefined}
       refreshControl={<Refresh refreshing={refreshing} onRefresh={pull} />}
