@@ -1,6 +1,7 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {createStore, useStore} from 'zustand'
+import {useAppEvent} from '../../hostpage/appEvents'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {granted} from '../../http/envelope'
 import {TitleBar} from '../../office/TitleBar'
@@ -73,6 +74,7 @@ export function ReportInformList() {
   const {notices} = useStore(store)
   const navigation = useReportNavigation()
   useLogin(() => void pager.first())
+  useAppEvent('allReportsRead', () => void pager.first())
   return (
     <View style={styles.screen}>
       <TitleBar title="汇报通知" background={ground} icon={icons.back} onPress={useBack()} />
