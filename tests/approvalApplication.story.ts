@@ -204,7 +204,8 @@ test('all kinds of field are filled in, checked and sent; what is refused keeps 
     await phone.tap(field!)
     await phone.tap(option!)
   }
-  await phone.tap('需要的设备')
+  await phone.tap(/^入职当天要备好的办公设备/)
+  await expect(phone.find('关闭').last()).toBeInViewport({ratio: 1})
   await phone.tap('显示器')
   await phone.tap('笔记本电脑')
   await phone.tap('确定')
@@ -227,7 +228,7 @@ test('all kinds of field are filled in, checked and sent; what is refused keeps 
     工龄: 5,
     月薪: 1.23,
     性别: '男',
-    需要的设备: '显示器,笔记本电脑',
+    '入职当天要备好的办公设备（行政会提前一天放到工位上）': '显示器,笔记本电脑',
     现居住地: '[{"address":"文三路","lng":"","lat":""}]',
     员工手册: 'https://example.com/handbook;https://example.com/handbook,查看员工手册',
     证件照片: '',

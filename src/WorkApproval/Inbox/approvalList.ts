@@ -2,7 +2,7 @@ import {createStore, useStore} from 'zustand'
 import {granted} from '../../http/envelope'
 import {afterPause} from '../../tasks/afterPause'
 import {untilDrawn} from '../../tasks/untilDrawn'
-import {createPager, newIn} from '../../ui/lists/pager'
+import {createPager, isLast, newIn} from '../../ui/lists/pager'
 import {ApprovalApi} from '../api'
 import type {ApprovalListRecord, ListKind} from '../records'
 import {changed, requestOf, windowOf, type Asked, type Change} from './forms'
@@ -102,8 +102,8 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
       const answered = first ? questionOf({...now(), form}) : now().answered
       store.setState({rows, total, form, answered})
       onPage?.({first, count: rows.length, total})
-      // New ones move a list down: the server's last page may bring none, and those that came are missing here.
-      return {next, ended: size === 0 || (next - 1) * form.size >= total, barren: rows.length === before.length}
+      const ended = isLast({page: next - 1, size, full: form.size, total: counted ?? 0})
+      return {next, ended, barren: rows.length === before.length}
     },
     failed(page) {
       // Rows that answer another question would stand under the wrong filter, and go on with its pages.

@@ -1,6 +1,7 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {createStore, useStore} from 'zustand'
+import {useAppEvent} from '../../hostpage/appEvents'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {granted} from '../../http/envelope'
 import {TitleBar} from '../../office/TitleBar'
@@ -9,7 +10,7 @@ import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {PagedList} from '../../ui/lists/PagedList'
-import {createPager, newIn, readPage} from '../../ui/lists/pager'
+import {createPager, isLast, newIn, readPage} from '../../ui/lists/pager'
 import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {ReportApi} from '../api'
@@ -60,7 +61,8 @@ function createNotices() {
       const notices = [...held, ...newIn(rows, held, ({id}) => id)]
       store.setState({notices})
       const page = pageNum ?? 1
-      return {next: page + 1, ended: size === 0 || page * pageSize >= numberOf(total), barren: notices.length === held.length}
+      const ended = isLast({page, size, full: pageSize, total: numberOf(total)})
+      return {next: page + 1, ended, barren: notices.length === held.length}
     },
   })
   return {store, pager}
@@ -72,6 +74,7 @@ export function ReportInformList() {
   const {notices} = useStore(store)
   const navigation = useReportNavigation()
   useLogin(() => void pager.first())
+  useAppEvent('allReportsRead', () => void pager.first())
   return (
     <View style={styles.screen}>
       <TitleBar title="汇报通知" background={ground} icon={icons.back} onPress={useBack()} />

@@ -1,5 +1,6 @@
 import {createStore, useStore} from 'zustand'
 import {useShallow} from 'zustand/react/shallow'
+import {AppEvents} from '../../hostpage/appEvents'
 import type {Answer} from '../../http/envelope'
 import {untilDrawn} from '../../tasks/untilDrawn'
 import {ReportApi} from '../api'
@@ -124,7 +125,10 @@ export function createFeed(isChannel: boolean) {
 
     async readAll(): Promise<Answer> {
       const reply = await ReportApi.reportAllReady({userId: ReportSessionStore.userInfo.userId})
-      if (reply.done) void askAnew('other')
+      if (reply.done) {
+        AppEvents.$emit('allReportsRead')
+        void askAnew('other')
+      }
       return reply
     },
 

@@ -1,7 +1,7 @@
 import {createStore, useStore} from 'zustand'
 import {granted, type Answer} from '../../http/envelope'
 import {idOf, numberOf, recordOf, recordsOf, textOf, textsOf, wordOf} from '../../text/json'
-import {createPager, newIn, readPage} from '../../ui/lists/pager'
+import {createPager, isLast, newIn, readPage} from '../../ui/lists/pager'
 import {ReportApi} from '../api'
 import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
@@ -78,13 +78,13 @@ export function createSearch() {
       void readHistory()
       const held = further ? now() : nothing
       const page = further ?? 1
-      const found = {team: readPage(teamList, teamOf).rows, report: readPage(allReport, reportOf).rows}
-      const teams = [...held.teams, ...newIn(found.team, held.teams, keyOf)]
-      const reports = [...held.reports, ...newIn(found.report, held.reports, keyOf)]
+      const found = {team: readPage(teamList, teamOf), report: readPage(allReport, reportOf)}
+      const teams = [...held.teams, ...newIn(found.team.rows, held.teams, keyOf)]
+      const reports = [...held.reports, ...newIn(found.report.rows, held.reports, keyOf)]
       store.setState({teams, reports, teamTotal: numberOf(teamTotal), reportTotal: numberOf(total)})
       const {all = 'report'} = now()
       const [before, after, count] = all === 'team' ? [held.teams, teams, teamTotal] : [held.reports, reports, total]
-      const ended = found[all].length === 0 || page * pageSize >= numberOf(count)
+      const ended = isLast({page, size: found[all].size, full: pageSize, total: numberOf(count)})
       return {next: page + 1, ended, barren: after.length === before.length}
     },
     failed(page) {

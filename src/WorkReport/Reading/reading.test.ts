@@ -167,12 +167,15 @@ test('deleted reports leave the list and its total, and the next page passes nob
   expect(list.pager.store.getState().ended).toBe(true)
 })
 
-test('a list goes on to its end though so many reports have come that its next page holds known ones alone', async () => {
+test.each([
+  ['says how many there are', 1],
+  ['doesn’t say how many there are', 0],
+])('where the server %s, a list goes on to its end, past a page of known reports too', async (_, counts) => {
   const all = Array.from({length: 25}, (_, at) => item(at + 1))
   const asked: number[] = []
   const list = createReportList(async page => {
     asked.push(page)
-    return answerWith(all.slice(10 * (page - 1), 10 * page), all.length)
+    return answerWith(all.slice(10 * (page - 1), 10 * page), counts * all.length)
   })
   await list.pager.first()
   all.unshift(...Array.from({length: 10}, (_, at) => item(at + 101)))

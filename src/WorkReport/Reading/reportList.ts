@@ -1,7 +1,7 @@
 import {createStore, useStore} from 'zustand'
 import {granted, type Answer} from '../../http/envelope'
 import {numberOf, recordOf, recordsOf, wordOf} from '../../text/json'
-import {createPager} from '../../ui/lists/pager'
+import {createPager, isLast} from '../../ui/lists/pager'
 import type {Id} from '../records'
 import {fromFeed, Reports, type Report} from './reports'
 
@@ -44,8 +44,9 @@ export function createReportList(ask: (page: number) => Promise<Answer>, {size =
     const ids = [...new Set(idsWith(known.map(({id}) => id)))]
     next = page + 1
     store.setState({ids, total})
-    // Those that have come since the first page are missing here, but counted.
-    return {ended: reports.length === 0 || ids.length >= total || page * size >= total}
+    // Laid over the list, the first page may find it complete.
+    const reached = Math.max(page, ids.length / size)
+    return {ended: isLast({page: reached, size: reports.length, full: size, total})}
   }
 
   /** What has left the list on the server has moved the later ones up, into pages that were read before. */

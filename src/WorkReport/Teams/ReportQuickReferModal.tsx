@@ -23,7 +23,8 @@ export function useOwnRules() {
   return useAnswer(ownRules, () => ReportApi.queryAllTaskByUser({userId: ReportSessionStore.userInfo.userId}))
 }
 
-const idOf = ({id, ruleId}: Rule) => id ?? ruleId
+/** Rules from the company's base may have the same ids as others. */
+const keyOf = ({id, ruleId, templateId}: Rule): string => [id, ruleId, templateId].join()
 
 /** `await pickRules()`: which of the user's rules a team is to take over. */
 export function useQuickRules() {
@@ -35,8 +36,8 @@ function ReportQuickReferModal({answer}: {answer: (ticked?: readonly Rule[]) => 
   const {data, blank} = useOwnRules()
   const rules = data ?? []
   // The list may come anew while somebody ticks.
-  const [ticked, setTicked] = useState<readonly unknown[]>([])
-  const toggle = (id: unknown) => setTicked(ticked.includes(id) ? ticked.filter(other => other !== id) : [...ticked, id])
+  const [ticked, setTicked] = useState<readonly string[]>([])
+  const toggle = (key: string) => setTicked(ticked.includes(key) ? ticked.filter(other => other !== key) : [...ticked, key])
   return (
     <View style={styles.page}>
       <TitleBar title="快捷引用" icon={icons.back} onPress={() => answer()} />
@@ -47,12 +48,12 @@ function ReportQuickReferModal({answer}: {answer: (ticked?: readonly Rule[]) => 
             key={at}
             rule={rule}
             title={rule.templateName}
-            ticked={ticked.includes(idOf(rule))}
-            onPress={() => toggle(idOf(rule))}
+            ticked={ticked.includes(keyOf(rule))}
+            onPress={() => toggle(keyOf(rule))}
           />
         ))}
       </ScrollView>
-      <FootButton text="确定" onPress={() => answer(rules.filter(rule => ticked.includes(idOf(rule))))} />
+      <FootButton text="确定" onPress={() => answer(rules.filter(rule => ticked.includes(keyOf(rule))))} />
     </View>
   )
 }

@@ -122,6 +122,15 @@ export function readPage<Row>(list: unknown, read: (record: Record<string, unkno
   return {rows: records.map(record => read(recordOf(record))).filter(row => row !== undefined), size: records.length}
 }
 
+type Numbered = {page: number; size: number; full: number; total: number}
+
+/**
+ * Whether a list ends with this page, counted from 1. Its rows can't tell: those that have come since the first page are
+ * missing there, but in the total. Where the server leaves that out, a page that isn't full is the last one.
+ */
+export const isLast = ({page, size, full, total}: Numbered): boolean =>
+  size === 0 || (total > 0 ? page * full >= total : size < full)
+
 /** What a page brings that isn't in the list yet: pages overlap where rows came or went meanwhile. */
 export function newIn<Row>(page: readonly Row[], held: readonly Row[], idOf: (row: Row) => unknown): Row[] {
   const known = new Set(held.map(idOf))

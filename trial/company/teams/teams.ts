@@ -70,7 +70,8 @@ export const teamsOf = stateOf(({people}): Team[] => {
       members: ids(0, 6),
       defaultTeam: 0,
       syncIm: 1,
-      rules: [rule(503, 't2', {commitDate: '次周一', endDate: '12点'})],
+      // Those from the rule base are numbered on their own.
+      rules: [rule(501, 't2', {ruleId: 904, commitDate: '次周一', endDate: '12点'})],
     },
     {
       id: 303,

@@ -160,7 +160,9 @@ const known: Omit<Template, 'id' | 'model' | 'icon'>[] = [
       widget('money', '月薪', 'pay', {len: 10}),
       widget('radio', '性别', 'sex', {option: ['男', '女']}),
       widget('select', '岗位', 'job', {option: ['前端工程师', '产品经理', '会计']}),
-      widget('checkbox', '需要的设备', 'things', {option: ['笔记本电脑', '显示器', '工位电话']}),
+      widget('checkbox', '入职当天要备好的办公设备（行政会提前一天放到工位上）', 'things', {
+        option: ['笔记本电脑', '显示器', '工位电话'],
+      }),
       widget('date', '入职日期', 'day', must),
       widget('datesection', '试用期', 'trial', ends),
       widget('origin', '现居住地', 'home'),
