@@ -44,7 +44,7 @@ export function createComments({id, onPost}: Settings) {
       hold(comments.data.rows)
       updatePost({...post.data, commentList: comments.data.rows})
       onPost(post.data, askedAt)
-      return {next: 2, ended: comments.data.size < fullPage}
+      return {next: 2, ended: post.data.commenCount < fullPage}
     },
   })
   return {...throughGate(pager), read}
