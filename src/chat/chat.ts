@@ -84,10 +84,8 @@ export function createChat(profile: FullProfile) {
 
     /** The login still holds, as far as this phone knows. Its token may have run out since the line was opened. */
     async launchedAgain(by: Launch): Promise<void> {
-      const {token} = me
-      await list.load(true)
-      const {list: now, why} = store.getState()
-      if (now === 'lost' && token === me.token && !user.renew(by)) profile.toast(why)
+      const failed = await list.load(true)
+      if (failed && (failed.lost || !user.renew(by))) profile.toast(failed.message)
     },
 
     ranOut: (by: Launch): void => void bus.$emit(ranOut, by),
