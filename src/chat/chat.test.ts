@@ -233,12 +233,18 @@ test.each([
   expect(Line.all).toHaveLength(lines + 1)
 })
 
-test('a token that runs out while the line stands is renewed by a further launch', async () => {
+test('a token that has run out while the line stood is renewed by the next launch, but not by one that is said again', async () => {
   const {chat} = await connected()
-  jest.mocked(send).mockResolvedValueOnce({status: 200, body: {code: 10401, message: 'expired'}})
-  await chat.launch({token: 'host', ticket: 'second'})
-  await pass()
-  await chat.launch({token: 'host', ticket: 'third'})
+  const logins = chatLogins(chat, () => {})
+  const launch = async (ticket: string) => {
+    jest.mocked(send).mockResolvedValueOnce({status: 200, body: {code: 10401, message: 'expired'}})
+    await logins.login({token: 'host', ticket})
+    await pass()
+  }
+  await launch('once')
+  expect(Line.all).toHaveLength(1)
+  chat.store.setState({list: 'known'})
+  await launch('another')
   expect(Line.all).toHaveLength(2)
 })
 
@@ -359,6 +365,8 @@ test('a launch that the host says once more leaves the login that there is', asy
   newest().accepts()
   newest().onclose()
   await launch()
+  // One without a ticket can't log in anybody either.
+  await chat.launch({token: 'host'})
   expect(jest.mocked(send).mock.calls.filter(([{path}]) => path.includes('ticketLogin'))).toHaveLength(1)
   expect(chat.me.userId).toBe('me')
 })
@@ -485,7 +493,8 @@ test('what somebody writes while he is being logged in stays there, also where t
   chat.draft(client.only!, 'half a text')
   reject(new Error())
   await launched
-  const again = chat.launch(launch)
+  // The host may have opened the page anew.
+  const again = chat.launch({...launch, ticket: 'another'})
   expect(drafts()).toEqual(['half a text'])
   await again
   expect(drafts()).toEqual(['half a text'])

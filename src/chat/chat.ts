@@ -9,7 +9,7 @@ import {createDialogList} from './dialogList'
 import {frameOf} from './frames'
 import {giveUp, receive} from './messages'
 import {createOutbox} from './outbox'
-import type {ChatState, Core} from './profile'
+import type {ChatState, Core, Launch} from './profile'
 import {hear, type Chat, type FullProfile} from './reactions'
 import {createRecalls} from './recalls'
 import type {ImFrame, ImSessionRecord, User} from './records'
@@ -39,6 +39,8 @@ const nobody: User = {
 
 /** An event of a chat's bus: another user comes, and nothing of the last one may stay. */
 export const forgotten = 'forgotten'
+/** Another one: the server no longer takes the token, and this launch can bring a new one. */
+export const ranOut = 'ranOut'
 
 /**
  * One of the four chats: its login, its line to the server, its dialogs and their messages. It lives as long as
@@ -80,8 +82,13 @@ export function createChat(profile: FullProfile) {
       line.start()
     },
 
-    /** The login still holds. */
-    launchedAgain: (): void => void list.load(),
+    /** The login still holds, as far as this phone knows. Its token may have run out since the line was opened. */
+    async launchedAgain(by: Launch): Promise<void> {
+      const failed = await list.load(true)
+      if (failed && (failed.lost || !user.renew(by))) profile.toast(failed.message)
+    },
+
+    ranOut: (by: Launch): void => void bus.$emit(ranOut, by),
 
     /** Nothing of the former user may show any more. */
     loggedOut(): void {
@@ -166,6 +173,7 @@ export function createChat(profile: FullProfile) {
   const talks = createTalks(core, view)
   const list = createDialogList(core, talks)
   const outbox = createOutbox(core, talks, line)
+  const user = createUser(core)
 
   const chat: Chat = {...core, profile, bus, line, talks, list, outbox}
   return {
@@ -182,7 +190,7 @@ export function createChat(profile: FullProfile) {
     change: talks.change,
     historyOf: talks.historyOf,
     clear: talks.clear,
-    launch: createUser(core),
+    ...user,
     /** whether something can go out; a lost line is opened again at once */
     isUp: line.isUp,
     /** the client for what only one chat asks */

@@ -1,3 +1,4 @@
+import type {Answer} from '../http/envelope'
 import type {Core} from './profile'
 import type {ImSessionRecord} from './records'
 import type {Talks} from './talks'
@@ -38,13 +39,13 @@ export function createDialogList({profile, store, me, calls, on}: Core, {isRead}
     if (present !== open || elsewhere.length < handedOn.length) on.seen()
   }
 
-  /** A quiet one says nothing where it fails: it is asked for again without the user. */
-  async function load(isQuiet = false): Promise<void> {
+  /** A quiet one says nothing where it fails: it is asked for again without the user. Gives the answer of one that has failed. */
+  async function load(isQuiet = false): Promise<Answer | undefined> {
     if (store.getState().list === 'lost' && !isQuiet) store.setState({list: 'waiting'})
-    if (!calls.dialogs) return
+    if (!calls.dialogs) return undefined
     const mine = (newest += 1)
     const reply = await calls.dialogs(me)
-    if (mine <= shown) return
+    if (mine <= shown) return undefined
     if (reply.done) {
       shown = mine
       store.setState({list: 'known', why: ''})
@@ -53,7 +54,9 @@ export function createDialogList({profile, store, me, calls, on}: Core, {isRead}
       failed = mine
       store.setState({list: 'lost', why: reply.message})
       if (!isQuiet) profile.toast(reply.message)
+      return reply
     }
+    return undefined
   }
 
   return {

@@ -1,6 +1,6 @@
 import type {LoggedIn, Login} from '../hostpage/login'
 import {Failure, type Answer} from '../http/envelope'
-import type {ChatEngine} from './chat'
+import {ranOut, type ChatEngine} from './chat'
 import type {Launch} from './profile'
 
 /** The code of a login that is refused to whoever has no such part in the company. */
@@ -31,12 +31,15 @@ export function chatLogins(chat: ChatEngine, refused: (reply: Answer) => void): 
     return true
   }
 
+  function login(launch: Launch): Promise<LoggedIn> {
+    const mine: Promise<LoggedIn> = ask(launch).then(done => (mine === newest ? done : newest))
+    newest = mine
+    return mine
+  }
+  chat.bus.$on(ranOut, login)
+
   return {
-    login(launch) {
-      const mine: Promise<LoggedIn> = ask(launch).then(done => (mine === newest ? done : newest))
-      newest = mine
-      return mine
-    },
+    login,
     onChange(listener) {
       listeners.add(listener)
       return () => listeners.delete(listener)

@@ -112,7 +112,8 @@ export type ChatState = {
 /** What the parts of a chat report. What follows stands in `chat.ts`. */
 export type Events = {
   loggedIn: () => void
-  launchedAgain: () => void
+  launchedAgain: (by: Launch) => void
+  ranOut: (by: Launch) => void
   loggedOut: () => void
   watched: (now: boolean) => void
   opened: (dialog: ImSessionRecord) => void

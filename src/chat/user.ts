@@ -6,8 +6,8 @@ import type {Core, Launch} from './profile'
 export function createUser({profile, store, me, calls, on}: Core) {
   /** by which launch somebody is logged in */
   let launched: Launch = {}
-  /** the newest launch, and what was answered to its ticket or will be, unless that failed */
-  let newest: {by: Launch; reply?: Promise<Answer>} = {by: {}}
+  /** the newest launch that needed a login, and its answer while that is on its way */
+  let newest: {by: Launch; answer?: Promise<Answer>} = {by: {}}
   /** counts logins: what has another number than it began with comes too late */
   let turn = 0
 
@@ -17,6 +17,13 @@ export function createUser({profile, store, me, calls, on}: Core) {
     const user = profile.userOf(recordOf(reply.data))
     return !reply.done || (user.token && user.userId) ? reply : {...reply, done: false, lost: true, message: '登录失败'}
   }
+
+  /** The same login of the host, and the same channel: it is the same person who writes. */
+  const isOfSame = (by: Launch, other: Launch): boolean =>
+    Boolean(by.token) && by.token === other.token && by.channelNo === other.channelNo
+
+  /** A ticket is good once, but the host may say a launch once more. */
+  const isSpent = ({ticket}: Launch): boolean => !ticket || ticket === launched.ticket
 
   /** Nobody is logged in any more. */
   function leave(): void {
@@ -28,33 +35,32 @@ export function createUser({profile, store, me, calls, on}: Core) {
    * Logs in by what the host sent, unless that login still holds. Gives the server's answer; nothing where none was
    * needed, or where a newer launch has come meanwhile.
    */
-  return async function launch(by: Launch): Promise<Answer | undefined> {
+  async function launch(by: Launch): Promise<Answer | undefined> {
     me.set({deviceInfo: by.deviceInfo ?? '', selfPhone: by.userPhone ?? '', ...(by.env !== undefined && {env: String(by.env)})})
-    const isSameUser = Boolean(by.token) && by.token === launched.token && by.channelNo === launched.channelNo
+    const isSameUser = isOfSame(by, launched)
     const {connection, list} = store.getState()
-    // While a line is being opened, nobody knows yet whether the server still takes the old token. It may also have run out
-    // since the line was opened: then the server no longer gives the list.
-    if (isSameUser && by.companyId === launched.companyId && connection === 'connected' && list !== 'lost') {
-      on.launchedAgain()
+    // While a line is being opened, nobody knows yet whether the server still takes the old token.
+    const holds = (connection === 'connected' && list !== 'lost') || (connection !== 'none' && isSpent(by))
+    if (isSameUser && by.companyId === launched.companyId && holds) {
+      on.launchedAgain(by)
       return undefined
     }
 
-    // The host may say a launch once more, or the user try it again.
-    const isAgain = newest.by.token === by.token && newest.by.ticket === by.ticket
+    const isAgain = isOfSame(by, newest.by)
     // Before the next login, which may fail.
     if (!isSameUser) {
       const {drafts} = store.getState()
       leave()
+      // He may have written since his last login failed.
       if (isAgain) store.setState({drafts})
     }
     const mine = (turn += 1)
-    // A ticket is good once.
-    const answer = (isAgain && newest.reply) || logIn(by)
-    newest = {by, reply: answer}
+    const answer = (isAgain && by.ticket === newest.by.ticket && newest.answer) || logIn(by)
+    newest = {by, answer}
     const reply = await answer
     if (mine !== turn) return undefined
+    newest = {by}
     if (!reply.done) {
-      newest = {by}
       // Without a network nothing speaks against the login there is, unless it has ended.
       if (me.userId && (!reply.lost || store.getState().connection === 'none')) leave()
       store.setState({list: 'lost', why: reply.message})
@@ -67,5 +73,17 @@ export function createUser({profile, store, me, calls, on}: Core) {
     me.set({...user, channelNo: by.channelNo ?? ''})
     on.loggedIn()
     return reply
+  }
+
+  return {
+    launch,
+
+    /** The server no longer takes the token. False where this launch can't bring another one. */
+    renew(by: Launch): boolean {
+      if (isSpent(by)) return false
+      store.setState({list: 'lost'})
+      on.ranOut(by)
+      return true
+    },
   }
 }

@@ -1,5 +1,6 @@
 import {createChat} from '../../chat/chat'
 import {Line} from '../../chat/fakeLine'
+import {chatLogins} from '../../chat/login'
 import {client} from '../../chat/profiles'
 import {ImMessageType as Type} from '../../chat/records'
 import {api} from '../../http/api'
@@ -118,12 +119,14 @@ test('a shortcut’s question that is sent again is answered', async () => {
   expect(next.got(Type.REPOSITORY_MESSAGE)).toMatchObject(bothHalves)
 })
 
-test('a token that runs out while the line stands is renewed when the chat is opened again', async () => {
+test('a token that has run out while the line stood is renewed when the chat is opened again', async () => {
   const {chat, service} = await connected()
+  const {login} = chatLogins(chat, () => {})
+  const launch = {token: 'host', ticket: 'another'}
   const lines = Line.all.length
+  await login(launch)
   jest.mocked(send).mockResolvedValueOnce({status: 200, body: {code: 10401, message: 'expired'}})
-  service.begin({})
+  service.begin(launch)
   await pass()
-  await chat.launch({token: 'host', ticket: 'another'})
   expect(Line.all).toHaveLength(lines + 1)
 })

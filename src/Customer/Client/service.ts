@@ -1,4 +1,5 @@
 import {forgotten, type ChatEngine} from '../../chat/chat'
+import type {Launch} from '../../chat/profile'
 import {ImMessageType as Type, type ImMessageRecord} from '../../chat/records'
 import type {Api} from '../../http/api'
 import {createGate} from '../../tasks/gate'
@@ -99,7 +100,7 @@ export function createService(chat: ChatEngine, api: Api<typeof clientCalls>) {
   const launches = new WeakSet<object>()
 
   /** What the page shows of the channel, and for how long messages can be taken back. */
-  async function loadChannel(): Promise<void> {
+  async function loadChannel(launch: Launch): Promise<void> {
     const {channelNo, token} = me
     const [config, channel] = await Promise.all([
       api.getConfigure({configFieldEnum: 'ROUTE_SESSION_MSG_WITHDRAW', channelNo}),
@@ -114,12 +115,8 @@ export function createService(chat: ChatEngine, api: Api<typeof clientCalls>) {
       const {userWindowTitle, channelName} = channel.data
       setState({title: userWindowTitle || `${channelName}客服`})
     }
-    for (const reply of [config, channel]) {
-      if (reply.done || reply.lost) continue
-      toast(reply.message)
-      // The token may have run out while the line stood. As after a refused list of dialogs, the next launch logs in anew.
-      store.setState({list: 'lost'})
-    }
+    const refused = [config, channel].filter(({done, lost}) => !done && !lost)
+    if (refused.length > 0 && !chat.renew(launch)) refused.forEach(({message}) => toast(message))
   }
 
   return {
@@ -131,10 +128,10 @@ export function createService(chat: ChatEngine, api: Api<typeof clientCalls>) {
      * A page begins by what the host has launched it with. After another page's login it begins once more, and the talk
      * that there is by then goes on.
      */
-    begin(launch: object): void {
+    begin(launch: Launch): void {
       if (!launches.has(launch)) reception.begin()
       launches.add(launch)
-      void loadChannel()
+      void loadChannel(launch)
     },
 
     /** False when it can't go out. */
