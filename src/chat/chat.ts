@@ -85,10 +85,8 @@ export function createChat(profile: FullProfile) {
     /** The login still holds, as far as this phone knows. Its token may have run out since the line was opened. */
     async launchedAgain(by: Launch): Promise<void> {
       const failed = await list.load(true)
-      if (failed && (failed.lost || !user.renew(by))) profile.toast(failed.message)
+      if (failed && (failed.lost || !renew(by))) profile.toast(failed.message)
     },
-
-    ranOut: (by: Launch): void => void bus.$emit(ranOut, by),
 
     /** Nothing of the former user may show any more. */
     loggedOut(): void {
@@ -173,7 +171,15 @@ export function createChat(profile: FullProfile) {
   const talks = createTalks(core, view)
   const list = createDialogList(core, talks)
   const outbox = createOutbox(core, talks, line)
-  const user = createUser(core)
+  const {launch, isSpent} = createUser(core)
+
+  /** The server no longer takes the token. False where this launch can't bring another one. */
+  function renew(by: Launch): boolean {
+    if (isSpent(by)) return false
+    store.setState({list: 'lost'})
+    bus.$emit(ranOut, by)
+    return true
+  }
 
   const chat: Chat = {...core, profile, bus, line, talks, list, outbox}
   return {
@@ -190,7 +196,8 @@ export function createChat(profile: FullProfile) {
     change: talks.change,
     historyOf: talks.historyOf,
     clear: talks.clear,
-    ...user,
+    launch,
+    renew,
     /** whether something can go out; a lost line is opened again at once */
     isUp: line.isUp,
     /** the client for what only one chat asks */

@@ -113,7 +113,6 @@ export type ChatState = {
 export type Events = {
   loggedIn: () => void
   launchedAgain: (by: Launch) => void
-  ranOut: (by: Launch) => void
   loggedOut: () => void
   watched: (now: boolean) => void
   opened: (dialog: ImSessionRecord) => void

@@ -75,15 +75,5 @@ export function createUser({profile, store, me, calls, on}: Core) {
     return reply
   }
 
-  return {
-    launch,
-
-    /** The server no longer takes the token. False where this launch can't bring another one. */
-    renew(by: Launch): boolean {
-      if (isSpent(by)) return false
-      store.setState({list: 'lost'})
-      on.ranOut(by)
-      return true
-    },
-  }
+  return {launch, isSpent}
 }
