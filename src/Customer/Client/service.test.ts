@@ -119,14 +119,17 @@ test('a shortcut’s question that is sent again is answered', async () => {
   expect(next.got(Type.REPOSITORY_MESSAGE)).toMatchObject(bothHalves)
 })
 
-test('a token that has run out while the line stood is renewed when the chat is opened again', async () => {
+test('a token that has run out while the line stood is renewed when the chat is opened again, once', async () => {
   const {chat, service} = await connected()
   const {login} = chatLogins(chat, () => {})
   const launch = {token: 'host', ticket: 'another'}
   const lines = Line.all.length
   await login(launch)
-  jest.mocked(send).mockResolvedValueOnce({status: 200, body: {code: 10401, message: 'expired'}})
-  service.begin(launch)
-  await pass()
+  // The page below begins once more, by a launch whose ticket is spent.
+  for (const by of [launch, {token: 'host', ticket: 'once'}]) {
+    jest.mocked(send).mockResolvedValueOnce({status: 200, body: {code: 10401, message: 'expired'}})
+    service.begin(by)
+    await pass()
+  }
   expect(Line.all).toHaveLength(lines + 1)
 })
