@@ -125,11 +125,17 @@ test('a token that has run out while the line stood is renewed when the chat is 
   const launch = {token: 'host', ticket: 'another'}
   const lines = Line.all.length
   await login(launch)
-  // The page below begins once more, by a launch whose ticket is spent.
-  for (const by of [launch, {token: 'host', ticket: 'once'}]) {
-    jest.mocked(send).mockResolvedValueOnce({status: 200, body: {code: 10401, message: 'expired'}})
+  const newLines = async (by: object, refusals: number) => {
+    for (const _ of Array(refusals)) {
+      jest.mocked(send).mockResolvedValueOnce({status: 200, body: {code: 10500, message: 'refused'}})
+    }
     service.begin(by)
     await pass()
+    return Line.all.length - lines
   }
-  expect(Line.all).toHaveLength(lines + 1)
+  // Where the channel lacks a setting, the token is as good as before.
+  expect(await newLines(launch, 1)).toBe(0)
+  expect(await newLines(launch, 2)).toBe(1)
+  // The page below begins once more, and its ticket is spent.
+  expect(await newLines({token: 'host', ticket: 'once'}, 2)).toBe(1)
 })
