@@ -8,6 +8,8 @@ export function createUser({profile, store, me, calls, on}: Core) {
   let launched: Launch = {}
   /** the newest launch that needed a login, and its answer while that is on its way */
   let newest: {by: Launch; answer?: Promise<Answer>} = {by: {}}
+  /** the tickets that have logged somebody in */
+  const spent = new Set<string | undefined>()
   /** counts logins: what has another number than it began with comes too late */
   let turn = 0
 
@@ -22,8 +24,8 @@ export function createUser({profile, store, me, calls, on}: Core) {
   const isOfSame = (by: Launch, other: Launch): boolean =>
     Boolean(by.token) && by.token === other.token && by.channelNo === other.channelNo
 
-  /** A ticket is good once, but the host may say a launch once more. */
-  const isSpent = ({ticket}: Launch): boolean => !ticket || ticket === launched.ticket
+  /** A ticket is good once, but the host may say a launch once more, and each open page still has its own. */
+  const isSpent = ({ticket}: Launch): boolean => !ticket || spent.has(ticket)
 
   /** Nobody is logged in any more. */
   function leave(): void {
@@ -70,6 +72,7 @@ export function createUser({profile, store, me, calls, on}: Core) {
     // What was typed since the launch is his who is logged in by it.
     if (me.userId && user.userId !== me.userId) leave()
     launched = by
+    spent.add(by.ticket)
     me.set({...user, channelNo: by.channelNo ?? ''})
     on.loggedIn()
     return reply

@@ -119,14 +119,23 @@ test('a shortcut’s question that is sent again is answered', async () => {
   expect(next.got(Type.REPOSITORY_MESSAGE)).toMatchObject(bothHalves)
 })
 
-test('a token that has run out while the line stood is renewed when the chat is opened again', async () => {
+test('a token that has run out while the line stood is renewed when the chat is opened again, once', async () => {
   const {chat, service} = await connected()
   const {login} = chatLogins(chat, () => {})
   const launch = {token: 'host', ticket: 'another'}
   const lines = Line.all.length
   await login(launch)
-  jest.mocked(send).mockResolvedValueOnce({status: 200, body: {code: 10401, message: 'expired'}})
-  service.begin(launch)
-  await pass()
-  expect(Line.all).toHaveLength(lines + 1)
+  const newLines = async (by: object, refusals: number) => {
+    for (const _ of Array(refusals)) {
+      jest.mocked(send).mockResolvedValueOnce({status: 200, body: {code: 10500, message: 'refused'}})
+    }
+    service.begin(by)
+    await pass()
+    return Line.all.length - lines
+  }
+  // Where the channel lacks a setting, the token is as good as before.
+  expect(await newLines(launch, 1)).toBe(0)
+  expect(await newLines(launch, 2)).toBe(1)
+  // The page below begins once more, and its ticket is spent.
+  expect(await newLines({token: 'host', ticket: 'once'}, 2)).toBe(1)
 })

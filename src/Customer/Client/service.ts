@@ -116,7 +116,8 @@ export function createService(chat: ChatEngine, api: Api<typeof clientCalls>) {
       setState({title: userWindowTitle || `${channelName}客服`})
     }
     const refused = [config, channel].filter(({done, lost}) => !done && !lost)
-    if (refused.length > 0 && !chat.renew(launch)) refused.forEach(({message}) => toast(message))
+    // A token that has run out is refused by both.
+    if (refused.length < 2 || !chat.renew(launch)) refused.forEach(({message}) => toast(message))
   }
 
   return {
