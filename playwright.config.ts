@@ -1,8 +1,6 @@
 import {defineConfig} from '@playwright/test'
-import {execSync} from 'node:child_process'
 import {availableParallelism} from 'node:os'
-
-const chromium = process.env.CHROMIUM ?? execSync('command -v chromium', {encoding: 'utf8'}).trim()
+import {chromiumPath} from './scripts/chromium'
 
 export default defineConfig({
   testDir: 'tests',
@@ -17,7 +15,7 @@ export default defineConfig({
   use: {
     screenshot: 'only-on-failure',
     launchOptions: {
-      executablePath: chromium,
+      executablePath: chromiumPath,
       args: ['--disable-gpu', '--disable-background-networking', '--no-first-run'],
     },
   },

@@ -1,6 +1,6 @@
 // A cheap phone: Chromium, slowed down, with the trial phone in it. Measures what happens on its screen.
-import {execSync} from 'node:child_process'
 import {chromium, type Frame} from 'playwright-core'
+import {chromiumPath} from '../chromium.ts'
 
 /** A cheap phone is about four times as slow as a usual desktop, which does the work in `slownessOfPhone` in 10.5 ms. */
 const phoneNeeds = 4 * 10.5
@@ -12,7 +12,7 @@ export const median = (times: number[]): number => times.toSorted((a, b) => a - 
 
 export async function openPhone(url: string) {
   const browser = await chromium.launch({
-    executablePath: process.env.CHROMIUM ?? execSync('command -v chromium', {encoding: 'utf8'}).trim(),
+    executablePath: chromiumPath,
     args: ['--disable-gpu', '--disable-background-networking', '--no-first-run'],
   })
   let {page, devtools} = await openWindow()
