@@ -101,7 +101,7 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
   }
 
   const owns = launch.userId === group.owner
-  const isEverybodys = group.groupType === types.everybody
+  const mayGo = may(owns ? 'dissolve' : 'leave')
   const [leave] = useOnce(async () => {
     // The same request dissolves the group of its owner, which the user may become while the question stands open.
     const loss = () => (GroupDataCache.get(launch)?.owner === launch.userId ? losses.dissolve : losses.leave)
@@ -141,8 +141,8 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
         <Row title="消息免打扰" right={<TouchSwitch label="消息免打扰" {...muted} />} />
       </Card>
       <Card>
-        <Pressable disabled={isEverybodys} touch="row" style={styles.leave} onPress={leave}>
-          <Text style={[styles.leaveText, isEverybodys && styles.closed]}>{owns ? '解散群聊' : '退出群聊'}</Text>
+        <Pressable disabled={!mayGo} touch="row" style={styles.leave} onPress={leave}>
+          <Text style={[styles.leaveText, !mayGo && styles.closed]}>{owns ? '解散群聊' : '退出群聊'}</Text>
         </Pressable>
       </Card>
     </ScrollView>
