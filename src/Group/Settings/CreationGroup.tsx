@@ -12,17 +12,11 @@ import {Pressable} from '../../ui/Press'
 import {Card} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
-import {DeedTile} from '../../ui/Tiles'
-import {GroupImages} from '../assets/images'
 import {GroupNavBar} from '../Components/GroupNavBar'
-import {MemberTile} from '../Components/MemberTile'
 import {foundGroup, mayBeFounded} from '../Members/joining'
 import {useGroupNavigation} from '../navigation'
 import {useGroup, useGroupPage} from '../page'
-import {roleOf} from '../rights'
-import {MembersCard} from './MembersCard'
-
-const shown = 3
+import {GroupMemberGrid} from './GroupMemberGrid'
 
 /** Makes a group out of a single chat. */
 export function CreationGroup() {
@@ -33,7 +27,6 @@ export function CreationGroup() {
   const confirm = useConfirm()
   const cover = useCover()
   const [name, setName] = useState('')
-  const members = group?.groupMemberList ?? []
 
   const [found, busy] = useOnce(async () => {
     if (!group) return
@@ -65,14 +58,7 @@ export function CreationGroup() {
             />
           </View>
         </Card>
-        <MembersCard count={members.length}>
-          {group &&
-            members
-              .slice(0, shown)
-              .map(member => <MemberTile key={member.userId} member={member} role={roleOf(group, member.userId)} />)}
-          <DeedTile name="邀请" picture={GroupImages.Group.groupAdd} onPress={() => navigation.navigate('AddGroupMembers')} />
-          <DeedTile name="删除" picture={GroupImages.Group.groupDel} onPress={() => navigation.navigate('DelGroupMembers')} />
-        </MembersCard>
+        {group && <GroupMemberGrid page={page} group={group} tiles={5} />}
       </ScrollView>
       <Pressable accessibilityState={{busy}} style={styles.found} onPress={decide}>
         {busy && <ActivityIndicator size="small" color={colours.white} />}
