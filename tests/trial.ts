@@ -291,9 +291,11 @@ export const test = base.extend<{phone: Phone; partner: Phone; company: Company}
     await use(company)
   },
   phone: async ({kept, company}, use) => {
+    // Until it is left, the last story's page goes on storing.
+    await kept.goto(`${company.url}/trial/requests`)
+    await kept.evaluate(() => localStorage.clear())
     await kept.goto(`${company.url}/?plain`)
     await use(new Phone(kept))
-    await kept.evaluate(() => localStorage.clear())
   },
   /** Somebody else's phone, for whoever talks with the first one. */
   partner: async ({browser, company}, use) => {
