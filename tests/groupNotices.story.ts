@@ -140,6 +140,19 @@ test('a notice that somebody else has deleted leaves the list, too', async ({pho
   await phone.seesNot(/^参会人员/)
 })
 
+test('whoever comes back from the notices reads the last of them in the settings', async ({phone, partner}) => {
+  await phone.open('MyApp')
+  await phone.sees(/^参会人员/)
+  await partner.open('GroupNoticeList', {user: '林晓彤'})
+  await partner.swipeRow(/^参会人员/)
+  await partner.find('删除').and(partner.in().getByRole('button')).click()
+  await partner.hostShows('删除成功')
+  await phone.tap('群公告')
+  await phone.sees(/^发布会定于/)
+  await phone.back()
+  await phone.sees('签署公告')
+})
+
 test('two notices are changed without waiting for the first', async ({phone, company}) => {
   await phone.open('GroupNoticeList')
   await company.trouble('affiche/top', {delay: 2500})

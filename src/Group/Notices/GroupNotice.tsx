@@ -5,7 +5,7 @@ import {showToast} from '../../device/showToast'
 import {useBack, useIsSeen} from '../../hostpage/hooks'
 import type {Answer} from '../../http/envelope'
 import {settled} from '../../http/settled'
-import {useAnswer} from '../../http/useAnswer'
+import {askAgain, useAnswer} from '../../http/useAnswer'
 import {createLock} from '../../tasks/lock'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
@@ -53,6 +53,8 @@ export function GroupNotice() {
     if (seen) void api.clearNoticeHint({userName, groupId, userId})
   }, [seen, api, launch])
   useEffect(() => on('refreshEventEmitter', () => noticesChanged(page)), [page])
+  // The settings below show the last notice, and somebody may have written another one.
+  useEffect(() => () => askAgain(noticesKey(page, 'last')), [page])
 
   const [open] = useOnce(async (notice: Notice) => {
     if (!mustBeSigned(notice)) navigation.navigate('GroupNoticeDetail', {noticeId: notice.id})
