@@ -33,7 +33,13 @@ const {scaleSize} = phoneDesign
 const styles = StyleSheet.create({
   sheet: {...sheet, paddingHorizontal: scaleSize(18), paddingBottom: scaleSize(16)},
   centred: {alignItems: 'center', paddingBottom: scaleSize(30)},
-  head: {height: scaleSize(52), alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center'},
+  head: {
+    minHeight: scaleSize(52),
+    paddingVertical: scaleSize(12),
+    alignSelf: 'stretch',
+    flexDirection: 'row',
+    alignItems: 'center',
+  },
   title: {flex: 1, fontSize: scaleSize(17), fontWeight: 'bold', color: colours.title},
   centredTitle: {marginLeft: scaleSize(22), textAlign: 'center'},
   icon: {width: scaleSize(22), height: scaleSize(22)},
