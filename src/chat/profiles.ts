@@ -240,10 +240,6 @@ export const client: FullProfile = {
       fields: 'sno fid type flowId channelNo ftype toId id markread sid',
       values: ({dialog}) => ({id: 0, channelNo: dialog.channelNo ?? '', sid: dialog.sid}),
     },
-    end: {
-      fields: 'flowId sid sno channelNo fid ftype toId type manualFlag',
-      values: ({me, dialog}) => ({sid: dialog.sid ?? 0, sno: me.sno, manualFlag: 0}),
-    },
   },
   reactions: {
     ...commonReactions,
