@@ -20,7 +20,7 @@ type Props = {
 export function RecallTip({message, partner, dialog, writeAnew}: Props) {
   const {chat, look} = useRoom()
   const {flowId, ftype, isText, fname} = message
-  const name = fname ?? partner ?? (ftype === 0 ? dialog.fname : (dialog.toName ?? dialog.fname)) ?? ''
+  const name = (fname || partner) ?? (ftype === 0 ? dialog.fname : (dialog.toName ?? dialog.fname)) ?? ''
 
   const [edit, busy] = useOnce(async () => {
     const {userId} = chat.me
