@@ -6,7 +6,7 @@ test.each<[PersonKind, object, object]>([
   ['staff', {id: '7'}, {ccStaffId: '7', ccUserId: '1'}],
   ['member', {memberId: '3', staffId: '7'}, {assigneeStaffId: '7'}],
   ['member', {memberId: '3', staffId: '7'}, {ccMemberId: '3', ccOpenUserId: '9'}],
-  ['reportStaff', {id: '7', userId: '1'}, {id: '40', userDetail: {id: '1'}}],
+  ['reportStaff', {id: '7', userId: '1'}, {id: '40', userDetail: {id: '1', userId: null}}],
   ['chatUser', {userId: '1'}, {toId: '1', userId: 'the one who asks'}],
 ])('of %s, %j is %j', (kind, row, given) => {
   expect(takeOut(peopleIn(kind, [row]), peopleIn(kind, [given]))).toEqual([])

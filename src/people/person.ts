@@ -53,7 +53,8 @@ const firstOf = (record: Foreign, names: string[] = []): string => {
 }
 
 /** Members of a team carry their user beside them. */
-const userOf = ({userDetail}: Foreign): Foreign => (isRecord(userDetail) ? {userId: userDetail.id, ...userDetail} : {})
+const userOf = ({userDetail}: Foreign): Foreign =>
+  isRecord(userDetail) ? {...userDetail, userId: userDetail.userId || userDetail.id} : {}
 
 function keysOf(kind: PersonKind, ids: Record<Field, string>): string[] {
   const {sameBy}: Reading = readings[kind]
