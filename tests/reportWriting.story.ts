@@ -33,7 +33,10 @@ test('a draft is kept while it is written; text, people and files are back when 
   await phone.back()
   await expect.poll(() => company.requests(kept)).toHaveLength(2)
 
-  await phone.open('reportSort', {templateId: 't1'})
+  // The host may leave open what is written.
+  await phone.open('reportSort', {templateId: ''})
+  await phone.tap('写汇报')
+  await phone.tap('日报')
   await expect(phone.in().getByRole('textbox', {name: '今日完成工作'})).toHaveValue('完成接口联调')
   await phone.sees('会议纪要.txt')
   await phone.seesNot('林晓彤')

@@ -53,6 +53,8 @@ export function ReportSort() {
   }
   const isAskedFor = Boolean(params.templateId || params.reportId)
   const login = useLogin(() => isAskedFor && open(openingOf(params)))
+  /** The host hasn't said what to write. */
+  const mayChoose = login === 'in' && !isAskedFor
   const gone = useEffectEvent(keep)
   useEffect(() => () => gone(), [])
   const back = useBack(() => {
@@ -86,8 +88,8 @@ export function ReportSort() {
         <DraftPage key={draft.key} draft={draft} quiet={isFromCalendar} back={back} changeTemplate={changeTemplate} sent={sent} />
       ) : (
         <>
-          <TitleBar title="" icon={icons.back} onPress={back} />
-          <Blank waits={login === 'waiting' || isAskedFor} />
+          <TitleBar title={mayChoose ? '写汇报' : ''} icon={icons.back} onPress={back} onPressTitle={changeTemplate} />
+          <Blank waits={!mayChoose} />
         </>
       )}
     </AboveKeyboard>
