@@ -106,12 +106,16 @@ export const readTeamsToJoin = (data: unknown): TeamToJoin[] =>
     isExit: Boolean(isExit),
   }))
 
-/** Whatever else a kept recipient's record says may be about the author. */
-export const recipientsIn = (list: unknown): Person[] =>
+/** People who stand in `userDetail`. Whatever else their records say may be about the author, or whoever asks. */
+export const usersIn = (list: unknown): Person[] =>
   peopleIn(
     'reportStaff',
-    recordsOf(list).map(({copierId, copierName, userDetail}) => ({copierId, copierName, userDetail})),
+    recordsOf(list).map(({copierName, phoneNumber, userDetail}) => ({copierName, phoneNumber, userDetail})),
   )
+
+/** Who is to get a draft. Their ids stand beside `userDetail`. */
+const recipientsIn = (list: unknown): Person[] =>
+  usersIn(recordsOf(list).map(one => ({...one, userDetail: {...recordOf(one.userDetail), userId: one.copierId}})))
 
 /** Who made the teams that expect a report. */
 export const leadersIn = (list: unknown): Person[] =>
@@ -156,8 +160,8 @@ export const readNotices = (data: unknown): NoticeConfig | undefined =>
     ? {
         isOn: Boolean(data.isOpenNotice),
         ofNewcomers: data.newPeopleNotice === 1,
-        allowed: peopleIn('reportStaff', data.noticeList),
-        blocked: peopleIn('reportStaff', data.unNoticeList),
+        allowed: usersIn(data.noticeList),
+        blocked: usersIn(data.unNoticeList),
       }
     : undefined
 

@@ -1,12 +1,12 @@
 import {call} from '../../device/host'
 import {useLeave} from '../../hostpage/hooks'
-import {peopleIn, type Person} from '../../people/person'
+import type {Person} from '../../people/person'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useMenu} from '../../ui/overlays/menu'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {useCover, useWaiting} from '../../ui/overlays/waiting'
 import {useReportNavigation} from '../navigation'
-import type {ReportDetail} from '../records'
+import {usersIn, type ReportDetail} from '../records'
 import {hasChat, joinChat, may, startChat} from './actions'
 import type {DetailPage} from './detailPage'
 import {useChatPlan} from './ReportJoinGroupModal'
@@ -23,8 +23,8 @@ function chatEntry(detail: ReportDetail): ChatEntry {
 
 /** Everybody whom a report is about; its author comes last. */
 function peopleOf({memberList, report}: ReportDetail): Person[] {
-  const author = peopleIn('reportStaff', [{userDetail: report.userDetail}])
-  const others = peopleIn('reportStaff', memberList).filter(({userId}) => userId !== author[0]?.userId)
+  const author = usersIn([{userDetail: report.userDetail}])
+  const others = usersIn(memberList).filter(({userId}) => userId !== author[0]?.userId)
   return [...others, ...author]
 }
 

@@ -15,14 +15,14 @@ import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportApi} from '../api'
-import {recipientsIn} from '../records'
+import {usersIn} from '../records'
 import {ReportSessionStore} from '../session'
 
 /** People to whom a report has gone together before. */
 type Flow = {id: string; people: readonly Person[]; date: string}
 
 const flowsIn = (list: unknown): Flow[] =>
-  recordsOf(list).map(({id, userList, dateStr}) => ({id: wordOf(id), people: recipientsIn(userList), date: textOf(dateStr)}))
+  recordsOf(list).map(({id, userList, dateStr}) => ({id: wordOf(id), people: usersIn(userList), date: textOf(dateStr)}))
 
 /** `await pickFlow(templateId)`: people who got such a report before, to send it to them again. */
 export function useQuickFlow() {

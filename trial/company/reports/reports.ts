@@ -342,7 +342,7 @@ export function detailFor(report: Report, reader: Person, origin: string) {
     alreadyExist: group?.applied.has(reader.userId) ? 2 : 1,
     groupId: group?.id,
     groupInfo: group && {name: group.name},
-    memberList: people([report.author, ...recipients]),
+    memberList: people([report.author, ...recipients]).map(member => ({...member, userId: report.author})),
   }
 }
 

@@ -115,7 +115,7 @@ export const writing: Calls = {
       dateStr: timeText(made).slice(0, 16),
       userList: recipients.map(copierId => {
         const userDetail = userDetailOf(copierId, origin)
-        return {copierId, copierName: userDetail.userName, userDetail}
+        return {copierName: userDetail.userName, userDetail}
       }),
     })),
   'POST /varnel-report/delQuickProcess'({company, user, body}) {
@@ -159,7 +159,8 @@ export const notices: Calls = {
     const {reports, of} = reportsOf(company)
     const {silenced} = of(user)
     const authors = new Set(reports.filter(({recipients}) => recipients.includes(user.userId)).map(({author}) => author))
-    const people = (ids: string[]) => ids.map(id => ({userDetail: userDetailOf(id, origin), phoneNumber: personBy(id)?.phone}))
+    const people = (ids: string[]) =>
+      ids.map(id => ({userId: user.userId, userDetail: userDetailOf(id, origin), phoneNumber: personBy(id)?.phone}))
     return {
       isOpenNotice: all,
       newPeopleNotice: newcomers,
