@@ -14,6 +14,7 @@ import {ReportSessionStore} from '../session'
 /** Those who write reports and those who make rules for them know templates by different ids. */
 type WhoAsks = 'writer' | 'ruler'
 
+/** The templates that the user may write on, or make rules for. */
 export function useTemplateAnswer(whoAsks: WhoAsks, enabled = true) {
   const ask = () => {
     const {userId, openId, companyId, companyOpenId} = ReportSessionStore.userInfo
@@ -22,9 +23,6 @@ export function useTemplateAnswer(whoAsks: WhoAsks, enabled = true) {
   }
   return useAnswer(['report templates', whoAsks], ask, {enabled})
 }
-
-/** The templates that the user may write on. */
-export const useTemplates = (whoAsks: WhoAsks = 'writer'): readonly Template[] => useTemplateAnswer(whoAsks).data ?? []
 
 /** `await pickTemplate()`: the one that was tapped. */
 export function useTemplateSheet(whoAsks: WhoAsks = 'writer'): () => Promise<Template | undefined> {

@@ -14,7 +14,7 @@ import {Pressable} from '../../ui/Press'
 import {Row} from '../../ui/Row'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useTemplates} from '../Components/templates'
+import {useTemplateAnswer} from '../Components/templates'
 import {getStatisticsHost} from '../environments'
 import {useReportParams} from '../navigation'
 import {weekOf} from '../periods'
@@ -35,7 +35,7 @@ export function TeamDetails() {
   const {toast} = useOverlays()
   const confirm = useConfirm()
   const editName = useTeamName()
-  const [template] = useTemplates('ruler')
+  const [template] = useTemplateAnswer('ruler').data ?? []
   const [waitFor, cover] = [useWaiting(), useCover()]
   const [back, leave] = [useBack(), useLeave()]
 

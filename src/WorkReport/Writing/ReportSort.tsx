@@ -15,7 +15,7 @@ import {overlays} from '../../ui/overlays/overlays'
 import {frontPage} from '../../ui/overlays/pages'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useTemplates, useTemplateSheet} from '../Components/templates'
+import {useTemplateAnswer, useTemplateSheet} from '../Components/templates'
 import {useReportNavigation, useReportParams, type ReportSortParams} from '../navigation'
 import {leaveDraft, openDraft, useDraft, type Draft, type Opening} from './draft'
 import {reportRules} from './fields'
@@ -36,7 +36,7 @@ export function ReportSort() {
   const page = usePage()
   const pickTemplate = useTemplateSheet()
   // Asked for ahead, so that the sheet shows them at once.
-  useTemplates()
+  useTemplateAnswer('writer')
   const isFromCalendar = Boolean(params.h5Type)
   const [draft, setDraft] = useState<Draft>()
   const kept = useRef<Draft>(undefined)
