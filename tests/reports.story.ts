@@ -25,9 +25,12 @@ test('what is chosen while a slow line logs the user in is asked for once he is 
   const login = await phone.holdAnswer('api_create_ticket_token')
   await phone.open('workReport', {login: 'ticket'})
   await phone.tap('只看未读')
+  await phone.tap('筛选')
+  await phone.tap('紧急')
+  await phone.tap('确定')
   login.arrives()
   await phone.sees('林晓彤的日报')
-  expect((await company.last(others)).body.readState).toBe('')
+  expect((await company.last(others)).body).toMatchObject({readState: '', emergency: 3})
 })
 
 test('a manager reads one report after the other, and each one read leaves the unread ones', async ({phone, company}) => {

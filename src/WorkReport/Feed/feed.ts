@@ -59,19 +59,16 @@ export function createFeed(isChannel: boolean) {
   /** asks for the user's own reports, which wait until those of others are drawn or he wants to see them */
   let askMine: (() => unknown) | undefined
 
-  /** Nobody is asked before somebody is logged in. That asks by whatever was chosen until then. */
-  let begun = false
+  /** Whose reports the lists hold. Nobody asks before somebody is logged in, and then by whatever was chosen until then. */
+  let company: string | undefined
 
   /** The rows of the former question go at once. */
   async function askAnew(tab: Tab): Promise<void> {
-    if (!begun) return
+    if (company === undefined) return
     if (tab === 'mine') askMine = undefined
     lists[tab].reset()
     await lists[tab].pager.first()
   }
-
-  /** whose reports the lists hold */
-  let company = ''
 
   const keepChoice = (): void => {
     if (!isChannel) return
@@ -86,10 +83,10 @@ export function createFeed(isChannel: boolean) {
     /** Somebody is logged in, or the host shows the feed again. */
     begin(): void {
       const before = now().readState
-      const readState = begun ? firstChoice(isChannel) : before
-      begun = true
+      const isFirst = company === undefined
+      const readState = isFirst ? before : firstChoice(isChannel)
       const {companyId} = ReportSessionStore.userInfo
-      const isOther = companyId !== company
+      const isOther = !isFirst && companyId !== company
       // What the host's channel shows stays until it is answered anew, if it answers the same question.
       const isSame = isChannel && !isOther && String(readState) === String(before)
       company = companyId
