@@ -100,14 +100,14 @@ export function createSearch() {
     if (text === '') {
       pager.reset()
       store.setState(nothing)
-    } else void pager.first()
+    } else if (ReportSessionStore.token) void pager.first()
   }
 
   return {
     store,
     pager,
     search,
-    /** Somebody is logged in, or a team has changed that may have been found. */
+    /** Somebody is logged in, who may have typed a word before; or a team has changed that may have been found. */
     begin(): void {
       void readHistory()
       if (now().text !== '') void pager.first()
