@@ -451,19 +451,25 @@ test('the host asks for a new report, and shows its channel again as it was left
   await expect(phone.in().getByRole('switch', {name: '只看未读'})).not.toBeChecked()
 })
 
-test('notices and one colleague’s reports open the report; once all are read, no notice is marked as unread', async ({phone}) => {
+test('notices and one colleague’s reports open the report; once all are read, none is marked as unread any more', async ({
+  phone,
+}) => {
   await phone.open('reportInformList')
   await phone.tap('王建国的日报')
   await phone.sees(/^提交日期:/)
   await phone.back()
+  await phone.open('personReportList')
+  await phone.sees('未读')
   await phone.open('workReport')
   await phone.sees('未读')
   await phone.tap('一键已读')
   await phone.tap('确定')
   await phone.sees('暂无内容')
-  await phone.back()
-  await phone.sees('林晓彤的日报')
-  await phone.seesNot('未读')
+  for (const title of ['林晓彤的汇报', '汇报通知']) {
+    await phone.back()
+    await phone.sees(title)
+    await phone.seesNot('未读')
+  }
   await phone.home()
   await phone.open('personReportList')
   await phone.sees('林晓彤的汇报')

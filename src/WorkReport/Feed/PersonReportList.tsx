@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {useAppEvent} from '../../hostpage/appEvents'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {TitleBar} from '../../office/TitleBar'
 import {Blank} from '../../ui/Blank'
@@ -27,7 +28,9 @@ export function PersonReportList() {
   const [first] = useReportIds(list)
   const name = Reports.useReport(first ?? '')?.author.name
   const navigation = useReportNavigation()
-  useLogin(() => void (reportUserIds && list.pager.first()))
+  const load = () => void (reportUserIds && list.pager.first())
+  useLogin(load)
+  useAppEvent('allReportsRead', load)
 
   return (
     <View style={styles.screen}>
