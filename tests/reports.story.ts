@@ -454,6 +454,8 @@ test('the host asks for a new report, and shows its channel again as it was left
 test('notices and one colleague’s reports open the report; once all are read, none is marked as unread any more', async ({
   phone,
 }) => {
+  await phone.open('workReportChannel')
+  await phone.sees('未读')
   await phone.open('reportInformList')
   await phone.tap('王建国的日报')
   await phone.sees(/^提交日期:/)
@@ -465,7 +467,7 @@ test('notices and one colleague’s reports open the report; once all are read, 
   await phone.tap('一键已读')
   await phone.tap('确定')
   await phone.sees('暂无内容')
-  for (const title of ['林晓彤的汇报', '汇报通知']) {
+  for (const title of ['林晓彤的汇报', '汇报通知', '工作汇报']) {
     await phone.back()
     await phone.sees(title)
     await phone.seesNot('未读')

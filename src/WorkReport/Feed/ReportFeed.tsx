@@ -60,6 +60,7 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
   useAppEvent('EventSaveAppType', askLinksAgain)
   useAppEvent('EventSortType', feed.showSent)
   useAppEvent('reportSentQuietly', feed.takeSent)
+  useAppEvent('allReportsRead', feed.takeAllRead)
   useAppEvent<{refresh?: boolean}>('EventDetailType', ({refresh}) => refresh && feed.renew())
 
   async function write(): Promise<void> {

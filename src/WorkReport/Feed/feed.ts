@@ -122,12 +122,11 @@ export function createFeed(isChannel: boolean) {
 
     async readAll(): Promise<Answer> {
       const reply = await ReportApi.reportAllReady({userId: ReportSessionStore.userInfo.userId})
-      if (reply.done) {
-        AppEvents.$emit('allReportsRead')
-        void askAnew('other')
-      }
+      if (reply.done) AppEvents.$emit('allReportsRead')
       return reply
     },
+    /** All were marked as read, here or on another page. */
+    takeAllRead: (): void => void askAnew('other'),
 
     /** Narrows a tab, or widens it again. */
     filter(tab: Tab, filter?: ReportFeedFilter): void {
