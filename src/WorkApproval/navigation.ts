@@ -51,7 +51,7 @@ const listTypes: readonly OpenedFrom[] = [1, 2, 3, 4]
 export const readDetailsLaunch = ({procInstId, approvalType, isFromGroupChat}: Sent): ApprovalDetailsParams => ({
   procInstId: wordOf(procInstId),
   approvalType: listTypes.find(type => type === Number(approvalType)) ?? 0,
-  isFromGroupChat: !['', '0'].includes(wordOf(isFromGroupChat)),
+  isFromGroupChat: Boolean(isFromGroupChat) && isFromGroupChat !== '0',
 })
 
 /** An action that we don't know is taken for the one that can't be sent without a reason. */
