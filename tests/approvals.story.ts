@@ -17,10 +17,19 @@ test('a ticket is traded once, and its token opens the inbox', async ({phone, co
   expect(bar!.y).toBeGreaterThanOrEqual(24)
 })
 
-test('where nothing waits, what was handled is shown', async ({phone}) => {
+test('where nothing waits, what was handled is shown, of which whoever has left hears nothing', async ({phone}) => {
   await phone.open('workApproval', {user: '司马青'})
   await phone.sees(month)
   await expect(phone.in().getByRole('tab', {name: '已审批'})).toHaveAttribute('aria-selected', 'true')
+  await phone.seesNot(month)
+  const rows = await phone.holdAnswer(approved)
+  await phone.pull()
+  await rows.made()
+  await phone.back()
+  await phone.seesNot('审批')
+  rows.arrives()
+  await phone.page.waitForTimeout(500)
+  expect(await phone.calls('show')).toHaveLength(0)
 })
 
 test('what is chosen while a slow line logs the user in is asked for once he is there', async ({phone, company}) => {

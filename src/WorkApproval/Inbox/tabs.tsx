@@ -1,7 +1,7 @@
 import {useEffect, useState, type ReactElement} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
-import {useLogin} from '../../hostpage/hooks'
+import {useIsSeen, useLogin} from '../../hostpage/hooks'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Segments, type Segment} from '../../ui/Segments'
 import {useToldByAll} from '../Detail/events'
@@ -17,7 +17,13 @@ const monthText = '仅显示近一个月的已审批单，自定义筛选可查�
 /** The lists of a page that the host launches. */
 export function useLaunchedInbox(settings: {notices: boolean}): Inbox {
   const overlays = useOverlays()
-  const [inbox] = useState(() => createInbox({...settings, onDefaultMonth: () => overlays.toast(monthText, {long: true})}))
+  const isSeen = useIsSeen()
+  const [inbox] = useState(() => {
+    function onDefaultMonth(): void {
+      if (isSeen()) overlays.toast(monthText, {long: true})
+    }
+    return createInbox({...settings, onDefaultMonth})
+  })
   useEffect(() => call('VrnApprovalModule', 'hideCustomerActivity'), [])
   useLogin(inbox.open)
   useToldByAll(inbox.refreshList)
