@@ -10,6 +10,19 @@ test('two messages at once stand under one another', async ({phone, company}) =>
   await apart
 })
 
+test('whoever has left a page whose line is dead hears of it once', async ({phone}) => {
+  const {promise: lost, resolve: breaks} = Promise.withResolvers<void>()
+  await phone.page.route('**/workflow/**', route => lost.then(() => route.abort()))
+  const counting = phone.page.waitForRequest('**/notice/count')
+  await phone.open('workApproval')
+  await counting
+  await phone.back()
+  await phone.seesNot('审批')
+  breaks()
+  await expect.poll(() => phone.calls('show')).toEqual([['网络连接失败,请退出重试']])
+  await phone.page.unrouteAll()
+})
+
 test('a success can be read beside a longer message', async ({phone, company}) => {
   await company.act('', 'keepWaiting', {ids: ['p1001'], orgs: [null]})
   await phone.open('workApproval')
