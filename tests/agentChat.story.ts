@@ -88,6 +88,21 @@ test('a thousand older messages come page by page, the place is kept, and a new 
   await expect.poll(() => company.act(customer, 'countMessages')).toMatchObject({unread: 0})
 })
 
+test('a talk that doesn’t fill the screen brings its older messages when it is pulled down', async ({phone, company}) => {
+  const history = /message\/server\/list/
+  await phone.page.route(history, async route => {
+    const response = await route.fetch()
+    const {data, ...reply} = await response.json()
+    await route.fulfill({response, json: {...reply, data: data.slice(-1)}})
+  })
+  await company.act(customer, 'ask', {content: '还在吗'})
+  await phone.tap(customer)
+  await phone.sees('还在吗')
+  await phone.pull()
+  await phone.sees('你好，我昨天下的订单怎么还没发货？')
+  await phone.page.unroute(history)
+})
+
 test('while the line is gone the title says so, texts stay where they are, and then it goes on', async ({phone, company}) => {
   await phone.tap(customer)
   await phone.sees('您好，很高兴为您服务。')

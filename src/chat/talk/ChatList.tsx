@@ -57,6 +57,9 @@ export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: P
     if (!history.store.getState().loading) void history.first()
   }
 
+  /** By a pull: a list that doesn't scroll never comes to its end. */
+  const askForOlder = waits ? start : () => void history.more()
+
   const toNewest = () => list.current?.scrollToOffset({offset: 0, animated: false})
   useImperativeHandle(ref, () => ({toNewest}), [])
 
@@ -91,9 +94,9 @@ export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: P
         finger.current = nativeEvent.pageY
         return false
       }}
-      onMoveShouldSetResponderCapture={event => waits && isShort() && pulled(event) > 10}
+      onMoveShouldSetResponderCapture={event => isShort() && pulled(event) > 10}
       onResponderRelease={event => {
-        if (waits && pulled(event) > farEnough) start()
+        if (pulled(event) > farEnough) askForOlder()
       }}>
       <List
         ref={list}
