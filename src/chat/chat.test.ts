@@ -869,6 +869,16 @@ test('what was missed while the line was lost is there when its dialog is opened
   expect(messages().map(({id}) => id)).toEqual([3, 2, 1])
 })
 
+test('a talk that began with a notice ends there', async () => {
+  const {chat} = await connected()
+  history = [written(1, {type: 30020}), written(2)]
+  chat.enter(customer)
+  await pass()
+  const talk = chat.historyOf(customer)
+  await talk.more()
+  expect(talk.store.getState().ended).toBe(true)
+})
+
 test('an old message that the server repeats leaves no gap in a talk that is opened later', async () => {
   const {chat, line, messages} = await connected()
   history = Array.from({length: 40}, (_, at) => written(at + 1))

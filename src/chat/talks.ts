@@ -50,7 +50,8 @@ export function createTalks({profile, store, me, calls, on}: Core, {isInSight}: 
           behind.delete(key)
           on.caughtUp(dialog)
         }
-        return {next: run.begins || undefined, ended: page.length < profile.fullPage || !run.begins}
+        // After a page of notices alone the very same one would come again.
+        return {next: run.begins || undefined, ended: page.length < profile.fullPage || run.begins === (lastId ?? 0)}
       },
     })
     const hasFailed = () => pager.store.getState().state === 'failed'
