@@ -250,7 +250,7 @@ test('an agent takes a break, leaves a group, and is told who waits', async ({ph
   await phone.tap('签出订单咨询')
   await phone.tap('确定')
   await phone.seesNot('签出订单咨询')
-  expect((await company.last('personal/remove')).body).toEqual({groupId: '12'})
+  expect((await company.last('personal/remove')).body).toEqual({groupId: 12})
 })
 
 test('a second phone ends this login, and opening the page again works', async ({phone, company}) => {

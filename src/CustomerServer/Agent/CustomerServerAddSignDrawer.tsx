@@ -21,7 +21,8 @@ export function CustomerServerAddSignDrawer({groups, signed, answer}: Props) {
   const {chat} = useRoom()
   const [ticked, setTicked] = useState(() => signed.map(({groupId}) => groupId))
   const chosen = groups.filter(({groupId}) => ticked.includes(groupId))
-  const toggle = (id: string) => setTicked(ticked.includes(id) ? ticked.filter(other => other !== id) : [...ticked, id])
+  const toggle = (id: SignGroup['groupId']) =>
+    setTicked(ticked.includes(id) ? ticked.filter(other => other !== id) : [...ticked, id])
   const showChosen = useDrawer(close => (
     <CustomerServerSelectedGroupsDrawer groups={chosen} remove={toggle} clear={() => setTicked([])} close={() => close()} />
   ))
@@ -76,7 +77,7 @@ export function CustomerServerAddSignDrawer({groups, signed, answer}: Props) {
   )
 }
 
-type SelectedProps = {groups: SignGroup[]; remove: (id: string) => void; clear: () => void; close: () => void}
+type SelectedProps = {groups: SignGroup[]; remove: (id: SignGroup['groupId']) => void; clear: () => void; close: () => void}
 
 /** What is ticked, to be corrected. */
 const CustomerServerSelectedGroupsDrawer = ({groups, remove, clear, close}: SelectedProps) => (

@@ -10,14 +10,14 @@ import {
   putJsonByToken,
   whole,
 } from '../../http/api'
-import {numberOf, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
+import {idOf, numberOf, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {agentChat} from './agentChat'
 
 /** A group of agents with one skill, which an agent signs to get its customers. */
-export type SignGroup = {groupId: string; groupName: string; dialogCount: number}
+export type SignGroup = {groupId: number | string; groupName: string; dialogCount: number}
 
 const readGroup = (record: Record<string, unknown>): SignGroup => ({
-  groupId: wordOf(record.groupId),
+  groupId: idOf(record.groupId),
   groupName: textOf(record.groupName),
   dialogCount: numberOf(record.dialogCount),
 })
@@ -60,13 +60,13 @@ const readTargets = (data: unknown): TransferGroup[] =>
     })),
   }))
 
-export type ProblemType = {id: string; categoryName: string}
+export type ProblemType = {id: number | string; categoryName: string}
 
 const readTypes = (data: unknown): ProblemType[] =>
-  recordsOf(data).map(({id, categoryName}) => ({id: wordOf(id), categoryName: textOf(categoryName)}))
+  recordsOf(data).map(({id, categoryName}) => ({id: idOf(id), categoryName: textOf(categoryName)}))
 
 type Snapshot = {
-  problemType: string
+  problemType: ProblemType['id']
   problemDetail: string
   /** 1 solved */
   result: 0 | 1
@@ -111,7 +111,7 @@ export const CustomerServerApi = api(
     getCountersignList: getJsonByToken<void, SignGroup[]>(`${service}/countersign/personal/countersignList`, nothing, data =>
       groupsIn(recordOf(data).signList),
     ),
-    removeSignGroup: putJsonByToken<{groupId: string}>(`${service}/countersign/personal/remove`),
+    removeSignGroup: putJsonByToken<{groupId: SignGroup['groupId']}>(`${service}/countersign/personal/remove`),
     getPersonalSignList: getJsonByToken<{userId: string}, SignGroup[]>(`${service}/countersign/personal/list`, whole, data =>
       groupsIn(recordOf(data).noSignList),
     ),

@@ -4,7 +4,7 @@ import {askForStatus, markCandidate, useCandidates} from './candidateStatus'
 const CustomerHrmModule = {getSelectStatus: jest.fn(), CustomerHrmSwitchTags: jest.fn()}
 const CommModule = {show: jest.fn()}
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms)
-const answer = async (tag: number, seekerId = `s${tag}`) => {
+const answer = async (tag: number, seekerId: number | string = `s${tag}`) => {
   DeviceEventEmitter.emit('CustomerHrmGetSelectStatus', {tag, seekerId})
   await wait(0)
 }
@@ -26,13 +26,13 @@ it('gives each answer to the candidate who was asked about, also after one was l
   expect(useCandidates.getState().a?.status).toBeUndefined()
 })
 
-it('marks once until the host has answered', async () => {
+it('marks once until the host has answered, by the id that it gave', async () => {
   askForStatus({fid: 'a'})
-  await answer(0)
+  await answer(0, 7)
   const status = useCandidates.getState().a!.status!
   void markCandidate({fid: 'a'}, status, 1001)
   void markCandidate({fid: 'a'}, status, 1001)
-  expect(CustomerHrmModule.CustomerHrmSwitchTags.mock.calls).toEqual([['s0', 1001]])
+  expect(CustomerHrmModule.CustomerHrmSwitchTags.mock.calls).toEqual([[7, 1001]])
   // The host has lost the question, and the user tries again.
   await wait(10_000)
   expect(CommModule.show.mock.calls).toEqual([['操作失败']])

@@ -3,7 +3,7 @@ import {forgotten} from '../../chat/chat'
 import {isOfSystem, type ImSessionRecord} from '../../chat/records'
 import {call, on} from '../../device/host'
 import {askHost} from '../../hostpage/ask'
-import {numberOf, recordOf, wordOf} from '../../text/json'
+import {idOf, numberOf, recordOf, wordOf} from '../../text/json'
 import {recruiterChat} from './recruiterChat'
 
 /** What the host's records say of a candidate. */
@@ -14,7 +14,7 @@ type CandidateStatus = {
   /** the numbers were exchanged */
   isChangePhone: boolean
   clientPhone: string
-  seekerId: string
+  seekerId: number | string
 }
 
 /**
@@ -25,7 +25,7 @@ export const useCandidates = create<Record<string, {status?: CandidateStatus; is
 
 const answered = 'CustomerHrmGetSelectStatus'
 
-const nameIn = (answer: unknown): string => wordOf(recordOf(answer).seekerId)
+const nameIn = (answer: unknown) => idOf(recordOf(answer).seekerId)
 
 /** Whom an answer names, where he is known. */
 const candidateIn = (answer: unknown): string | undefined =>
@@ -39,7 +39,7 @@ function hold(fid: string, answer: unknown): void {
     isFavorite: Boolean(numberOf(isFavorite)),
     isChangePhone: Boolean(numberOf(isChangePhone)),
     clientPhone: wordOf(clientPhone) || (held?.clientPhone ?? ''),
-    seekerId: wordOf(seekerId) || (held?.seekerId ?? ''),
+    seekerId: idOf(seekerId) || (held?.seekerId ?? ''),
   }
   useCandidates.setState({[fid]: {status, isAsked}})
 }
