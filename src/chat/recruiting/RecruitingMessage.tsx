@@ -34,28 +34,32 @@ export function RecruitingMessage({message, dialog, writeAnew, card, exchange, n
   const {chat} = useRoom()
   const {type, ftype, fid, createTime} = message
   const content = contentOf(message)
+  /** What the system tells has its time above it. */
+  const told = (notice: ReactElement) => (
+    <View>
+      {fid === '0' && <Time of={createTime} />}
+      {notice}
+    </View>
+  )
 
   if (type === Type.WITHDRAWAL_MESSAGE) return <RecallTip message={message} dialog={dialog} writeAnew={writeAnew} />
-  if (type === Type.RECOMMEND_TALENTS || type === Type.RESUME_RECOMMEND) return card(content)
+  if (type === Type.RECOMMEND_TALENTS || type === Type.RESUME_RECOMMEND) return told(card(content))
   if (type === Type.SYSTEM_MESSAGE) {
-    return (
-      <View>
-        {fid === '0' && <Time of={createTime} />}
-        <View style={styles.card}>
-          <Text style={styles.title}>{textOf(content.title)}</Text>
-          <Text style={styles.words}>{textOf(content.body)}</Text>
-        </View>
-      </View>
+    return told(
+      <View style={styles.card}>
+        <Text style={styles.title}>{textOf(content.title)}</Text>
+        <Text style={styles.words}>{textOf(content.body)}</Text>
+      </View>,
     )
   }
   if (results.includes(type)) {
     const texts = chat.profile.ftype === 1 ? content.recruiterText : content.recommendText
     const {inlineMsgError, inlineMsgSuccess} = ChatImages.ChatWindow
-    return (
+    return told(
       <View style={styles.result}>
         <Image source={failures.includes(type) ? inlineMsgError : inlineMsgSuccess} style={styles.icon} />
         <Text style={styles.words}>{textOf(texts)}</Text>
-      </View>
+      </View>,
     )
   }
   const exchanged = type === Type.EXCHANGE_PHONE ? exchange(message) : undefined
