@@ -111,7 +111,7 @@ test('a new delivery appears with its kind, also on the tab of new ones', async 
   await phone.hostShows('应聘职位 501')
 })
 
-test('half a text waits with the candidate for its recruiter, and is gone with the recruiter', async ({phone}) => {
+test('half a text waits with the candidate for its recruiter, and is gone with the recruiter', async ({phone, company}) => {
   await phone.open('hrmApp', {}, 'hrm')
   await phone.tap(recruiter)
   await phone.type('我想问', field)
@@ -144,6 +144,17 @@ test('half a text waits with the candidate for its recruiter, and is gone with t
   await launch({})
   await phone.tap('薛宝儿')
   await expect(phone.in().getByPlaceholder(field).last()).toHaveValue('')
+
+  // Named once more, a dialog goes on where it was.
+  await phone.tap('返回')
+  const named = {clientId: 'o10459', serverId: 'u1001'}
+  await launch(named)
+  await phone.type('我想问', field)
+  const asked = async () => (await company.requests('dialogsBy')).length
+  const before = await asked()
+  await launch(named)
+  await expect.poll(asked).toBeGreaterThan(before)
+  await expect(phone.in().getByPlaceholder(field)).toHaveValue('我想问')
 })
 
 test('the host opens one dialog directly, and going back closes the page', async ({phone, company}) => {

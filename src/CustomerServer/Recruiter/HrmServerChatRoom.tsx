@@ -27,7 +27,8 @@ export function HrmServerChatRoom({dialog: opened, canSend}: Props) {
 
   useLogin(() => askForStatus(opened))
   // Nothing half written stays, also where the host opens another dialog.
-  useEffect(() => () => chat.draft(opened, ''), [chat, opened])
+  const {sid} = opened
+  useEffect(() => () => chat.draft({sid}, ''), [chat, sid])
 
   return (
     <RecruitingTalk

@@ -25,7 +25,14 @@ export function DialogOrList({draw, list}: Props) {
   const {data, blank} = useAnswer(
     ['named dialog', customerId, serverId],
     () => askedBy(chat).getChatRoomSession({customerId, serverId}),
-    {enabled: isNamed},
+    {
+      enabled: isNamed,
+      // The host may name the dialog on screen once more, while the user writes there.
+      known() {
+        const {open} = chat.store.getState()
+        return open && open.fid === customerId && open.toId === serverId ? [open] : undefined
+      },
+    },
   )
   useLogin<RecruitingLaunch>(by => {
     setLoggedIn(by)
