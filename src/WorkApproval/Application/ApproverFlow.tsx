@@ -210,10 +210,10 @@ function Approvers({application, node, orgId, edit, remove}: NodeProps) {
       {approvals.length > 0 || add ? (
         <Tiles inset>
           {add && <DeedTile name="添加" picture={icons.addPerson} onPress={add} />}
-          {approvals.map(person => {
+          {approvals.map((person, at) => {
             const shown = person.assigneeUserName || textOf((person as {userName?: unknown}).userName)
             return (
-              <Tile key={person.assignee || person.assigneeMemberId} name={shown}>
+              <Tile key={at} name={shown}>
                 <Avatar name={shown} photo={person.avatar} size={tileSize} />
               </Tile>
             )

@@ -70,7 +70,7 @@ export function LaunchList() {
             const isFolded = folded.includes(at)
             if (!isOwn && templateList.length === 0) return null
             return (
-              <View key={name} style={styles.group}>
+              <View key={at} style={styles.group}>
                 <View style={styles.head}>
                   <Text style={styles.name}>{name}</Text>
                   {isOwn && isEditing && (

@@ -586,7 +586,7 @@ describe('the older engine', () => {
     getModelInfoV2: () => ({
       custModelType: 1,
       bpmnModelNode: tree,
-      ccUsers: [{ccUserId: 'hr'}],
+      ccUsers: [{ccUserId: 'hr'}, {ccUserId: 'hr'}],
       synchronizeIm: 0,
       conditions: [{fieldName: 'days', paramKey: 'p', paramLabel: '天数'}],
     }),

@@ -1,4 +1,5 @@
 import {Failure, granted, type Answer} from '../../http/envelope'
+import {choose} from '../../people/choice'
 import {completeFrom, peopleIn, type Person} from '../../people/person'
 import {parseJson, recordOf, recordsOf, textOf} from '../../text/json'
 import {overlays} from '../../ui/overlays/overlays'
@@ -30,7 +31,7 @@ export type Way = {
   end?: FlowNode
   /** older models are graphs: they are shown and sent on a web page, and can only be kept as drafts here */
   graph?: GraphNode[]
-  copied: Person[]
+  copied: readonly Person[]
   tells: boolean
   showsPeople: boolean
   mayEdit: boolean
@@ -71,9 +72,10 @@ const me = () => ApprovalSessionStore.userInfo
 const showsPeople = (done: boolean, {conditions}: Data, variables: Variables): boolean =>
   done && (recordsOf(conditions).length === 0 || Object.keys(variables).length > 0)
 
-async function withDetails(people: Person[]): Promise<Person[]> {
+/** A model may inform somebody twice, by name and by a rule. */
+async function withDetails(people: Person[]): Promise<readonly Person[]> {
   const known = await colleagues(people.map(({staffId}) => staffId))
-  return people.map(completeFrom([...known.values()]))
+  return choose([], people.map(completeFrom([...known.values()])))
 }
 
 const conditionsIn = (list: unknown, key: string, caption: string): Condition[] =>

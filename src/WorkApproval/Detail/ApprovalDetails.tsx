@@ -101,8 +101,8 @@ const InformedCard = ({people}: {people: Who[]}) =>
   people.length > 0 && (
     <DetailCard title="抄送" count={people.length}>
       <Tiles inset>
-        {people.map(who => (
-          <Tile key={who.id} name={who.name}>
+        {people.map((who, at) => (
+          <Tile key={at} name={who.name}>
             <StaffAvatar who={who} size={tileSize} />
           </Tile>
         ))}
