@@ -1,7 +1,7 @@
 import {Failure, granted, type Answer} from '../../http/envelope'
 import {choose} from '../../people/choice'
 import {completeFrom, peopleIn, type Person} from '../../people/person'
-import {parseJson, recordOf, recordsOf, textOf} from '../../text/json'
+import {parseJson, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {overlays} from '../../ui/overlays/overlays'
 import {ApprovalApi} from '../api'
 import {businessKey, membershipsIn} from '../operator'
@@ -109,7 +109,7 @@ export function newerEngineFor({templateId, apprevalId: modelId, processId}: App
 
   async function findMemberships({orgType, orgId}: Data): Promise<ApprovalMember[]> {
     if (orgType !== 'virtual') return []
-    const found = await membershipsIn(textOf(orgId))
+    const found = await membershipsIn(wordOf(orgId))
     if (found.length > 0) return found
     const message = '查询成员信息失败，请联系管理员'
     overlays.toast(message)
