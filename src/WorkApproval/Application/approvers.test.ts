@@ -35,7 +35,12 @@ test.each<[string, NodeProperties, string, ApprovalMember | undefined]>([
   ['parent_level', {nodeEndLevel: 2}, 'getLeaders/v1_1 {"staffId":"s0","level":2}', undefined],
   ['level_dept', {groups}, 'yqSysStaffInfo/page {"pageNum":1,"pageSize":20,"departmentId":"g"}', undefined],
   ['level_post', {groups}, 'yqSysStaffInfo/pageByDeptType {"pageNum":1,"pageSize":20,"positionId":"g","compId":"c"}', undefined],
-  ['level_role', {groups}, 'staff/pageByRoleIdAndDeptType {"pageNum":1,"pageSize":20,"roleId":"g"}', undefined],
+  [
+    'level_role',
+    {groups},
+    'staff/pageByRoleIdAndDeptType {"pageNum":1,"pageSize":20,"roleId":"g"}\nyqSysStaffInfo/gets {"ids":"s2"}',
+    undefined,
+  ],
   [
     'level_dept_leader',
     {},
@@ -58,7 +63,7 @@ test.each<[string, NodeProperties, string, ApprovalMember | undefined]>([
   ['level_post', {groups}, 'admOrgMemberInfo/findMemberInfoByPositionId {"positionId":"g"}', member],
 ])('%s %j asks for %s', async (groupType, rule, asked, as) => {
   const {properties} = await resolve({...rule, groupType}, as)
-  expect(mockAsked).toEqual([asked])
+  expect(mockAsked.join('\n')).toBe(asked)
   expect(properties).toMatchObject({
     approvals: [{assignee: 's2', assigneeUserName: '王芳'}],
     groupType: as ? groupType : 'level_menber',

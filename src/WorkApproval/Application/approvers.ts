@@ -1,5 +1,5 @@
 import {contentIn, type Answer} from '../../http/envelope'
-import {peopleIn, type Person, type PersonKind} from '../../people/person'
+import {completeFrom, peopleIn, type Person, type PersonKind} from '../../people/person'
 import {unique} from '../../text/checks'
 import {overlays} from '../../ui/overlays/overlays'
 import {ApprovalApi} from '../api'
@@ -36,7 +36,11 @@ const companyRules: Record<string, Lookup> = {
   level_post: inGroup(positionId =>
     peopleOf('staff', ApprovalApi.pageByDeptType({...firstPage, positionId, compId: me().companyId})),
   ),
-  level_role: inGroup(roleId => peopleOf('staff', ApprovalApi.pageByRoleIdAndDeptType({...firstPage, roleId}))),
+  // That service knows names. Photographs and users are the directory's.
+  level_role: inGroup(async roleId => {
+    const people = await peopleOf('staff', ApprovalApi.pageByRoleIdAndDeptType({...firstPage, roleId}))
+    return people && withDetails(people)
+  }),
   level_me: async () => peopleIn('staff', [me()]),
 }
 
@@ -94,6 +98,11 @@ export async function colleagues(ids: readonly (string | undefined)[]): Promise<
   const asked = [...new Set(ids)].filter(Boolean).join(',')
   const people = asked ? await peopleOf('staff', ApprovalApi.getsYqSysStaffInfo({ids: asked})) : []
   return new Map(people?.map(person => [person.staffId, person]))
+}
+
+export async function withDetails(people: readonly Person[]): Promise<Person[]> {
+  const known = await colleagues(people.map(({staffId}) => staffId))
+  return people.map(completeFrom([...known.values()]))
 }
 
 /** People whom the applicant has picked for a node, with all that the picker knows. They keep the ids they had. */

@@ -1,13 +1,13 @@
 import {Failure, granted, type Answer} from '../../http/envelope'
 import {choose} from '../../people/choice'
-import {completeFrom, peopleIn, type Person} from '../../people/person'
+import {peopleIn, type Person} from '../../people/person'
 import {parseJson, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {overlays} from '../../ui/overlays/overlays'
 import {ApprovalApi} from '../api'
 import {businessKey, membershipsIn} from '../operator'
 import type {ApprovalMember} from '../records'
 import {ApprovalSessionStore} from '../session'
-import {colleagues, withApprovers} from './approvers'
+import {withApprovers, withDetails} from './approvers'
 import {fieldsOf, restoredAnswers, type ApplicationField} from './fields'
 import {flowOf, flowOfTree, type Flow} from './flow'
 import {graphWithApprovers, type GraphNode} from './graph'
@@ -72,11 +72,8 @@ const me = () => ApprovalSessionStore.userInfo
 const showsPeople = (done: boolean, {conditions}: Data, variables: Variables): boolean =>
   done && (recordsOf(conditions).length === 0 || Object.keys(variables).length > 0)
 
-/** A model may inform somebody twice, by name and by a rule. */
-async function withDetails(people: Person[]): Promise<readonly Person[]> {
-  const known = await colleagues(people.map(({staffId}) => staffId))
-  return choose([], people.map(completeFrom([...known.values()])))
-}
+/** Whom a model informs. It may name somebody twice. */
+const informed = async (people: Person[]) => choose([], await withDetails(people))
 
 const conditionsIn = (list: unknown, key: string, caption: string): Condition[] =>
   recordsOf(list).map(condition => ({
@@ -125,7 +122,7 @@ export function newerEngineFor({templateId, apprevalId: modelId, processId}: App
     const ownFlow = nodes.map(({properties}) => properties?.customFlow).findLast(Boolean) ?? data.property?.customFlow
     const [flow, copied] = await Promise.all([
       withApprovers(flowOf(nodes.slice(0, -1)), member),
-      withDetails(peopleIn(member ? 'member' : 'staff', data.globalCcUserList)),
+      informed(peopleIn(member ? 'member' : 'staff', data.globalCcUserList)),
     ])
     return {
       variables,
@@ -172,7 +169,7 @@ export function olderEngineFor({templateId, apprevalId: modelId, processId}: App
     const [flow, graph, copied, editable] = await Promise.all([
       withApprovers(flowOfTree(isTree ? (data.bpmnModelNode as LinkedNode) : null)),
       isTree ? undefined : graphWithApprovers(data.modelNodes),
-      withDetails(peopleIn('staff', copiedStaff)),
+      informed(peopleIn('staff', copiedStaff)),
       role,
     ])
     return {
