@@ -4,13 +4,13 @@ import {claim, forget, store, stored} from '../../device/storage'
 import {useBack} from '../../hostpage/hooks'
 import {SearchBox} from '../../office/SearchBox'
 import {SearchHistory} from '../../office/SearchHistory'
+import {TitleBar} from '../../office/TitleBar'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
-import {ApprovalNavigationBars} from '../Components/ApprovalNavigationBars'
 import {useApprovalNavigation, useApprovalParams} from '../navigation'
 import {ApprovalEventBus, ApprovalSessionStore} from '../session'
 import {useTellSearched} from './events'
@@ -65,7 +65,7 @@ export function ApprovalSearchPage() {
 
   return (
     <View style={styles.screen}>
-      <ApprovalNavigationBars title="搜索" icon={Common.back_black} background={colours.screen} onPress={back} />
+      <TitleBar title="搜索" icon={Common.back_black} background={colours.screen} onPress={back} />
       <SearchBox
         autoFocus
         style={styles.box}

@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react'
 import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
+import {TitleBar} from '../../office/TitleBar'
 import {colours} from '../../ui/colours'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {Backdrop} from '../../ui/pictures/Backdrop'
@@ -7,7 +8,6 @@ import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
-import {ApprovalNavigationBars} from '../Components/ApprovalNavigationBars'
 import {useApprovalNavigation} from '../navigation'
 import type {ListScreen} from '../records'
 import {useApprovalList, type ApprovalList} from './approvalList'
@@ -63,7 +63,7 @@ export function ListFrame({title, source, list, empties, deleteIcon, goBack, hea
     <View style={styles.screen}>
       <View>
         <Backdrop source={Common.backgroundTop} />
-        <ApprovalNavigationBars title={title} icon={Common.back_black} onPress={goBack} />
+        <TitleBar title={title} icon={Common.back_black} onPress={goBack} />
         {head}
         <View style={styles.tools}>
           <View style={styles.box}>

@@ -1,1 +1,0 @@
-export {TitleBar as ApprovalNavigationBars} from '../../office/TitleBar'
