@@ -76,14 +76,14 @@ const picksColleagues = ({groupType, childGroupType}: NodeProperties) =>
 const dependsOnDepartment = ({type, properties}: FlowNode): boolean =>
   type === 'start' || byDepartment.includes(properties?.groupType ?? '') || (!!properties && picksColleagues(properties))
 
-export const staffAssignee = ({staffId, userId, name, avatar}: Person): ApprovalAssignee => ({
+const staffAssignee = ({staffId, userId, name, avatar}: Person): ApprovalAssignee => ({
   assignee: staffId,
   assigneeUserName: name,
   avatar,
   assigneeUserId: userId,
 })
 
-export const memberAssignee = (person: Person): ApprovalAssignee => ({
+const memberAssignee = (person: Person): ApprovalAssignee => ({
   ...staffAssignee(person),
   assigneeMemberId: person.memberId,
   assigneeOpenStaffId: person.staffOpenId,

@@ -82,7 +82,7 @@ const conditionsIn = (list: unknown, key: string, caption: string): Condition[] 
     key: textOf(condition[key]),
   }))
 
-export function newerEngineFor({templateId, apprevalId: modelId, processId}: ApplicationParams): ApplicationEngine {
+function newerEngineFor({templateId, apprevalId: modelId, processId}: ApplicationParams): ApplicationEngine {
   let operator: Applicant
   let memberships: ApprovalMember[] | undefined
 
@@ -158,7 +158,7 @@ export function newerEngineFor({templateId, apprevalId: modelId, processId}: App
   }
 }
 
-export function olderEngineFor({templateId, apprevalId: modelId, processId}: ApplicationParams): ApplicationEngine {
+function olderEngineFor({templateId, apprevalId: modelId, processId}: ApplicationParams): ApplicationEngine {
   const role = ApprovalApi.findRoleByModelId({modelId})
 
   async function load(variables: Variables): Promise<Way> {

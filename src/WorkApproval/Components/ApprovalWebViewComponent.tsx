@@ -4,7 +4,7 @@ import {ServicePage} from '../../office/ServicePage'
 import {officeDesign} from '../../ui/scale'
 
 /** The height that an embedded page reports, as in "pageHeight:640"; undefined for any other message. */
-export function reportedHeight(message: string): number | undefined {
+function reportedHeight(message: string): number | undefined {
   const height = Number(message.split(':')[1] || NaN)
   return Number.isFinite(height) && height >= 0 ? height : undefined
 }

@@ -31,7 +31,7 @@ const {Common} = ApprovalImages
 const medals = [Common.rank1, Common.rank2, Common.rank3]
 
 /** The first ten kinds of approvals, and all others as one. */
-export function rankRows(rows: ApprovalTypeRankRow[]): ApprovalTypeRankRow[] {
+function rankRows(rows: ApprovalTypeRankRow[]): ApprovalTypeRankRow[] {
   const others = rows.slice(shownRows)
   if (others.length === 0) return rows
   const number = others.reduce((sum, row) => sum + row.number, 0)
