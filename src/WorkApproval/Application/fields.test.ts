@@ -37,6 +37,8 @@ test.each<[type: string, answer: unknown, sent: unknown, inDraft?: unknown, widg
   ['link', undefined, ';h5,制度', '', {...link, pcLinkUrl: null, otherType: null}],
   ['explain', undefined, '须知', '', {chooseItem: '须知'}],
   ['readonly', 'as it came', 'as it came'],
+  ['number', undefined, 3, 3, {fieldValue: 3}],
+  ['readonly', undefined, 'as it came', 'as it came', {fieldValue: 'as it came'}],
 ])('%s with %j goes out as %j', (type, answer, sent, inDraft = sent, widget = {}) => {
   const field = fieldOf({type, ...widget})
   const form = formOf([field], answer === undefined ? {} : {f: answer})

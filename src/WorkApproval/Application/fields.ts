@@ -9,7 +9,7 @@ import {readWidget, type ApplyValue, type Widget} from './records'
 type Attached = Attachment<AttachmentRecord>
 
 type ApplicationRule<Value> = FieldRule<Value, Widget> & {
-  /** reads what a draft or an old approval holds; without it, as a text */
+  /** reads what the template, a draft or an old approval holds; without it, as a text */
   restored?: (value: unknown) => Value | undefined
   /** what goes out; without it, the value itself */
   sent?: (value: Value) => unknown
@@ -118,7 +118,8 @@ export type Kind = keyof typeof applicationRules
 export type ApplicationField = Field<Kind, Widget>
 
 const isKind = (type: string): type is Kind => Object.hasOwn(applicationRules, type)
-const ruleOf = (field: Field): ApplicationRule<any> => applicationRules[field.kind as Kind]
+const ruleOf = (name: string): ApplicationRule<any> => applicationRules[name as Kind]
+const restoredAs = (name: string, value: unknown): unknown => (ruleOf(name).restored ?? wordOf)(value)
 
 /** The fields of a template, which comes as a JSON text. */
 export const fieldsOf = (template: unknown): ApplicationField[] =>
@@ -126,11 +127,13 @@ export const fieldsOf = (template: unknown): ApplicationField[] =>
     .map(readWidget)
     .map((widget, at) => {
       const type = widget.type || widget.fieldType || ''
+      const known = isKind(type) ? type : 'unknown'
       return {
         id: widget.fieldName || `#${at}`,
-        kind: isKind(type) ? type : 'unknown',
+        kind: known,
         title: wordOf(widget.titleVal) || wordOf(widget.fieldText),
         required: widget.required,
+        initial: restoredAs(known, widget.fieldValue),
         settings: widget,
       }
     })
@@ -140,8 +143,7 @@ export function restoredAnswers(fields: Field[], values: unknown, files: unknown
   const given = new Map(recordsOf(values).map(({fieldName, fieldValue}) => [fieldName, fieldValue]))
   const answers: Record<string, unknown> = {}
   for (const field of fields) {
-    const {restored = wordOf} = ruleOf(field)
-    const value = restored(given.get(field.id))
+    const value = restoredAs(field.kind, given.get(field.id))
     if (!isEmpty(value)) answers[field.id] = value
   }
   const upload = fields.find(field => field.kind === 'upload')
@@ -164,7 +166,7 @@ export function attachmentsOf(form: FormState): AttachmentRecord[] {
 export const applyValuesOf = (form: FormState, as: 'draft' | 'approval'): ApplyValue[] =>
   form.fields.map(field => {
     const widget: Widget = field.settings
-    const {fixed, sent = (value: unknown) => value} = ruleOf(field)
+    const {fixed, sent = (value: unknown) => value} = ruleOf(field.kind)
     const value = fixed ? (as === 'draft' ? '' : fixed(widget)) : sent(valueOf(applicationRules, form, field))
     const {fieldName, titleVal: fieldText} = widget
     const record = {fieldName, fieldText, fieldType: widget.type || widget.fieldType || '', fieldValue: value}

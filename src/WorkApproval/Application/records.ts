@@ -10,6 +10,8 @@ export type Widget = {
   /** the caption where `titleVal` is empty */
   fieldText?: string
   required?: boolean
+  /** what it holds until somebody fills it in */
+  fieldValue?: unknown
   placeholderVal?: string
   len?: string | number
   option?: {value: string}[]
