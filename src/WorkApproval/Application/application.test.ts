@@ -446,6 +446,15 @@ test('nothing is sent while somebody who decides has yet to be looked up or pick
   expect(sent('array')).toHaveLength(1)
 })
 
+test('a draft keeps the rule for whoever couldn’t be looked up', async () => {
+  const leader = node('L', 'approver', {groupType: 'parent_level', nodeEndLevel: 1, approvals: null})
+  mockAnswers.info = body => ({...model(body), treeModelNodeList: [node('S', 'start'), leader, node('E', 'end')]})
+  mockAnswers.draft = () => ({code: SUCCESS, isSuccess: true})
+  const application = await openApplication(params)
+  expect(await application.keep()).toBeUndefined()
+  expect(sent('draft')[0]!.treeModelNodeList[1].properties.groupType).toBe('parent_level')
+})
+
 test.each([SUCCESS, 10300])('a rule that names nobody (%i) holds nothing up, and its node says so', async code => {
   const leader = node('L', 'approver', {groupType: 'parent_level', nodeEndLevel: 1, approvals: null})
   mockAnswers.info = body => ({...model(body), treeModelNodeList: [node('S', 'start'), leader, node('E', 'end')]})

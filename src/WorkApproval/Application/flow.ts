@@ -49,8 +49,15 @@ export function flowOfTree(root: LinkedNode | null | undefined): Flow {
   return flowOf(nodes)
 }
 
+/** A node as the servers know it. In a draft, whoever couldn't be looked up stands there by their rule. */
+const known = ({asks, properties, ...node}: FlowNode): FlowNode => ({
+  ...node,
+  isLost: undefined,
+  properties: asks && properties ? {...properties, groupType: asks} : properties,
+})
+
 export const linked = (flow: Flow): LinkedNode[] =>
-  flow.map((node, at) => ({...node, asks: undefined, isLost: undefined, prevId: flow[at - 1]?.nodeId ?? null, childNode: null}))
+  flow.map((node, at) => ({...known(node), prevId: flow[at - 1]?.nodeId ?? null, childNode: null}))
 
 export const treeOf = (flow: Flow): LinkedNode | null =>
   linked(flow).reduceRight<LinkedNode | null>((childNode, node) => ({...node, childNode}), null)
