@@ -42,8 +42,8 @@ const once = (
     if (!report) return undefined
     const reply = await send(report)
     if (reply.done) await follow?.(report)
-    // It may have come through all the same, and would be sent again by the next tap.
-    else if (reply.lost) await readAgain?.(id)
+    // The server may hold something else than the screen shows, and the next tap would be sent in vain.
+    else await readAgain?.(id)
     return reply
   })
 

@@ -59,10 +59,13 @@ test('two quick hearts count once, and the next one takes it back', async () => 
   expect(Reports.get(1)!.likes).toEqual([])
 })
 
-test('a heart whose answer was lost shows as the server has it', async () => {
-  jest.mocked(ReportHttp.post).mockResolvedValueOnce(undefined)
+test.each([
+  ['whose answer was lost', undefined, ''],
+  ['that was given on another device', {code: 1, message: '已点赞', data: null}, '已点赞'],
+])('a heart %s shows as the server has it', async (_, reply, message) => {
+  jest.mocked(ReportHttp.post).mockResolvedValueOnce(reply)
   jest.mocked(ReportHttp.get).mockResolvedValueOnce({code, data: [me] as any})
-  expect(await actions.toggleLike(1)).toMatchObject({done: false, message: ''})
+  expect(await actions.toggleLike(1)).toMatchObject({done: false, message})
   expect(actions.isLiked(Reports.get(1)!)).toBe(true)
 })
 
