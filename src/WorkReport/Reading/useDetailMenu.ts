@@ -1,6 +1,7 @@
 import {call} from '../../device/host'
 import {useLeave} from '../../hostpage/hooks'
 import type {Person} from '../../people/person'
+import {recordsOf} from '../../text/json'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useMenu} from '../../ui/overlays/menu'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -21,11 +22,10 @@ function chatEntry(detail: ReportDetail): ChatEntry {
   return hasChat(detail) ? '加入群聊' : '创建群聊'
 }
 
-/** Everybody whom a report is about; its author comes last. */
+/** Everybody whom a report is about, once; its author comes last. */
 function peopleOf({memberList, report}: ReportDetail): Person[] {
-  const author = usersIn([{userDetail: report.userDetail}])
-  const others = usersIn(memberList).filter(({userId}) => userId !== author[0]?.userId)
-  return [...others, ...author]
+  const people = usersIn([...recordsOf(memberList), report])
+  return people.filter(({userId}, at) => at === people.findLastIndex(other => other.userId === userId))
 }
 
 /** The menu of a report's own page. `from` is the list that it was opened from. */
