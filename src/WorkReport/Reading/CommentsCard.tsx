@@ -21,7 +21,7 @@ export const CommentsCard = ({comments, state, again, remove, onLayout}: Props) 
     {comments.length === 0 && state !== 'failed' && <Blank small waits={state === 'waiting'} text="暂无评论" />}
     {comments.map((comment, place) => (
       <CommentRow
-        key={comment.id ?? place}
+        key={comment.id || place}
         avatar={<Avatar name={comment.fromName} photo={comment.fromAvatar} size={scaleSize(64)} />}
         name={comment.fromName}
         time={comment.createTime}
