@@ -60,8 +60,8 @@ export function TeamReportRule() {
       <TitleBar title="汇报规则" icon={icons.back} onPress={back} />
       <ScrollView contentContainerStyle={styles.list}>
         {rules.length === 0 && <Blank text="暂无汇报规则" />}
-        {rules.map(rule => (
-          <RuleCard key={rule.templateId} rule={rule} title={rule.templateName} onPress={() => edit(rule)}>
+        {rules.map((rule, at) => (
+          <RuleCard key={at} rule={rule} title={rule.templateName} onPress={() => edit(rule)}>
             {mayChange && (
               <Pressable accessibilityLabel="更多" hitSlop={16} onPress={() => openMenu(rule)}>
                 <Image source={icons.more} style={styles.more} />
