@@ -117,6 +117,15 @@ test('a lost comment stands there again, also after another one and when its rep
   await expect(phone.in().locator(':focus')).toHaveValue('数据库权限我来协调')
 })
 
+test('comments that the list has told stand once on the report’s page', async ({phone}) => {
+  await phone.open('workReport')
+  await phone.tap('只看未读')
+  await phone.tap('查看评论')
+  // Only the page itself knows when they were written.
+  await phone.sees(/^[-\d]{10} [:\d]{8}$/)
+  await expect(phone.find('明天上午碰一下细节')).toHaveCount(2)
+})
+
 test('a double tap deletes one comment, and not the one that comes under the finger', async ({phone, company}) => {
   await phone.open('reportDetail')
   for (const text of ['收到', '请补充数据']) {

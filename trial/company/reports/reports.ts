@@ -316,7 +316,8 @@ export function itemFor(company: Company, report: Report, reader: Person, origin
         .filter(isUpload)
         .flatMap(({fieldVal}) => (whole(fieldVal, origin) as {url: string}[]).map(({url}) => ({fileUrl: url}))),
       like: likesOf(report, origin),
-      commentList: comments.reverse(),
+      // Their ids and times are told on the report’s own page alone.
+      commentList: comments.reverse().map(({fromName, content}) => ({fromName, content})),
       commentNum: comments.length,
       shareCount: report.shares,
     },
