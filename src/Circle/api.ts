@@ -10,6 +10,7 @@ import {
   postFormByToken,
   postJsonByToken,
   putFormByToken,
+  tellsAnyhow,
   whole,
 } from '../http/api'
 import {SUCCESS, type ApiEnvelope} from '../http/envelope'
@@ -89,11 +90,14 @@ export const CirclePersonalApi = api(CircleHttp, {
     readPersonal,
   ),
   updateInfo: postFormByToken<{userId: string; introduction: string}>('/im-circle/circle/personal/updateInfo'),
-  getYQUserInfo: getFormByToken<{userId: string; getEnterpriseID: string}, StaffCard | undefined>(
-    '/platform-user-center/yqSysUserInfo/getStaffCompInfoV2',
-    whole,
-    readCard,
-  ),
+  getYQUserInfo: {
+    ...getFormByToken<{userId: string; getEnterpriseID: string}, StaffCard | undefined>(
+      '/platform-user-center/yqSysUserInfo/getStaffCompInfoV2',
+      whole,
+      readCard,
+    ),
+    ...tellsAnyhow,
+  },
 })
 /** The keys of what it says of somebody begin with it. */
 export const personalKey = (userId: string) => ['personal', userId]

@@ -8,23 +8,20 @@ import {
   postFormByToken,
   postJsonByToken,
   putJsonByToken,
+  tellsAnyhow,
 } from '../http/api'
 import {ofEnvironment} from '../http/endpoints'
-import {SUCCESS, type ApiEnvelope} from '../http/envelope'
 import {createTokenHttp} from '../http/tokenHttp'
 import {readPolicy, storeFile, type StoredFile} from '../http/upload'
 import {chatDirectoryCalls} from '../people/services'
 import {within} from '../tasks/within'
-import {isRecord, recordOf, textOf, wordOf} from '../text/json'
+import {recordOf, textOf, wordOf} from '../text/json'
 import type {Member} from './group'
 import type {Launch} from './launch'
 
 type User = {userId: string; userName: string}
 type Id = number | string
 type OfNotice = {id: Id}
-
-/** What such a call tells counts, whatever its code says. */
-const tellsAnyhow = {good: ({code, data}: ApiEnvelope) => code === SUCCESS || isRecord(data)}
 
 const calls = {
   ...chatDirectoryCalls,

@@ -1,3 +1,4 @@
+import {isRecord} from '../text/json'
 import {SUCCESS, type Answer, type ApiEnvelope} from './envelope'
 
 type Path<Input> = string | ((input: Input) => string)
@@ -55,6 +56,9 @@ export const anyAnswer = <Input, Data, Operation extends string>(call: Call<Oper
   ...call,
   good: () => true,
 })
+
+/** What such a call tells counts, whatever its code says: `{...get('/x'), ...tellsAnyhow}`. */
+export const tellsAnyhow = {good: (reply: ApiEnvelope) => hasSucceeded(reply) || isRecord(reply.data)}
 
 type Table = Record<string, Call<string, any, any>>
 
