@@ -10,13 +10,12 @@ function postOf({company}: Asked, id: unknown): Post {
   return post
 }
 
-/** The newest posts, or those that follow one. */
-function page({company, user, body, origin}: Asked, belongs: (post: Post) => boolean, order = (post: Post) => post.id) {
-  const from = body?.startId ? circleOf(company).posts.find(post => post.id === body.startId) : undefined
-  const limit = from ? order(from) : body?.startId ? Number(body.startId) : Infinity
+/** The newest posts, or those that are older than one. */
+function page({company, user, body, origin}: Asked, belongs: (post: Post) => boolean) {
+  const limit = body?.startId ? Number(body.startId) : Infinity
   return circleOf(company)
-    .posts.filter(post => post.blocId === body?.blocId && belongs(post) && order(post) < limit)
-    .sort((a, b) => order(b) - order(a))
+    .posts.filter(post => post.blocId === body?.blocId && belongs(post) && post.id < limit)
+    .sort((a, b) => b.id - a.id)
     .slice(0, fullPage)
     .map(post => talkFor(post, user, origin))
 }
@@ -74,12 +73,7 @@ export const calls: Calls = {
   'POST /im-circle/circle/favorite/delete/:id': asked => {
     postOf(asked, asked.path.id).favouriteOf.delete(asked.user.userId)
   },
-  'POST /im-circle/circle/favorite/getList/': asked =>
-    page(
-      asked,
-      post => post.favouriteOf.has(asked.body.userId),
-      post => post.favouriteOf.get(asked.body.userId) ?? 0,
-    ),
+  'POST /im-circle/circle/favorite/getList/': asked => page(asked, post => post.favouriteOf.has(asked.body.userId)),
 
   'POST /im-circle/circle/personal/getPersonal': ({company, user}) => ({
     userId: user.userId,
