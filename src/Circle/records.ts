@@ -63,10 +63,9 @@ export type VideoParam = {
 export type HomeInitParams = {
   env: number
   token: string
-  userId?: string
-  userName?: string
-  userInfo?: {userId?: string; userName?: string}
-  blocId?: string
+  userId: string
+  userName: string
+  blocId: string
 }
 
 export type UserName = {id: string; user_name: string; avatar: string}
