@@ -17,8 +17,6 @@ export type ApprovalDetailsParams = {
   source?: ListScreen
   /** what the row calls it, which isn't always what its applicant does */
   headerName?: string
-  /** the row's place in the list of copied approvals */
-  goDetailIndex?: number
   /** opened out of a group chat, where nobody goes on from one approval to the next */
   isFromGroupChat?: boolean
 }

@@ -22,10 +22,7 @@ const operations: Partial<Record<ButtonName, ApprovalOperationParams['operationT
 }
 
 /** What a button does with the approval on show. */
-export function useButton(
-  page: ApprovalPage,
-  {procInstId, approvalType, source, headerName, goDetailIndex}: ApprovalDetailsParams,
-) {
+export function useButton(page: ApprovalPage, {procInstId, approvalType, source, headerName}: ApprovalDetailsParams) {
   const navigation = useApprovalNavigation()
   const overlays = useOverlays()
   const tellChanged = useTellChanged()
@@ -51,7 +48,7 @@ export function useButton(
     if (!(await cover(markCopy(id, {isRead: 0})))) return
     overlays.toast('标记未读成功', {outlives: true})
     // A link may have led to another approval than that of the row.
-    if (source) tellChanged(source, id === procInstId ? {isRead: 1, goDetailIndex} : undefined)
+    if (source) tellChanged(source, id === procInstId ? {unread: id} : undefined)
     leave()
   }
 

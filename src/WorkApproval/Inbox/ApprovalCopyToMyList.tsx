@@ -31,7 +31,7 @@ export function ApprovalCopyToMyList({list, source, getApprovalCount}: Props) {
   const navigation = useApprovalNavigation()
   const overlays = useOverlays()
   const login = useLogin()
-  const {rows, form} = useApprovalList(list)
+  const {form} = useApprovalList(list)
   const {Common} = ApprovalImages
 
   const toggleUnread = () => list.apply({kind: 'unread', only: !form.showUnread}, {empties: false})
@@ -65,8 +65,8 @@ export function ApprovalCopyToMyList({list, source, getApprovalCount}: Props) {
             tags={tagsOf('copied', row)}
             pinned={row.type === '1'}
             onPress={() => {
-              void openApproval(row, {navigation, listType: 'copied', source}, rows.indexOf(row))
-              list.openRow(row.processInstanceId, rows.indexOf(row))
+              void openApproval(row, {navigation, listType: 'copied', source})
+              list.setRead(row.processInstanceId, true)
             }}>
             {row.isView === '未读' || row.isView === '已读' ? (
               <Text style={[styles.mark, row.isView === '未读' && styles.unread]}>{row.isView}</Text>

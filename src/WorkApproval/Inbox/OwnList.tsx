@@ -29,7 +29,7 @@ export function OwnList({title, source, kind, rows}: Props) {
   })
   useSearched(source, keyWord => list.apply({kind: 'keyword', keyWord}, {empties: true}))
   useChanged(source, change => {
-    if (change?.isRead && kind === 'copied') list.markUnread(change.goDetailIndex ?? -1)
+    if (change?.unread) list.setRead(change.unread, false)
     else load()
   })
   useToldByAll(() => login === 'in' && load())

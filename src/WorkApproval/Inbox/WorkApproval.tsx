@@ -18,7 +18,7 @@ export function WorkApproval() {
 
   useSearched(source, keyWord => inbox.search(keyWord ?? ''))
   useChanged(source, change => {
-    if (change?.isRead) lists.copied.markUnread(change.goDetailIndex ?? -1)
+    if (change?.unread) lists.copied.setRead(change.unread, false)
     else inbox.reload(change)
   })
 

@@ -112,13 +112,6 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
     },
   })
 
-  let opened: {row: string; index: number} | undefined
-
-  const patch = (row: string, fields: Partial<ApprovalListRecord>) =>
-    store.setState({
-      rows: now().rows.map(other => (other.processInstanceId === row ? {...other, ...fields} : other)),
-    })
-
   /** Nobody is asked before somebody is logged in. That asks by whatever was chosen until then. */
   function askAnew(): void {
     const {state, loading} = pager.store.getState()
@@ -171,15 +164,10 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
       settle()
     },
 
-    /** The user has opened a copied approval, which counts as read from then on. */
-    openRow(row: string, index: number): void {
-      opened = {row, index}
-      patch(row, {isView: '已读'})
-    },
-
-    /** The approval's page says that it is unread again. It knows the row by the place where it was opened. */
-    markUnread(index: number): void {
-      if (opened?.index === index) patch(opened.row, {isView: '未读'})
+    /** A copied approval counts as read once the user has opened it, until its page says otherwise. */
+    setRead(id: string, isRead: boolean): void {
+      const isView = isRead ? '已读' : '未读'
+      store.setState({rows: now().rows.map(row => (row.processInstanceId === id ? {...row, isView} : row))})
     },
   }
 }

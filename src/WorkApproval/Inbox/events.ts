@@ -5,8 +5,15 @@ import type {ListScreen} from '../records'
 
 type Keyword = string | null
 
-/** An approval's page marked it as unread, or something was done with an approval. `ended` is the user's task if that is over. */
-export type Change = {isRead?: number; goDetailIndex?: number; ended?: string} | undefined
+/** Something was done with an approval. */
+export type Change =
+  | {
+      /** the approval that was marked as unread, which is all that has changed */
+      unread?: string
+      /** the user's task, if that is over */
+      ended?: string
+    }
+  | undefined
 
 type Events = {[Source in ListScreen as `searched ${Source}`]: Keyword} & {
   [Source in ListScreen as `changed ${Source}`]: Change

@@ -9,7 +9,7 @@ type From = {navigation: ReturnType<typeof useApprovalNavigation>; listType: Lis
 export const headerNameOf = ({templateTitle, auditItemName}: ApprovalListRecord): string => templateTitle ?? auditItemName
 
 /** Opens an approval: its page, or that of the business system it comes from. */
-export async function openApproval(record: ApprovalListRecord, {navigation, listType, source}: From, index?: number) {
+export async function openApproval(record: ApprovalListRecord, {navigation, listType, source}: From) {
   const address = record.h5BusinessDetailUrl ?? ''
   const clientId = queryValue(address, 'clientId') ?? ''
   if (isWebPage(address) && clientId && !queryValue(address, 'businessDetail')) {
@@ -23,6 +23,5 @@ export async function openApproval(record: ApprovalListRecord, {navigation, list
     approvalType: listTypes[listType],
     source,
     headerName: headerNameOf(record),
-    ...(index !== undefined && {goDetailIndex: index}),
   })
 }
