@@ -1,23 +1,23 @@
-/** Runs something once nobody has asked for it during `pause` ms. */
-export function afterPause(run: () => void, pause: number) {
-  let timer: ReturnType<typeof setTimeout> | undefined
+/** Runs something once nobody has asked for it during `pause` ms, with what was given last. */
+export function afterPause<Given extends unknown[]>(run: (...given: Given) => void, pause: number) {
+  let waiting: {given: Given; timer: ReturnType<typeof setTimeout>} | undefined
   const cancel = (): void => {
-    clearTimeout(timer)
-    timer = undefined
+    clearTimeout(waiting?.timer)
+    waiting = undefined
   }
-  const now = (): void => {
+  /** runs at once what is still to come */
+  const flush = (): void => {
+    if (!waiting) return
+    const {given} = waiting
     cancel()
-    run()
+    run(...given)
   }
   return {
-    later(): void {
+    later(...given: Given): void {
       cancel()
-      timer = setTimeout(now, pause)
+      waiting = {given, timer: setTimeout(flush, pause)}
     },
-    /** runs at once what is still to come */
-    flush(): void {
-      if (timer !== undefined) now()
-    },
+    flush,
     cancel,
   }
 }

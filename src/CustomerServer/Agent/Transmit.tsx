@@ -65,14 +65,7 @@ export function Transmit() {
   const [tab, setTab] = useState(0)
   const [typed, setTyped] = useState('')
   const [searched, setSearched] = useState('')
-  const [search] = useState(() => {
-    let word = ''
-    const paused = afterPause(() => setSearched(word), 700)
-    return (text: string) => {
-      word = text
-      paused.later()
-    }
-  })
+  const [search] = useState(() => afterPause(setSearched, 700).later)
   /** whose agents are shown; another tab or word begins with all of them */
   const [groupId, setGroupId] = useState(everybody)
 

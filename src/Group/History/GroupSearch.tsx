@@ -34,15 +34,13 @@ const entries: Entry[] = [
 /** Searches once the user has stopped typing. What was found for an earlier word is gone at once. */
 function createWordSearch(page: GroupPage) {
   const search = createSearch(page, 'words')
-  let word = ''
-  const {later, cancel} = afterPause(() => search.find(word), 200)
+  const {later, cancel} = afterPause(search.find, 200)
   return {
     search,
     cancel,
-    type(typed: string): void {
-      word = typed
+    type(word: string): void {
       search.find('')
-      if (typed) later()
+      if (word) later(word)
       else cancel()
     },
   }
