@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
+import {useDrawer} from '../../ui/overlays/drawers'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -18,7 +19,6 @@ const sample = '不理解人就无法理解什么是设计'
 export function CircleList() {
   const back = useBack()
   const [selectCircleList, setSelected] = useState(allCircleList)
-  const [showCircleList, setShowCircleList] = useState(false)
   const toggle = (circle: number) =>
     setSelected(now => (now.includes(circle) ? now.filter(other => other !== circle) : [...now, circle]))
 
@@ -35,28 +35,25 @@ export function CircleList() {
       />
     ))
 
+  // It goes on showing what was chosen when it opened.
+  const openChosen = useDrawer<void, [circles: number[]]>((_close, circles) => (
+    <CircleDrawer>
+      <Text style={[CircleCommonStyles.mainText, styles.heading]}>已选圈子</Text>
+      {rows(circles, true)}
+    </CircleDrawer>
+  ))
+
   return (
     <View style={styles.screen}>
       <CircleNavBar title="同步到圈子" goBack={back} />
       <ScrollView style={styles.list}>{rows(allCircleList, false)}</ScrollView>
       <View style={styles.bar}>
-        <Pressable style={styles.chosen} onPress={() => setShowCircleList(true)}>
+        <Pressable style={styles.chosen} onPress={() => void openChosen(selectCircleList)}>
           <Text style={CircleCommonStyles.contentText}>已选择:1个圈子</Text>
           <Image source={CircleImages.riaght} style={CircleCommonStyles.icon} />
         </Pressable>
         <Text style={styles.confirm}>确定</Text>
       </View>
-      <CircleDrawer
-        showDrawer={showCircleList}
-        showCancelBtn={false}
-        onCancel={() => setShowCircleList(false)}
-        drawerContentView={
-          <>
-            <Text style={[CircleCommonStyles.mainText, styles.heading]}>已选圈子</Text>
-            {rows(selectCircleList, true)}
-          </>
-        }
-      />
     </View>
   )
 }

@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useClosePage} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
+import {useDrawer} from '../../ui/overlays/drawers'
 import {phoneDesign} from '../../ui/scale'
 import {CircleImages} from '../Assets/images'
 import {CircleStore} from '../CircleStore'
@@ -18,8 +19,35 @@ export function CircleSetup() {
   const navigation = useCircleNavigation()
   const closePage = useClosePage()
   const [checkPay, setCheckPay] = useState(false)
-  const [showDrawer, setShowDrawer] = useState(false)
-  const [showCompany, setShowCompany] = useState(false)
+
+  const openTypes = useDrawer(close => (
+    <CircleDrawer cancel={close}>
+      <CircleRowBar text="选择圈子类型" />
+      <CircleRowBar text="内部圈" subText="仅企业内部成员可见" />
+      <CircleRowBar text="私密圈" subText="仅自己可见" />
+      <CircleRowBar text="外部圈" subText="所有人均可见" />
+    </CircleDrawer>
+  ))
+  const openCompanies = useDrawer(() => (
+    <CircleDrawer>
+      <CircleRowBar text="请选择公司" />
+      <CirclePostHeader
+        type="icon"
+        isShowMore
+        title="Tessmoor信息科技有限公司"
+        styleTitle={styles.company}
+        headIcon={CircleImages.company}
+        tailIcon={CircleImages.selectCorrent}
+      />
+      <CircleRowBar
+        type="iconText"
+        style={styles.companyRow}
+        iconImg={CircleImages.company}
+        styleIcon={styles.companyIcon}
+        title="Varnel信息科技有限公司"
+      />
+    </CircleDrawer>
+  ))
 
   function onSubmit(): void {
     // A second quick tap would make a second circle.
@@ -33,47 +61,10 @@ export function CircleSetup() {
       <CircleNavBar leftText="取消" title="圈子设置" goBack={closePage} />
       <View style={styles.rows}>
         <CircleRowBar type="checkbox" titleMust title="圈子付费" check={checkPay} onChangeCheck={setCheckPay} />
-        <CircleRowBar type="textIcon" title="圈子类型" text="内部圈" onPress={() => setShowDrawer(true)} />
-        <CircleRowBar type="icon" title="添加企业" onPress={() => setShowCompany(true)} />
+        <CircleRowBar type="textIcon" title="圈子类型" text="内部圈" onPress={() => void openTypes()} />
+        <CircleRowBar type="icon" title="添加企业" onPress={() => void openCompanies()} />
       </View>
       <WideButton title="完成" style={styles.done} onPress={onSubmit} />
-      <CircleDrawer
-        showDrawer={showDrawer}
-        onCancel={() => setShowDrawer(false)}
-        drawerContentView={
-          <>
-            <CircleRowBar text="选择圈子类型" />
-            <CircleRowBar text="内部圈" subText="仅企业内部成员可见" />
-            <CircleRowBar text="私密圈" subText="仅自己可见" />
-            <CircleRowBar text="外部圈" subText="所有人均可见" />
-          </>
-        }
-      />
-      <CircleDrawer
-        showDrawer={showCompany}
-        showCancelBtn={false}
-        onCancel={() => setShowCompany(false)}
-        drawerContentView={
-          <>
-            <CircleRowBar text="请选择公司" />
-            <CirclePostHeader
-              type="icon"
-              isShowMore
-              title="Tessmoor信息科技有限公司"
-              styleTitle={styles.company}
-              headIcon={CircleImages.company}
-              tailIcon={CircleImages.selectCorrent}
-            />
-            <CircleRowBar
-              type="iconText"
-              style={styles.companyRow}
-              iconImg={CircleImages.company}
-              styleIcon={styles.companyIcon}
-              title="Varnel信息科技有限公司"
-            />
-          </>
-        }
-      />
     </View>
   )
 }
