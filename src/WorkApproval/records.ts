@@ -56,7 +56,7 @@ export type ApprovalSearchForm = {
 /** What the sort drawer hands back. */
 export type ApprovalSortResult = {orderType: number; sortOrd: number; sortType: number}
 
-/** What the filter drawer hands back. The three cards are places in its option lists, to open it again as it was. */
+/** What the filter drawer hands back. The three cards are places in its option lists, which only the servers hear. */
 export type ApprovalFilterResult = {
   startTime: string
   endTime: string

@@ -20,14 +20,13 @@ import {tagsOf} from './tags'
 type Props = {
   list: ApprovalList
   source: ListScreen
-  /** notices were marked as seen */
-  getApprovalCount?: () => void
+  onNoticesSeen?: () => void
 }
 
 const COPIED_NOTICES = 3
 
 /** Approvals copied to the user. They can be narrowed to unread ones, and all marked as read. */
-export function ApprovalCopyToMyList({list, source, getApprovalCount}: Props) {
+export function ApprovalCopyToMyList({list, source, onNoticesSeen}: Props) {
   const navigation = useApprovalNavigation()
   const overlays = useOverlays()
   const login = useLogin()
@@ -42,7 +41,7 @@ export function ApprovalCopyToMyList({list, source, getApprovalCount}: Props) {
     if (!(await ApprovalApi.batchRead({userId, msgType: 1})).done) return
     overlays.toast('批量已读成功')
     void list.pager.first()
-    if ((await ApprovalApi.updateApprovedData({msgType: COPIED_NOTICES, userId})).done) getApprovalCount?.()
+    if ((await ApprovalApi.updateApprovedData({msgType: COPIED_NOTICES, userId})).done) onNoticesSeen?.()
   })
 
   return (

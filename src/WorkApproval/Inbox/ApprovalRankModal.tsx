@@ -12,14 +12,14 @@ type Props = {
   listType: ListKind
   /** what was chosen last */
   kept?: ApprovalSortResult
-  getList: (result: ApprovalSortResult) => void
-  myDrawerClose: () => void
+  apply: (result: ApprovalSortResult) => void
+  close: () => void
 }
 
 const {rankList, rankTypeList} = ApprovalFilterConstants
 
 /** In which order a list comes. */
-export function ApprovalRankModal({listType, kept, getList, myDrawerClose}: Props) {
+export function ApprovalRankModal({listType, kept, apply, close}: Props) {
   const login = useLogin()
   const {sortTypes, sortType} = listOptions[listType]
   const first = {sortOrd: 0, sortType}
@@ -28,8 +28,8 @@ export function ApprovalRankModal({listType, kept, getList, myDrawerClose}: Prop
   function confirm(): void {
     const orderType = orderTypeOf(chosen.sortOrd, chosen.sortType)
     if (login === 'in') void ApprovalApi.saveUserDefinedsOrder({type: 1, orderType})
-    myDrawerClose()
-    getList({orderType, sortOrd: chosen.sortOrd, sortType: chosen.sortType})
+    close()
+    apply({orderType, sortOrd: chosen.sortOrd, sortType: chosen.sortType})
   }
 
   return (

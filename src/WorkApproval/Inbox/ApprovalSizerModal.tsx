@@ -18,8 +18,8 @@ type Props = {
   listType: ListKind
   /** what was chosen last */
   kept?: ApprovalFilterResult
-  getList: (result: ApprovalFilterResult) => void
-  myDrawerClose: () => void
+  apply: (result: ApprovalFilterResult) => void
+  close: () => void
 }
 
 const {approvalStatus, progressStatus} = ApprovalFilterConstants
@@ -51,7 +51,7 @@ function draftOf(kept: ApprovalFilterResult | undefined): Draft {
 export const useBusinessLines = (enabled = true) => useAnswer(['business lines'], () => ApprovalApi.getChannel(), {enabled})
 
 /** What a list is narrowed to. */
-export function ApprovalSizerModal({listType, kept, getList, myDrawerClose}: Props) {
+export function ApprovalSizerModal({listType, kept, apply, close}: Props) {
   const turnTo = useDay()
   const {byTask, byProcess} = listOptions[listType]
   const {data: lines, blank} = useBusinessLines()
@@ -83,8 +83,8 @@ export function ApprovalSizerModal({listType, kept, getList, myDrawerClose}: Pro
         ? {code: businessKey, name: kept.businessName}
         : undefined
     const task = approvalStatus.findIndex(({code}) => code === draft.type)
-    myDrawerClose()
-    getList({
+    close()
+    apply({
       ...draft,
       businessKey: chosen?.code ?? '',
       businessName: chosen?.name ?? '',

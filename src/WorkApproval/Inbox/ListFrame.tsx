@@ -46,16 +46,16 @@ export function ListFrame({title, source, list, empties, deleteIcon, goBack, hea
     <ApprovalRankModal
       listType={list.kind}
       kept={sort}
-      getList={next => list.apply({kind: 'sort', sort: next}, {empties})}
-      myDrawerClose={close}
+      apply={next => list.apply({kind: 'sort', sort: next}, {empties})}
+      close={close}
     />
   ))
   const openFilter = useDrawer(close => (
     <ApprovalSizerModal
       listType={list.kind}
       kept={filter}
-      getList={next => list.apply({kind: 'filter', filter: next}, {empties})}
-      myDrawerClose={close}
+      apply={next => list.apply({kind: 'filter', filter: next}, {empties})}
+      close={close}
     />
   ))
 

@@ -35,7 +35,7 @@ export function WorkApproval() {
               dot: copyToMyTotal > 0 && listType !== 'copied',
               page: tabPage(
                 lists.copied,
-                <ApprovalCopyToMyList list={lists.copied} source={source} getApprovalCount={() => void countNotices()} />,
+                <ApprovalCopyToMyList list={lists.copied} source={source} onNoticesSeen={() => void countNotices()} />,
               ),
             },
             {
