@@ -6,30 +6,18 @@ import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {CommentPanel} from '../Components/CommentPanel'
 
-type Props = {
-  /** the bar is open, and its input takes the keyboard */
-  editable: boolean
-  onChangeText?: (text: string) => void
-  /** the ground was tapped: whether the bar is to be open */
-  onWriteComment: (editable: boolean) => void
-  onEndEditing: (text: string) => void
-}
-
 /** The bar over the older feed in which a comment is written. */
-export function CircleCommentInput({editable, onChangeText, onWriteComment, onEndEditing}: Props) {
-  const [commentInput, setCommentInput] = useState('')
+export function CircleCommentInput({send, close}: {send: (text: string) => void; close: () => void}) {
+  const [text, setText] = useState('')
   return (
     <AboveKeyboard style={styles.cover}>
-      <Pressable touch="none" accessibilityLabel="关闭" style={styles.ground} onPress={() => onWriteComment(!editable)} />
+      <Pressable touch="none" accessibilityLabel="关闭" style={styles.ground} onPress={close} />
       <CommentPanel
-        autoFocus={editable}
+        autoFocus
         returnKeyType="send"
-        value={commentInput}
-        onChangeText={text => {
-          setCommentInput(text)
-          onChangeText?.(text)
-        }}
-        onSend={() => onEndEditing(commentInput)}
+        value={text}
+        onChangeText={setText}
+        onSend={() => send(text)}
         style={styles.input}
       />
     </AboveKeyboard>

@@ -30,9 +30,7 @@ export function CircleLegacyHome() {
 
   return (
     <FeedPage feed={feed} list={list} onComment={setCommenting} writing={commenting !== undefined}>
-      {commenting !== undefined && (
-        <CircleCommentInput editable onWriteComment={editable => !editable && setCommenting(undefined)} onEndEditing={send} />
-      )}
+      {commenting !== undefined && <CircleCommentInput send={send} close={() => setCommenting(undefined)} />}
     </FeedPage>
   )
 }
