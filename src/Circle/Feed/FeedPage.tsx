@@ -1,6 +1,6 @@
-import type {ReactNode, Ref} from 'react'
+import {useEffect, useRef, useState, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useClosePage} from '../../hostpage/hooks'
+import {useClosePage, useLogin} from '../../hostpage/hooks'
 import type {ListRef} from '../../ui/lists/List'
 import {PagedList} from '../../ui/lists/PagedList'
 import {phoneDesign} from '../../ui/scale'
@@ -12,11 +12,10 @@ import {isLetThrough} from '../gate'
 import {useCircleNavigation, usePush} from '../navigation'
 import {likeOrUnlike} from '../posts'
 import {TalkStore} from '../TalkStore'
-import {usePostIds, type Feed} from './feed'
+import {createFeed, usePostIds, type FeedSettings} from './feed'
 
 type Props = {
-  feed: Feed
-  list: Ref<ListRef<number>>
+  settings?: FeedSettings
   onComment: (id: number) => void
   /** an avatar opens its owner's page */
   opensPeople?: boolean
@@ -26,9 +25,17 @@ type Props = {
 }
 
 /** The company's posts under the title bar, and the button to write one. */
-export function FeedPage({feed, list, onComment, opensPeople, writing, children}: Props) {
+export function FeedPage({settings, onComment, opensPeople, writing, children}: Props) {
+  const [feed] = useState(() => createFeed(settings))
   const ids = usePostIds(feed)
+  const list = useRef<ListRef<number>>(null)
   const closePage = useClosePage()
+
+  useEffect(() => feed.stop, [feed])
+  useLogin(() => {
+    feed.open()
+    list.current?.scrollToOffset({offset: 0, animated: false})
+  })
 
   return (
     <View style={styles.screen}>

@@ -21,7 +21,7 @@ const showRedDot = (count: number): void => call('CircleModule', 'handleRedHot',
 /** Feeds that are open right now, on as many pages of the host. They share the posts and the check for new ones. */
 let openFeeds = 0
 
-type Settings = {
+export type FeedSettings = {
   /** posts that are missing from a page of the server are taken out */
   prunes?: boolean
   /** what a failed load shows; without it only a failed first page shows something */
@@ -29,7 +29,7 @@ type Settings = {
 }
 
 /** One feed on a host page: its pages, the host's session and the red dot for new posts. */
-export function createFeed({prunes = true, failureText}: Settings = {}) {
+export function createFeed({prunes = true, failureText}: FeedSettings = {}) {
   let session = 0
   let shownCompany: string | undefined
   /** The server's pages have brought all posts between these two. Without a first page both are 0. */
