@@ -51,13 +51,11 @@ export function createPager<Cursor, Reply>({whose, start, asksPastEnd, load, tak
   const store: StoreApi<PagerState> = createStore(() => fresh)
   let next: Cursor | null | undefined = start
   let turn = 0
-  let barren = false
   /** The list's end has come near since the last page came. The list says so once. */
   let endIsNear = false
 
   async function run(cursor: Cursor | null, refreshing: boolean): Promise<void> {
     const mine = (turn += 1)
-    barren = false
     if (refreshing) endIsNear = false
     const owner = whose?.()
     const isLate = () => mine !== turn || owner !== whose?.()
@@ -76,15 +74,15 @@ export function createPager<Cursor, Reply>({whose, start, asksPastEnd, load, tak
       store.setState({...missed, why: error instanceof Failure ? error : undefined})
       return
     }
-    if (taken) {
-      next = taken.next ?? next
-      barren = cursor !== null && (taken.barren ?? false)
-      store.setState({...done, state: 'ready', ended: taken.ended, more: !taken.ended && taken.next !== undefined})
-      const goesOn = cursor === null && endIsNear
-      endIsNear = false
-      // The first page may have brought the rows that were there already, in place of the next one.
-      if (goesOn) void more()
-    } else store.setState({...missed, why: new Failure(recordOf(reply))})
+    if (!taken) return store.setState({...missed, why: new Failure(recordOf(reply))})
+    next = taken.next ?? next
+    store.setState({...done, state: 'ready', ended: taken.ended, more: !taken.ended && taken.next !== undefined})
+    const wasNear = endIsNear
+    endIsNear = false
+    // Where no rows have come that weren't there already, the list's end is where it was, and the list doesn't say so again.
+    if (cursor === null) {
+      if (wasNear) void more()
+    } else if (taken.barren && !taken.ended) await more()
   }
 
   /** The list's end has come near. */
@@ -92,10 +90,7 @@ export function createPager<Cursor, Reply>({whose, start, asksPastEnd, load, tak
     const {loading, ended} = store.getState()
     if (next === undefined || (ended && !asksPastEnd)) return
     endIsNear = true
-    if (loading) return
-    await run(next, false)
-    // The end is where it was, so the list wouldn't say once more that it is near.
-    if (barren && !store.getState().ended) await more()
+    if (!loading) await run(next, false)
   }
 
   return {
