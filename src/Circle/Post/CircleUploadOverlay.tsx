@@ -6,13 +6,13 @@ import {Text} from '../../ui/Text'
 import {useTold} from './publish'
 
 /** Shown while a post is published. With pictures it tells which of them is on its way. */
-export function CircleUploadOverlay({text, isUpload}: {text: string; isUpload: boolean}) {
+export function CircleUploadOverlay({hasPictures}: {hasPictures: boolean}) {
   const [num, setNum] = useState(1)
   useTold('ImageUpload', progress => setNum(progress.num))
   return (
     <View style={styles.box}>
       <ActivityIndicator size="large" color={colours.white} />
-      {text ? <Text style={styles.text}>{isUpload ? `上传第${num}张照片` : text}</Text> : null}
+      <Text style={styles.text}>{hasPictures ? `上传第${num}张照片` : '上传中'}</Text>
     </View>
   )
 }

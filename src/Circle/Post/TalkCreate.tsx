@@ -35,18 +35,18 @@ export function TalkCreate() {
   const [talkContent, setTalkContent] = useState('')
   const [pictures, setPictures] = useState<Picture[]>([])
   const [video, setVideo] = useState<VideoParam>()
-  const [offers, setOffers] = useState<'all' | 'pictures' | 'video'>('all')
-  const [circleType] = useState(3)
+  /** The first pick settles it. */
+  const [kind, setKind] = useState<'图片' | '视频'>()
 
   const room = mostPictures - pictures.length
 
   function add(album: Album): void {
     if ('video' in album) {
-      setOffers('video')
+      setKind('视频')
       setPictures([])
       return setVideo(album.video)
     }
-    setOffers('pictures')
+    setKind('图片')
     setVideo(undefined)
     const picked = album.pictures.filter(canBeShown)
     if (picked.length < album.pictures.length) CircleUtils.showToast('暂不支持该图片格式')
@@ -62,9 +62,9 @@ export function TalkCreate() {
 
   async function pick(): Promise<void> {
     Keyboard.dismiss()
-    const kind = offers === 'all' ? await menu('图片', '视频') : offers
-    if (!kind || (kind === 'pictures' && room === 0)) return
-    const album = await (kind === '视频' || kind === 'video' ? pickVideo() : pickPictures(room))
+    const wanted = kind ?? (await menu('图片', '视频'))
+    if (!wanted || (wanted === '图片' && room === 0)) return
+    const album = await (wanted === '视频' ? pickVideo() : pickPictures(room))
     if (album) add(album)
   }
 
@@ -79,9 +79,9 @@ export function TalkCreate() {
       ground: 'clear',
       locked: 'ground',
       onClosing: () => stop.abort(),
-      draw: () => <CircleUploadOverlay text="上传中" isUpload={pictures.length > 0} />,
+      draw: () => <CircleUploadOverlay hasPictures={pictures.length > 0} />,
     })
-    const draft = {talkContent, pictures, video, circleType}
+    const draft = {talkContent, pictures, video, circleType: 3}
     const published = await publish(draft, progress => tell('ImageUpload', progress), stop.signal)
     if (!published) return
     cover.close()
