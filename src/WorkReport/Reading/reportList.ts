@@ -38,7 +38,7 @@ export function createReportList(ask: (page: number) => Promise<Answer>, {size =
 
   type Read = Awaited<ReturnType<typeof read>>
 
-  function take({page, askedAt, reports, total}: Read, idsWith: (ids: Id[]) => Id[]) {
+  function put({page, askedAt, reports, total}: Read, idsWith: (ids: Id[]) => Id[]) {
     const known = reports.filter(({id}) => wordOf(id))
     Reports.learn(known, askedAt)
     const ids = [...new Set(idsWith(known.map(({id}) => id)))]
@@ -67,7 +67,7 @@ export function createReportList(ask: (page: number) => Promise<Answer>, {size =
     },
     take(page, more) {
       const held = more ? now().ids.filter(stands) : []
-      const {ended} = take(page, ids => [...held, ...ids])
+      const {ended} = put(page, ids => [...held, ...ids])
       // New reports may have moved a whole page of known ones down.
       return {ended, next: true as const, barren: now().ids.length === held.length}
     },
@@ -92,7 +92,7 @@ export function createReportList(ask: (page: number) => Promise<Answer>, {size =
       const page = await read(1).catch(() => undefined)
       if (!page || mine !== turn) return
       const held = now().ids
-      const {ended} = take(page, ids => {
+      const {ended} = put(page, ids => {
         const place = held.indexOf(ids.at(-1) ?? '')
         return place < 0 ? ids : [...ids, ...held.slice(place + 1).filter(stands)]
       })
