@@ -44,7 +44,7 @@ export function DelGroupMembers() {
     <AboveKeyboard style={styles.screen}>
       <GroupNavBar title="删除群成员" leftDescribe="管理群" rightButton="确定" goBack={back} handleRightBtn={remove} />
       <GroupMemberSortList members={members} chosen={chosen} onPress={toggle} />
-      <GroupSelectedMembersBar chosen={chosen} sendSelectedDataChange={toggle} />
+      <GroupSelectedMembersBar chosen={chosen} takeOut={toggle} />
     </AboveKeyboard>
   )
 }

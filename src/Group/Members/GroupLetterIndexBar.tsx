@@ -1,5 +1,6 @@
-import {useEffect, useState} from 'react'
+import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {afterPause} from '../../tasks/afterPause'
 import {colours} from '../../ui/colours'
 import {Backdrop} from '../../ui/pictures/Backdrop'
 import {Pressable} from '../../ui/Press'
@@ -9,27 +10,22 @@ import {GroupImages} from '../assets/images'
 
 type Props = {
   letters: readonly [letter: string, row: number][]
-  onSectionselect: (row: number) => void
+  goTo: (row: number) => void
 }
 
 const shownFor = 500
 
 /** The letters under which a list has somebody. A tap goes there, and shows for a moment which letter it was. */
-export function GroupLetterIndexBar({letters, onSectionselect}: Props) {
+export function GroupLetterIndexBar({letters, goTo}: Props) {
   const [tapped, setTapped] = useState('')
-  const [taps, setTaps] = useState(0)
   const [bubble, setBubble] = useState(false)
-  useEffect(() => {
-    if (taps === 0) return
-    const timer = setTimeout(() => setBubble(false), shownFor)
-    return () => clearTimeout(timer)
-  }, [taps])
+  const [hideLater] = useState(() => afterPause(() => setBubble(false), shownFor).later)
 
-  function go(letter: string, row: number) {
+  function tap(letter: string, row: number) {
     setTapped(letter)
-    setTaps(taps + 1)
     setBubble(true)
-    onSectionselect(row)
+    hideLater()
+    goTo(row)
   }
 
   return (
@@ -40,7 +36,7 @@ export function GroupLetterIndexBar({letters, onSectionselect}: Props) {
           accessibilityLabel={`跳到${letter}`}
           hitSlop={{left: 16}}
           style={styles.cell}
-          onPress={() => go(letter, row)}>
+          onPress={() => tap(letter, row)}>
           <Text style={[styles.letter, letter === tapped && styles.tapped]}>{letter}</Text>
           {bubble && letter === tapped && (
             <View style={styles.bubble}>

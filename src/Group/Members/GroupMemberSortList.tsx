@@ -56,7 +56,7 @@ export function GroupMemberSortList({members, group, chosen, onPress}: Props) {
           }
           ListEmptyComponent={members.length === 0 || word ? <Blank small text="暂无数据" /> : undefined}
         />
-        <GroupLetterIndexBar letters={letters} onSectionselect={goTo} />
+        <GroupLetterIndexBar letters={letters} goTo={goTo} />
       </View>
     </>
   )

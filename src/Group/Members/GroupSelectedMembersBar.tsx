@@ -12,12 +12,11 @@ import {SelectionBar} from './SelectionBar'
 
 type Props = {
   chosen: readonly Member[]
-  /** takes somebody out of the choice */
-  sendSelectedDataChange: (member: Member) => void
+  takeOut: (member: Member) => void
 }
 
 /** How many are chosen. A tap shows who, and lets the user take them out. */
-export function GroupSelectedMembersBar({chosen, sendSelectedDataChange}: Props) {
+export function GroupSelectedMembersBar({chosen, takeOut}: Props) {
   const show = useDrawer(answer => (
     <ChosenFrame title="已选人员">
       <Text style={styles.section}>人员</Text>
@@ -32,7 +31,7 @@ export function GroupSelectedMembersBar({chosen, sendSelectedDataChange}: Props)
               accessibilityLabel={`移除${member.userName}`}
               hitSlop={12}
               onPress={() => {
-                sendSelectedDataChange(member)
+                takeOut(member)
                 answer()
               }}>
               <Image source={GroupImages.Group.del} style={styles.icon} />
