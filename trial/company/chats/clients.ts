@@ -87,7 +87,8 @@ function askRobot({company, person, body: asked}: Given): string | undefined {
 function exchangeKnowledge({company, person, body: asked}: Given): string | undefined {
   const talk = chatsOf(company).talks.findLast(isCurrent(person))
   if (!talk) return '会话已结束'
-  deliver(company, talk, {...written(company, talk, 'asking', {}), ...asked, id: company.nextId(), sid: talk.sid, sno: talk.sno})
+  const half = written(company, talk, asked.ftype === 1 ? 'serving' : 'asking', {})
+  deliver(company, talk, {...half, ...asked, id: company.nextId(), sid: talk.sid, sno: talk.sno})
   return undefined
 }
 
