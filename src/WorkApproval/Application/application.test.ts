@@ -641,6 +641,14 @@ describe('the older engine', () => {
     })
   })
 
+  test('what a draft has empty stays so, though the template fills it in', async () => {
+    mockAnswers.getTemplateById = () => ({templateContent: JSON.stringify(widgets.map(widget => ({...widget, fieldValue: '1'})))})
+    mockAnswers.getDraftApplyTemplate = () => [{fieldName: 'days', fieldValue: ''}]
+    const application = await openApplication(params)
+    expect(await application.keep()).toBeUndefined()
+    expect(sent('saveProcessDraft')[0]!.applyValuesList).toMatchObject([{fieldValue: '1'}, {fieldValue: ''}])
+  })
+
   test.each([
     [SUCCESS, true],
     [10300, false],

@@ -205,7 +205,11 @@ function olderEngineFor({templateId, apprevalId: modelId, processId}: Applicatio
         given(),
         needed(ApprovalApi.getTemplateById({templateId})),
       ])
-      const fields = fieldsOf(data.templateContent)
+      // What the user has emptied stays so, though the template fills it in.
+      const known = recordsOf(values).map(({fieldName}) => fieldName)
+      const fields = fieldsOf(data.templateContent).map(field =>
+        known.includes(field.id) ? {...field, initial: undefined} : field,
+      )
       return {
         title: textOf(data.templateName),
         fields,
