@@ -90,6 +90,20 @@ test('an approval is agreed to from the list, inside an organisation and outside
   expect((await company.last('task/agree')).body.operator).toMatchObject({memberId: '', openUserId: ''})
 })
 
+test('whoever agrees from the list to what waits for somebody else by now is told that it wasn’t done', async ({
+  phone,
+  company,
+}) => {
+  await phone.open('workApproval')
+  await phone.sees('·23')
+  await company.act('', 'keepWaiting', {ids: ['p1001'], orgs: [null]})
+  await phone.pull()
+  await expect(phone.find('同意')).toHaveCount(1)
+  await company.act('林晓彤', 'takeOver', {id: 'p1001'})
+  await phone.tap('同意')
+  await phone.sees('当前无法同意该审批')
+})
+
 test('hasty taps agree once', async ({phone, company}) => {
   await phone.open('workApproval')
   await phone.sees('·23')

@@ -1,6 +1,7 @@
 import {Failure, granted, type Answer} from '../../http/envelope'
 import {peopleIn} from '../../people/person'
 import {recordOf, recordsOf, textOf, wordOf} from '../../text/json'
+import {overlays} from '../../ui/overlays/overlays'
 import {ApprovalApi} from '../api'
 import {askMemberships, asMember, asUser, memberOf} from '../operator'
 import {approver, informed, successor} from '../picked'
@@ -132,9 +133,13 @@ export const newerEngine: Engine = {
 
   async agreeTo({processInstanceId: processId, taskId, orgId}) {
     const asked = JSON.stringify(asUser())
-    const {operator, buttons} = await rightsOn(processId, orgId)
+    const {operator, buttons, unsure} = await rightsOn(processId, orgId)
     const button = buttons.find(({name}) => name === 'agree')
-    if (!button) return 'stopped'
+    if (!button) {
+      // The row goes from the list, as if the user had agreed.
+      if (!unsure) overlays.toast('当前无法同意该审批')
+      return 'stopped'
+    }
     if (button.properties.manual_sign) return 'signature'
     // Whoever has logged in meanwhile didn't agree to anything.
     if (asked !== JSON.stringify(asUser())) return 'stopped'
