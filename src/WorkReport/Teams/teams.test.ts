@@ -25,6 +25,7 @@ jest.mock('../http', () => ({ReportHttp: {get: jest.fn(), post: jest.fn()}}))
 const me = {...ReportSessionStore.userInfo, userId: 'me', userName: '我', companyId: 'mine'}
 const member = (id: string, more: object = {}) => ({
   id: `m ${id}`,
+  userId: 'who asks',
   memberUserName: id,
   manager: 0,
   avatar: '',

@@ -80,7 +80,10 @@ export const readTeam = (data: unknown): TeamRecord | undefined => (isRecord(dat
 const membersIn = (list: unknown): Member[] =>
   peopleIn(
     'teamMember',
-    recordsOf(list).map(record => ({...record, id: idOf(record.id) || recordOf(record.userDetail).id})),
+    recordsOf(list).map(record => {
+      const {id: userId} = recordOf(record.userDetail)
+      return {...record, userId, id: idOf(record.id) || userId}
+    }),
   ).map(person => ({
     ...person,
     leads: numberOf(person.record.isAdmin) === 1,
