@@ -85,7 +85,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
 
   async function loadLeaders(): Promise<void> {
     const {done, data: leaders} = await ReportApi.getTeamListByTemplateId({userId: me.userId, templateId})
-    if (done) store.setState({leaders})
+    if (done) store.setState({leaders: choose([], leaders)})
   }
 
   async function load(): Promise<void> {
