@@ -110,12 +110,20 @@ export const readTeamsToJoin = (data: unknown): TeamToJoin[] =>
 export const usersIn = (list: unknown): Person[] =>
   peopleIn(
     'reportStaff',
-    recordsOf(list).map(({copierName, phoneNumber, userDetail}) => ({copierName, phoneNumber, userDetail})),
+    recordsOf(list).map(({copierName, phoneNumber, userDetail}) => ({
+      userId: recordOf(userDetail).id,
+      copierName,
+      phoneNumber,
+      userDetail,
+    })),
   )
 
-/** Who is to get a draft. Their ids stand beside `userDetail`. */
+/** Who is to get a draft. Their ids stand beside `userDetail`, and so may the author's. */
 const recipientsIn = (list: unknown): Person[] =>
-  usersIn(recordsOf(list).map(one => ({...one, userDetail: {...recordOf(one.userDetail), userId: one.copierId}})))
+  peopleIn(
+    'reportStaff',
+    recordsOf(list).map(({copierId, copierName, userDetail}) => ({copierId, copierName, userDetail})),
+  )
 
 /** Who made the teams that expect a report. */
 export const leadersIn = (list: unknown): Person[] =>
