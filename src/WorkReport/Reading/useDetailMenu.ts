@@ -1,7 +1,7 @@
 import {call} from '../../device/host'
 import {useLeave} from '../../hostpage/hooks'
+import {choose, takeOut} from '../../people/choice'
 import type {Person} from '../../people/person'
-import {recordsOf} from '../../text/json'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useMenu} from '../../ui/overlays/menu'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -23,9 +23,9 @@ function chatEntry(detail: ReportDetail): ChatEntry {
 }
 
 /** Everybody whom a report is about, once; its author comes last. */
-function peopleOf({memberList, report}: ReportDetail): Person[] {
-  const people = usersIn([...recordsOf(memberList), report])
-  return people.filter(({userId}, at) => at === people.findLastIndex(other => other.userId === userId))
+function peopleOf({memberList, report}: ReportDetail): readonly Person[] {
+  const author = usersIn([report])
+  return choose([], [...takeOut(usersIn(memberList), author), ...author])
 }
 
 /** The menu of a report's own page. `from` is the list that it was opened from. */
