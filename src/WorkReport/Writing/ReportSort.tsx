@@ -89,7 +89,7 @@ export function ReportSort() {
       ) : (
         <>
           <TitleBar title={mayChoose ? '写汇报' : ''} icon={icons.back} onPress={back} onPressTitle={changeTemplate} />
-          <Blank waits={!mayChoose} />
+          <Blank waits={!mayChoose} text="点击标题选择汇报模板" />
         </>
       )}
     </AboveKeyboard>
