@@ -169,15 +169,19 @@ test('the host opens one dialog directly, and going back closes the page', async
   await phone.sees('暂无会话')
 })
 
-test('a dialog that the host names shows in place of the one that was open', async ({phone}) => {
+test('a dialog that the host names shows in place of the one that was open', async ({phone, company}) => {
+  const launch = (more: object) =>
+    phone.page.evaluate(named => trial.emit('InitClientHrmParams', {...(trial.session as object), ...named}), more)
   await phone.open('hrmApp', {token: 'host'}, 'hrm')
-  await phone.tap('王建国')
-  await phone.sees('产品经理')
-  await phone.page.evaluate(() =>
-    trial.emit('InitClientHrmParams', {...(trial.session as object), clientId: 'o10019', serverId: 'u1002'}),
-  )
-  await phone.sees('您好，看了您的简历，请问什么时候方便面试？')
-  await phone.seesNot('产品经理')
+  // The first one is a further dialog of the same two.
+  await company.act(candidate, 'deliverResume', {recruiter})
+  for (const row of ['[简历投递]', '王建国']) {
+    await phone.tap(row)
+    await phone.sees('表情')
+    await launch({clientId: 'o10019', serverId: 'u1002'})
+    await phone.sees('您好，看了您的简历，请问什么时候方便面试？')
+    await launch({})
+  }
 })
 
 test('a dialog that was taken out of the list comes back with its next message', async ({phone, company}) => {

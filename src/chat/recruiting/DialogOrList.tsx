@@ -1,5 +1,5 @@
 import {StackActions, useNavigation} from '@react-navigation/native'
-import {useState, type ReactElement, type ReactNode} from 'react'
+import {Fragment, useState, type ReactElement, type ReactNode} from 'react'
 import {useBack, useLaunch, useLogin} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
 import {Blank} from '../../ui/Blank'
@@ -41,6 +41,8 @@ export function DialogOrList({draw, list}: Props) {
   })
 
   if (!isNamed) return list
-  if (data?.[0]) return draw(data[0])
+  const dialog = data?.[0]
+  // The two may have several dialogs, and the server name another one than is on screen.
+  if (dialog) return <Fragment key={dialog.sid}>{draw(dialog)}</Fragment>
   return <DialogsPage back={back}>{data ? <NoDialogs /> : <Blank {...blank} />}</DialogsPage>
 }
