@@ -174,9 +174,9 @@ test('a picture that the network didn’t bring is there once the line is back',
   await company.act(customer, 'ask', {kind: 'picture'})
   await lost
   await phone.page.unroute(picture)
-  const loaded = phone.page.waitForResponse(picture)
+  const loaded = phone.page.waitForResponse(response => picture.test(response.url()) && response.ok())
   await company.act(customer, 'cutLines')
-  expect((await loaded).ok()).toBe(true)
+  await loaded
 })
 
 test('each conversation keeps what was typed for it', async ({phone}) => {

@@ -44,6 +44,9 @@ const prefixes: [prefix: string, path: (path: string) => string][] = [
   ['/api', path => path],
 ]
 
+/** A browser asks one host for six things at once. By this machine's other name the storage keeps no call waiting. */
+const otherNames: Record<string, string> = {localhost: '127.0.0.1', '127.0.0.1': 'localhost'}
+
 const sent = new WeakMap<object, string>()
 
 /** For Fastify's `rewriteUrl`. Remembers the path as the app sent it. */
@@ -141,6 +144,9 @@ export function serveCompany(app: FastifyInstance): void {
   })
 
   app.get<{Params: {'*': string}; Querystring: Record<string, string>}>('/storage/*', async (request, reply) => {
+    reply.header('access-control-allow-origin', '*')
+    const other = request.headers['sec-fetch-site'] === 'same-origin' && otherNames[request.hostname]
+    if (other) return reply.redirect(`http://${request.host.replace(request.hostname, other)}${request.url}`)
     const file = await read(company, request.params['*'], request.query['x-oss-process'] ?? '')
     if (!file) return reply.code(404).send()
     reply.type(file.type).header('cache-control', 'max-age=3600').header('accept-ranges', 'bytes')
