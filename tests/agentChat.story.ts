@@ -106,12 +106,14 @@ test('a talk that doesn’t fill the screen brings its older messages when it is
 test('while the line is gone the title says so, texts stay where they are, and then it goes on', async ({phone, company}) => {
   await phone.tap(customer)
   await phone.sees('您好，很高兴为您服务。')
-  await company.act(customer, 'cutLines', {ms: 1500})
+  await company.act(customer, 'cutLines', {ms: 60_000})
   await phone.sees('(连接失败)')
   await phone.type('收到', field)
   await phone.tap('发送')
   await phone.hostShows('未连接')
   await expect(phone.in().getByPlaceholder(field)).toHaveValue('收到')
+  // The line can be opened again.
+  await company.act(customer, 'cutLines')
   await company.act(customer, 'ask', {content: '你还在吗'})
   await expect(async () => {
     await phone.tap('发送')

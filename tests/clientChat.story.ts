@@ -308,7 +308,7 @@ test('history comes in pages of 20, 20 and 5', async ({phone, company}) => {
 test('a text that can’t go out stays where it was written', async ({phone, company}) => {
   await phone.open('customer', open)
   await phone.sees('猜你想问')
-  await company.act('', 'cutLines', {ms: 3000})
+  await company.act('', 'cutLines', {ms: 60_000})
   await phone.sees('(连接中)')
   await phone.type('怎么退款', field)
   await phone.tap('发送')
