@@ -288,7 +288,7 @@ test('a text and a picture that got lost on their way to an agent go to the robo
   await expect(partner.find('重新发送')).toHaveCount(1)
   await partner.tap('重新发送')
   await partner.sees('发票可以重新开吗？')
-  expect(await company.act(me, 'countQuestions')).toEqual({toAgent: 0, toRobot: 1})
+  await expect.poll(() => company.act(me, 'countQuestions')).toEqual({toAgent: 0, toRobot: 1})
 })
 
 test('history comes in pages of 20, 20 and 5', async ({phone, company}) => {
