@@ -208,17 +208,19 @@ function Approvers({application, node, orgId, edit, remove}: NodeProps) {
         />
       )}
       {approvals.length > 0 || add ? (
-        <Tiles inset>
-          {add && <DeedTile name="添加" picture={icons.addPerson} onPress={add} />}
-          {approvals.map((person, at) => {
-            const shown = person.assigneeUserName || textOf((person as {userName?: unknown}).userName)
-            return (
-              <Tile key={at} name={shown}>
-                <Avatar name={shown} photo={person.avatar} size={tileSize} />
-              </Tile>
-            )
-          })}
-        </Tiles>
+        <View style={styles.people}>
+          <Tiles inset>
+            {add && <DeedTile name="添加" picture={icons.addPerson} onPress={add} />}
+            {approvals.map((person, at) => {
+              const shown = person.assigneeUserName || textOf((person as {userName?: unknown}).userName)
+              return (
+                <Tile key={at} name={shown}>
+                  <Avatar name={shown} photo={person.avatar} size={tileSize} />
+                </Tile>
+              )
+            })}
+          </Tiles>
+        </View>
       ) : (
         most === undefined && !isOpen(node) && <Text style={styles.nobody}>未找到审批人</Text>
       )}
@@ -257,6 +259,8 @@ const styles = StyleSheet.create({
     borderStyle: 'dashed',
     borderLeftColor: colours.way,
   },
+  // Tiles are narrower here than in a card, and would begin before the node's name.
+  people: {marginLeft: scaleSize(7)},
   box: {
     minHeight: scaleSize(72),
     flexDirection: 'row',
