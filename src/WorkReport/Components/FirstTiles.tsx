@@ -11,19 +11,21 @@ export const shownAtFirst = 20
 type Props<One> = {
   people: readonly One[]
   draw: (one: One, place: number) => ReactNode
+  /** as in `Tiles` */
+  inset?: boolean
   /** further tiles behind them */
   children?: ReactNode
 }
 
 /** The first of some people, and the others on request: hundreds of pictures at once would hold the page up. */
-export function FirstTiles<One>({people, draw, children}: Props<One>) {
+export function FirstTiles<One>({people, draw, inset, children}: Props<One>) {
   const [all, showAll] = useState(false)
   // In steps between which the page can be used.
   const open = () => startTransition(() => showAll(true))
   const hasMore = !all && people.length > shownAtFirst
   return (
     <>
-      <Tiles>
+      <Tiles inset={inset}>
         {(hasMore ? people.slice(0, shownAtFirst) : people).map(draw)}
         {children}
       </Tiles>

@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {Image, ScrollView, StyleSheet, View} from 'react-native'
+import {Image, ScrollView, StyleSheet} from 'react-native'
 import {useAnswer} from '../../http/useAnswer'
 import {Choices} from '../../office/Choices'
 import {DayRange} from '../../office/DayRange'
@@ -169,18 +169,16 @@ function ReportFilterModal({tab, given = {}, answer}: Props) {
           pick={changeDay}
         />
         <Text style={[styles.heading, styles.apart]}>{tab === 'other' ? '发起人' : '接收人'}</Text>
-        <View style={styles.people}>
-          <Tiles>
-            {people.map(person => (
-              <PersonTile
-                key={person.userId}
-                person={person}
-                remove={() => change({people: people.filter(other => other !== person)})}
-              />
-            ))}
-            <DeedTile name="添加" picture={icons.addPerson} onPress={changePeople} />
-          </Tiles>
-        </View>
+        <Tiles inset>
+          {people.map(person => (
+            <PersonTile
+              key={person.userId}
+              person={person}
+              remove={() => change({people: people.filter(other => other !== person)})}
+            />
+          ))}
+          <DeedTile name="添加" picture={icons.addPerson} onPress={changePeople} />
+        </Tiles>
       </ScrollView>
     </Sheet>
   )
@@ -195,5 +193,4 @@ const styles = StyleSheet.create({
   teamName: {flex: 1, textAlign: 'right', fontSize: scaleSize(28), color: colours.content},
   chosen: {color: colours.main},
   arrow: {width: scaleSize(32), height: scaleSize(32)},
-  people: {marginHorizontal: -scaleSize(16)},
 })

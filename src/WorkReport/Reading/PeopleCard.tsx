@@ -41,9 +41,9 @@ export function PeopleCard({read, unread, likes}: Props) {
         ))}
         <Text style={styles.count}>{tab === '阅读' && readers.length > 0 ? `${read.length}/${readers.length} 已读` : ''}</Text>
       </View>
-      {tab === '点赞' && likes.length === 0 && <Blank small text="暂无点赞" />}
-      <View style={styles.people}>
+      {people.length > 0 ? (
         <FirstTiles
+          inset
           people={people}
           draw={({userDetail, hasRead}, place) => {
             const {userName, avatar} = userDetail
@@ -55,7 +55,9 @@ export function PeopleCard({read, unread, likes}: Props) {
             )
           }}
         />
-      </View>
+      ) : (
+        tab === '点赞' && <Blank small text="暂无点赞" />
+      )}
     </DetailCard>
   )
 }
@@ -63,10 +65,9 @@ export function PeopleCard({read, unread, likes}: Props) {
 const {scaleSize} = officeDesign
 
 const styles = StyleSheet.create({
-  tabs: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(32), marginBottom: scaleSize(12)},
+  tabs: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(32), marginBottom: scaleSize(20)},
   tab: {fontSize: scaleSize(30), color: colours.tips},
   selected: {fontWeight: 'bold', color: colours.chatTitle},
   count: {flex: 1, textAlign: 'right', fontSize: scaleSize(24), color: colours.content},
-  people: {marginHorizontal: -scaleSize(20)},
   tick: {position: 'absolute', top: tileSize - scaleSize(30), right: 0, width: scaleSize(32), height: scaleSize(32)},
 })

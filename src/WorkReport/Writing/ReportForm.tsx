@@ -112,15 +112,14 @@ function Recipients({draft}: {draft: Draft}) {
           <Image source={icons.right} style={styles.icon} />
         </Pressable>
       }>
-      <View style={styles.tiles}>
-        <FirstTiles
-          people={recipients}
-          draw={person => (
-            <PersonTile key={person.userId} person={person} remove={() => draft.setRecipients(takeOut(recipients, [person]))} />
-          )}>
-          <DeedTile name="添加" picture={icons.addPerson} onPress={() => replace(pickPeople({given: recipients}))} />
-        </FirstTiles>
-      </View>
+      <FirstTiles
+        inset
+        people={recipients}
+        draw={person => (
+          <PersonTile key={person.userId} person={person} remove={() => draft.setRecipients(takeOut(recipients, [person]))} />
+        )}>
+        <DeedTile name="添加" picture={icons.addPerson} onPress={() => replace(pickPeople({given: recipients}))} />
+      </FirstTiles>
     </FieldCard>
   )
 }
@@ -132,21 +131,19 @@ function Leaders({draft}: {draft: Draft}) {
   if (leaders.length === 0) return null
   return (
     <FieldCard title="需提交的团队创建人">
-      <View style={styles.tiles}>
-        <Tiles>
-          {leaders.map(leader => {
-            const isAdded = tickOf([leader]) === 'on'
-            return (
-              <PersonTile
-                key={leader.userId}
-                person={leader}
-                badge={isAdded ? ['已添加', colours.touched, colours.remark] : ['添加', colours.add]}
-                onPress={isAdded ? undefined : () => draft.setRecipients([...recipients, leader])}
-              />
-            )
-          })}
-        </Tiles>
-      </View>
+      <Tiles inset>
+        {leaders.map(leader => {
+          const isAdded = tickOf([leader]) === 'on'
+          return (
+            <PersonTile
+              key={leader.userId}
+              person={leader}
+              badge={isAdded ? ['已添加', colours.touched, colours.remark] : ['添加', colours.add]}
+              onPress={isAdded ? undefined : () => draft.setRecipients([...recipients, leader])}
+            />
+          )
+        })}
+      </Tiles>
     </FieldCard>
   )
 }
@@ -159,6 +156,4 @@ const styles = StyleSheet.create({
   icon: {width: scaleSize(32), height: scaleSize(32)},
   quick: {flexDirection: 'row', alignItems: 'center'},
   quickText: {fontSize: scaleSize(26), color: colours.content},
-  // The tiles have room around them of their own.
-  tiles: {marginHorizontal: -scaleSize(32), marginBottom: -scaleSize(16)},
 })
