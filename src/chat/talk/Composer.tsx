@@ -1,4 +1,4 @@
-import {useRef, useState, type ComponentRef, type ReactNode} from 'react'
+import {useRef, useState, type ComponentRef, type ReactNode, type RefObject} from 'react'
 import {Image, Keyboard, ScrollView, StyleSheet, TextInput, View, type ImageSourcePropType} from 'react-native'
 import {createGate} from '../../tasks/gate'
 import {colours} from '../../ui/colours'
@@ -16,6 +16,8 @@ export type Panel = 'emoji' | 'more' | undefined
 type Props = {
   text: string
   change: (text: string) => void
+  /** where the next emoji goes, also while the field has no cursor; what lies behind the text means its end */
+  cursorRef: RefObject<number>
   send: () => void
   /** the user turns to what he wants to say */
   onUse: () => void
@@ -42,12 +44,10 @@ export function withoutLast(text: string, at: number): {text: string; at: number
 }
 
 /** Where the user writes, with the panels for emojis and for everything that isn't text. */
-export function Composer({text, change, send, onUse, tools, instead, panel, setPanel}: Props) {
+export function Composer({text, change, cursorRef, send, onUse, tools, instead, panel, setPanel}: Props) {
   const {chat, look} = useRoom()
   const {appendsEmojis, emojisFirst} = chat.profile
   const field = useRef<ComponentRef<typeof TextInput>>(null)
-  /** where the next emoji goes, also while the field has no cursor */
-  const cursor = useRef(text.length)
   const [height, setHeight] = useState(least)
   // A browser never reports that a field's content has become lower than the field.
   if (text === '' && height !== least) setHeight(least)
@@ -66,14 +66,14 @@ export function Composer({text, change, send, onUse, tools, instead, panel, setP
   }
 
   function insert(emoji: string): void {
-    const at = appendsEmojis ? text.length : Math.min(cursor.current, text.length)
-    cursor.current = at + emoji.length
+    const at = appendsEmojis ? text.length : Math.min(cursorRef.current, text.length)
+    cursorRef.current = at + emoji.length
     change(text.slice(0, at) + emoji + text.slice(at))
   }
 
   function takeBack(): void {
-    const next = withoutLast(text, appendsEmojis ? text.length : Math.min(cursor.current, text.length))
-    cursor.current = next.at
+    const next = withoutLast(text, appendsEmojis ? text.length : Math.min(cursorRef.current, text.length))
+    cursorRef.current = next.at
     change(next.text)
   }
 
@@ -97,7 +97,7 @@ export function Composer({text, change, send, onUse, tools, instead, panel, setP
           placeholderTextColor={colours.tips}
           style={[styles.field, {height}]}
           onChangeText={change}
-          onSelectionChange={({nativeEvent}) => (cursor.current = nativeEvent.selection.start)}
+          onSelectionChange={({nativeEvent}) => (cursorRef.current = nativeEvent.selection.start)}
           onContentSizeChange={({nativeEvent}) => setHeight(Math.min(most, Math.max(least, nativeEvent.contentSize.height)))}
           onFocus={() => {
             setPanel(undefined)
