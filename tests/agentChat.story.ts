@@ -258,6 +258,26 @@ test('an agent takes a break, leaves a group, and is told who waits', async ({ph
   expect((await company.last('personal/remove')).body).toEqual({groupId: 12})
 })
 
+test('groups that didn’t come are waited for or asked for again, and not said to be none', async ({phone, company}) => {
+  await phone.restart()
+  await company.trouble('countersignList', {status: 500})
+  await phone.open('customerServer', {login: 'ticket'})
+  await phone.sees(customer)
+  await phone.tap('加签技能组')
+  await phone.sees('数据加载中...')
+  await phone.back()
+
+  await company.trouble('selectOnlineDialogue', {status: 500})
+  await phone.swipeRow(customer)
+  await phone.tap('转交')
+  await phone.tap('技能组')
+  await phone.tap('重试')
+  await phone.tap('技术支持')
+  await phone.back()
+  await phone.sees('李佳宁')
+  await phone.seesNot('林晓彤')
+})
+
 test('a second phone ends this login, and opening the page again works', async ({phone, company}) => {
   await company.act('陈志远', 'notifyAgent', {notice: {type: 30004}})
   await phone.hostShows('你已在别处登录')
