@@ -53,18 +53,22 @@ test('a file that could not be stored is offered again', async ({phone, company}
 })
 
 test('an own text is taken back and written anew', async ({phone, company}) => {
+  const text = '写错了，请您稍等，我马上去问一下仓库的同事'
   await phone.tap(customer)
-  await phone.type('写错了', field)
+  await phone.type(text, field)
   await phone.tap('发送')
   await phone.sees('未读')
-  await phone.hold('写错了')
+  await phone.hold(text)
   await phone.tapTwice('撤回')
   await phone.tap('重新编辑')
   expect(await company.requests('message/recall')).toHaveLength(1)
-  await expect(phone.in().getByPlaceholder(field)).toHaveValue('写错了')
+  const input = phone.in().getByPlaceholder(field)
+  await expect(input).toHaveValue(text)
+  // All of it can be read.
+  await expect.poll(() => input.evaluate(({scrollHeight, clientHeight}) => scrollHeight - clientHeight)).toBe(0)
   await phone.tap('表情')
   await phone.tap('[委屈]')
-  await expect(phone.in().getByPlaceholder(field)).toHaveValue('写错了[委屈]')
+  await expect(input).toHaveValue(`${text}[委屈]`)
   await phone.back()
   await phone.sees('撤回了一条消息')
 })

@@ -1,5 +1,14 @@
 import {useRef, useState, type ComponentRef, type ReactNode, type RefObject} from 'react'
-import {Image, Keyboard, ScrollView, StyleSheet, TextInput, View, type ImageSourcePropType} from 'react-native'
+import {
+  Image,
+  Keyboard,
+  ScrollView,
+  StyleSheet,
+  TextInput,
+  View,
+  type ImageSourcePropType,
+  type TextInputContentSizeChangeEvent,
+} from 'react-native'
 import {createGate} from '../../tasks/gate'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
@@ -51,6 +60,9 @@ export function Composer({text, change, cursorRef, send, onUse, tools, instead, 
   const [height, setHeight] = useState(least)
   // A browser never reports that a field's content has become lower than the field.
   if (text === '' && height !== least) setHeight(least)
+  // Where an emoji or a recalled text was put in, it measures only for another function: here each text has its own.
+  const fit = (_text: string) => (event: TextInputContentSizeChangeEvent) =>
+    setHeight(Math.min(most, Math.max(least, event.nativeEvent.contentSize.height)))
   /** The tools' button stands where the one to send was: the second of two quick taps isn't meant for it. */
   const [mayAct] = useState(() => createGate(300))
 
@@ -98,7 +110,7 @@ export function Composer({text, change, cursorRef, send, onUse, tools, instead, 
           style={[styles.field, {height}]}
           onChangeText={change}
           onSelectionChange={({nativeEvent}) => (cursorRef.current = nativeEvent.selection.start)}
-          onContentSizeChange={({nativeEvent}) => setHeight(Math.min(most, Math.max(least, nativeEvent.contentSize.height)))}
+          onContentSizeChange={fit(text)}
           onFocus={() => {
             setPanel(undefined)
             onUse()
