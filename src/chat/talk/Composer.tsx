@@ -9,6 +9,7 @@ import {
   type ImageSourcePropType,
   type TextInputContentSizeChangeEvent,
 } from 'react-native'
+import {focusAt} from '../../device/focus'
 import {createGate} from '../../tasks/gate'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
@@ -70,7 +71,8 @@ export function Composer({text, change, cursorRef, send, onUse, tools, instead, 
     onUse()
     if (panel === wanted) {
       setPanel(undefined)
-      field.current?.focus()
+      // The field's own cursor doesn't follow the emojis.
+      focusAt(field.current, Math.min(cursorRef.current, text.length))
     } else {
       Keyboard.dismiss()
       setPanel(wanted)
