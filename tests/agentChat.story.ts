@@ -13,10 +13,14 @@ test('an agent sees who waits, answers with an emoji, and sees that it was read'
   await phone.sees('在线')
   await phone.tap(customer)
   await phone.type('马上到', field)
+  await phone.in().getByPlaceholder(field).press('Home')
   await phone.tap('表情')
   await phone.tap('[点赞]')
+  // He goes on behind the emoji.
+  await phone.tap('键盘')
+  await phone.page.keyboard.type('我')
   await phone.tapTwice('发送')
-  await phone.sees('马上到')
+  await phone.sees('我马上到')
   await phone.seesNot('业务归档')
   await phone.sees('[点赞]')
   await phone.sees('未读')
@@ -53,15 +57,22 @@ test('a file that could not be stored is offered again', async ({phone, company}
 })
 
 test('an own text is taken back and written anew', async ({phone, company}) => {
+  const text = '写错了，请您稍等，我马上去问一下仓库的同事'
   await phone.tap(customer)
-  await phone.type('写错了', field)
+  await phone.type(text, field)
   await phone.tap('发送')
   await phone.sees('未读')
-  await phone.hold('写错了')
+  await phone.hold(text)
   await phone.tapTwice('撤回')
   await phone.tap('重新编辑')
   expect(await company.requests('message/recall')).toHaveLength(1)
-  await expect(phone.in().getByPlaceholder(field)).toHaveValue('写错了')
+  const input = phone.in().getByPlaceholder(field)
+  await expect(input).toHaveValue(text)
+  // All of it can be read.
+  await expect.poll(() => input.evaluate(({scrollHeight, clientHeight}) => scrollHeight - clientHeight)).toBe(0)
+  await phone.tap('表情')
+  await phone.tap('[委屈]')
+  await expect(input).toHaveValue(`${text}[委屈]`)
   await phone.back()
   await phone.sees('撤回了一条消息')
 })
@@ -253,6 +264,26 @@ test('an agent takes a break, leaves a group, and is told who waits', async ({ph
   await phone.tap('确定')
   await phone.seesNot('签出订单咨询')
   expect((await company.last('personal/remove')).body).toEqual({groupId: 12})
+})
+
+test('groups that didn’t come are waited for or asked for again, and not said to be none', async ({phone, company}) => {
+  await phone.restart()
+  await company.trouble('countersignList', {status: 500})
+  await phone.open('customerServer', {login: 'ticket'})
+  await phone.sees(customer)
+  await phone.tap('加签技能组')
+  await phone.sees('数据加载中...')
+  await phone.back()
+
+  await company.trouble('selectOnlineDialogue', {status: 500})
+  await phone.swipeRow(customer)
+  await phone.tap('转交')
+  await phone.tap('技能组')
+  await phone.tap('重试')
+  await phone.tap('技术支持')
+  await phone.back()
+  await phone.sees('李佳宁')
+  await phone.seesNot('林晓彤')
 })
 
 test('a second phone ends this login, and opening the page again works', async ({phone, company}) => {

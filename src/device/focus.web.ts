@@ -2,3 +2,9 @@ import type * as Phone from './focus'
 
 // A browser moves the focus to whatever is pressed; a phone doesn't.
 export const keepsFocus: typeof Phone.keepsFocus = {onMouseDown: (event: Event) => event.preventDefault()}
+
+export const focusAt: typeof Phone.focusAt = (input, at) => {
+  input?.focus()
+  const element = input as unknown as HTMLTextAreaElement | null
+  element?.setSelectionRange(at, at)
+}

@@ -39,7 +39,7 @@ export function CustomerServerCountersignDrawer({close}: {close: () => void}) {
     const text = reply.lost ? '网络错误' : reply.message
     if (text) chat.profile.toast(text)
     if (!reply.done) return
-    putSigned(useWorkbench.getState().signed.filter(group => group.groupId !== groupId))
+    putSigned(useWorkbench.getState().signed?.filter(group => group.groupId !== groupId))
     close()
   })
 
@@ -50,8 +50,8 @@ export function CustomerServerCountersignDrawer({close}: {close: () => void}) {
         <Text style={styles.small}>如技能组还存在会话任务，则无法签出</Text>
       </View>
       <ScrollView style={styles.list}>
-        {groups.length === 0 && <Blank small picture={ChatImages.EmptyState.noGroup} text="暂无加签技能组" />}
-        {groups.map(group => {
+        {!groups?.length && <Blank small waits={!groups} picture={ChatImages.EmptyState.noGroup} text="暂无加签技能组" />}
+        {groups?.map(group => {
           const isBusy = group.dialogCount > 0 || busy
           return (
             <View key={group.groupId} style={styles.row}>

@@ -101,7 +101,7 @@ export function CustomerServerHome() {
   return (
     <View style={styles.page}>
       <CustomerServerHomeHeader
-        signNum={signed.length}
+        signNum={signed?.length ?? 0}
         goBack={back}
         onPressSignNum={() => void showSigned()}
         onOnline={() => void offerGroups()}

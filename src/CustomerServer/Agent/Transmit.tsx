@@ -81,9 +81,19 @@ export function Transmit() {
   const isAgent = ({body}: Target) => body.chatType === '1'
   const faceOf = (target: Target) => (isAgent(target) ? look.ownFace : ChatImages.AvatarImage.group)
 
+  const nobody =
+    targets.isFetching || targets.isError ? (
+      <Blank small waits={targets.isFetching} failed={targets.error} again={() => void targets.refetch()} />
+    ) : undefined
   const choose = useDrawer(
     answer => (
-      <CustomerServerSkillGroupPicker groups={groups} chosen={group?.groupId} choose={setGroupId} close={() => answer()} />
+      <CustomerServerSkillGroupPicker
+        groups={groups}
+        none={nobody}
+        chosen={group?.groupId}
+        choose={setGroupId}
+        close={() => answer()}
+      />
     ),
     {locked: 'ground'},
   )
@@ -104,10 +114,6 @@ export function Transmit() {
     else if (isAgent(target)) back()
   }
 
-  const nobody =
-    targets.isFetching || targets.isError ? (
-      <Blank small waits={targets.isFetching} failed={targets.error} again={() => void targets.refetch()} />
-    ) : undefined
   const searchBox = (
     <SearchBox
       text={typed}
@@ -174,12 +180,20 @@ const TargetRow = ({body, face, load, disabled, onPress}: TargetProps) => (
   </Pressable>
 )
 
-type PickerProps = {groups: TransferGroup[]; chosen?: string; choose: (groupId: string) => void; close: () => void}
+type PickerProps = {
+  groups: TransferGroup[]
+  /** stands in their place */
+  none?: ReactElement
+  chosen?: string
+  choose: (groupId: string) => void
+  close: () => void
+}
 
 /** Stays open, so that one can look at several groups. */
-const CustomerServerSkillGroupPicker = ({groups, chosen, choose, close}: PickerProps) => (
+const CustomerServerSkillGroupPicker = ({groups, none, chosen, choose, close}: PickerProps) => (
   <ChatSheet title="选择技能组" close={close}>
     <ScrollView style={styles.groups}>
+      {groups.length === 0 && none}
       {groups.map(({groupId, groupName}) => (
         <Pressable touch="row" key={groupId} style={[styles.row, styles.flat]} onPress={() => choose(groupId)}>
           <Text style={[styles.name, groupId === chosen && styles.chosen]}>{groupName}</Text>

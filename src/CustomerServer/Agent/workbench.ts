@@ -17,7 +17,8 @@ type Workbench = {
   /** how many customers wait for somebody */
   waiting: number
   receiveLimit: number
-  signed: SignGroup[]
+  /** the groups whose customers he gets; nothing until the server has told them */
+  signed: SignGroup[] | undefined
 }
 
 const fresh: Workbench = {
@@ -25,7 +26,7 @@ const fresh: Workbench = {
   refused: false,
   waiting: 0,
   receiveLimit: 0,
-  signed: [],
+  signed: undefined,
 }
 
 /** What an agent sees around his conversations. */
@@ -33,7 +34,7 @@ export const useWorkbench = create<Workbench>(() => fresh)
 
 const {setState, getState} = useWorkbench
 
-export const putSigned = (signed: SignGroup[]): void => setState({signed})
+export const putSigned = (signed: Workbench['signed']): void => setState({signed})
 
 /** An answer counts only for the login that asked for it. */
 function asker() {

@@ -1,5 +1,15 @@
-import {useRef, useState, type ComponentRef, type ReactNode} from 'react'
-import {Image, Keyboard, ScrollView, StyleSheet, TextInput, View, type ImageSourcePropType} from 'react-native'
+import {useRef, useState, type ComponentRef, type ReactNode, type RefObject} from 'react'
+import {
+  Image,
+  Keyboard,
+  ScrollView,
+  StyleSheet,
+  TextInput,
+  View,
+  type ImageSourcePropType,
+  type TextInputContentSizeChangeEvent,
+} from 'react-native'
+import {focusAt} from '../../device/focus'
 import {createGate} from '../../tasks/gate'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
@@ -16,6 +26,8 @@ export type Panel = 'emoji' | 'more' | undefined
 type Props = {
   text: string
   change: (text: string) => void
+  /** where the next emoji goes, also while the field has no cursor; what lies behind the text means its end */
+  cursorRef: RefObject<number>
   send: () => void
   /** the user turns to what he wants to say */
   onUse: () => void
@@ -42,15 +54,16 @@ export function withoutLast(text: string, at: number): {text: string; at: number
 }
 
 /** Where the user writes, with the panels for emojis and for everything that isn't text. */
-export function Composer({text, change, send, onUse, tools, instead, panel, setPanel}: Props) {
+export function Composer({text, change, cursorRef, send, onUse, tools, instead, panel, setPanel}: Props) {
   const {chat, look} = useRoom()
   const {appendsEmojis, emojisFirst} = chat.profile
   const field = useRef<ComponentRef<typeof TextInput>>(null)
-  /** where the next emoji goes, also while the field has no cursor */
-  const cursor = useRef(text.length)
   const [height, setHeight] = useState(least)
   // A browser never reports that a field's content has become lower than the field.
   if (text === '' && height !== least) setHeight(least)
+  // Where an emoji or a recalled text was put in, it measures only for another function: here each text has its own.
+  const fit = (_text: string) => (event: TextInputContentSizeChangeEvent) =>
+    setHeight(Math.min(most, Math.max(least, event.nativeEvent.contentSize.height)))
   /** The tools' button stands where the one to send was: the second of two quick taps isn't meant for it. */
   const [mayAct] = useState(() => createGate(300))
 
@@ -58,7 +71,8 @@ export function Composer({text, change, send, onUse, tools, instead, panel, setP
     onUse()
     if (panel === wanted) {
       setPanel(undefined)
-      field.current?.focus()
+      // The field's own cursor doesn't follow the emojis.
+      focusAt(field.current, Math.min(cursorRef.current, text.length))
     } else {
       Keyboard.dismiss()
       setPanel(wanted)
@@ -66,14 +80,14 @@ export function Composer({text, change, send, onUse, tools, instead, panel, setP
   }
 
   function insert(emoji: string): void {
-    const at = appendsEmojis ? text.length : Math.min(cursor.current, text.length)
-    cursor.current = at + emoji.length
+    const at = appendsEmojis ? text.length : Math.min(cursorRef.current, text.length)
+    cursorRef.current = at + emoji.length
     change(text.slice(0, at) + emoji + text.slice(at))
   }
 
   function takeBack(): void {
-    const next = withoutLast(text, appendsEmojis ? text.length : Math.min(cursor.current, text.length))
-    cursor.current = next.at
+    const next = withoutLast(text, appendsEmojis ? text.length : Math.min(cursorRef.current, text.length))
+    cursorRef.current = next.at
     change(next.text)
   }
 
@@ -97,8 +111,8 @@ export function Composer({text, change, send, onUse, tools, instead, panel, setP
           placeholderTextColor={colours.tips}
           style={[styles.field, {height}]}
           onChangeText={change}
-          onSelectionChange={({nativeEvent}) => (cursor.current = nativeEvent.selection.start)}
-          onContentSizeChange={({nativeEvent}) => setHeight(Math.min(most, Math.max(least, nativeEvent.contentSize.height)))}
+          onSelectionChange={({nativeEvent}) => (cursorRef.current = nativeEvent.selection.start)}
+          onContentSizeChange={fit(text)}
           onFocus={() => {
             setPanel(undefined)
             onUse()

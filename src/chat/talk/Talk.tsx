@@ -39,6 +39,12 @@ export function Talk({dialog, head, draw, send, isClosed, trims, blank, between,
   const text = useChat(({drafts}) => drafts[chat.profile.keyOfDialog(dialog)] ?? '')
   const [panel, setPanel] = useState<Panel>()
   const list = useRef<ChatListHandle>(null)
+  const cursorRef = useRef(Infinity)
+
+  function writeAnew(words: string): void {
+    chat.writeAnew(dialog, words)
+    cursorRef.current = Infinity
+  }
 
   function sendText(): void {
     const words = trims ? text.trim() : text
@@ -56,7 +62,7 @@ export function Talk({dialog, head, draw, send, isClosed, trims, blank, between,
             {...looks}
             ref={list}
             dialog={dialog}
-            draw={message => draw(message, words => chat.writeAnew(dialog, words))}
+            draw={message => draw(message, writeAnew)}
             onTouch={() => {
               Keyboard.dismiss()
               setPanel(undefined)
@@ -68,6 +74,7 @@ export function Talk({dialog, head, draw, send, isClosed, trims, blank, between,
       {!isClosed && (
         <Composer
           text={text}
+          cursorRef={cursorRef}
           change={now => chat.draft(dialog, now)}
           send={sendText}
           onUse={() => list.current?.toNewest()}
