@@ -230,6 +230,13 @@ test('a switch shows what the host has accepted', async ({phone}) => {
   ])
   await phone.tap('举报该用户')
   await phone.sees('暂不支持举报')
+
+  const mute = phone.find('消息免打扰').and(phone.in().getByRole('switch'))
+  await mute.click()
+  await phone.back()
+  await phone.open('UserSetting')
+  await expect(mute).toHaveAttribute('aria-checked', 'true')
+  await expect(pin).toHaveAttribute('aria-checked', 'false')
 })
 
 test('a chat of two becomes a group of three', async ({phone, company}) => {
