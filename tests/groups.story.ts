@@ -317,6 +317,8 @@ test('another launch of an open page begins with its own group, and what the for
   await phone.tap('邀请')
   await phone.tap('搜索')
   await phone.type('王建国')
+  // For the same group, pinned by now, it changes nothing.
+  await phone.page.evaluate(() => trial.emit('GroupEventReminder', {...trial.session, top: 1}))
   await phone.tap('王建国')
   const added = await phone.holdAnswer('saveMember')
   await phone.tap('确定(1)')
