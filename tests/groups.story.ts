@@ -315,13 +315,14 @@ test('another launch of an open page begins with its own group, and what the for
 }) => {
   await phone.open('MyApp', {groupId: 'g1005'})
   await phone.tap('邀请')
-  await phone.tap('搜索')
-  await phone.type('王建国')
+  await phone.tap('林晓彤')
   // For the same group, pinned by now, it changes nothing.
   await phone.page.evaluate(() => trial.emit('GroupEventReminder', {...trial.session, top: 1}))
+  await phone.tap('搜索')
+  await phone.type('王建国')
   await phone.tap('王建国')
   const added = await phone.holdAnswer('saveMember')
-  await phone.tap('确定(1)')
+  await phone.tap('确定(2)')
   await added.made()
   await phone.page.evaluate(() => trial.emit('GroupEventReminder', {...trial.session, groupId: 'g1002'}))
   await phone.sees('临江项目沟通群')
