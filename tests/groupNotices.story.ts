@@ -39,8 +39,13 @@ test('a notice with two pictures is written, read, changed and pinned', async ({
   await phone.tap('编辑公告')
   await phone.tap('删除图片1')
   await phone.type('会议取消', '填写公告，1-2000字')
+  // Whoever changes it once more at once goes on with what it says now.
+  const changed = await phone.holdAnswer('affiche/getById*')
   await phone.tap('发表')
   await phone.hostShows('修改成功')
+  await changed.made()
+  await phone.seesNot('编辑公告')
+  changed.arrives()
   await phone.sees('会议取消')
   await expect(phone.find('公告图片')).toHaveCount(1)
   await phone.tap('返回')

@@ -230,6 +230,13 @@ test('a switch shows what the host has accepted', async ({phone}) => {
   ])
   await phone.tap('举报该用户')
   await phone.sees('暂不支持举报')
+
+  const mute = phone.find('消息免打扰').and(phone.in().getByRole('switch'))
+  await mute.click()
+  await phone.back()
+  await phone.open('UserSetting')
+  await expect(mute).toHaveAttribute('aria-checked', 'true')
+  await expect(pin).toHaveAttribute('aria-checked', 'false')
 })
 
 test('a chat of two becomes a group of three', async ({phone, company}) => {
@@ -308,11 +315,14 @@ test('another launch of an open page begins with its own group, and what the for
 }) => {
   await phone.open('MyApp', {groupId: 'g1005'})
   await phone.tap('邀请')
+  await phone.tap('林晓彤')
+  // For the same group, pinned by now, it changes nothing.
+  await phone.page.evaluate(() => trial.emit('GroupEventReminder', {...trial.session, top: 1}))
   await phone.tap('搜索')
   await phone.type('王建国')
   await phone.tap('王建国')
   const added = await phone.holdAnswer('saveMember')
-  await phone.tap('确定(1)')
+  await phone.tap('确定(2)')
   await added.made()
   await phone.page.evaluate(() => trial.emit('GroupEventReminder', {...trial.session, groupId: 'g1002'}))
   await phone.sees('临江项目沟通群')

@@ -80,7 +80,7 @@ const styles = StyleSheet.create({
   arrow: {width: scaleSize(16), height: scaleSize(16), marginLeft: scaleSize(4)},
   note: {
     marginTop: -scaleSize(6),
-    paddingBottom: scaleSize(12),
+    marginBottom: scaleSize(12),
     fontSize: scaleSize(13),
     lineHeight: scaleSize(19),
     color: colours.content,

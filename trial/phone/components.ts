@@ -1,3 +1,5 @@
+import {keptOf} from './conversations.ts'
+
 /** What the company's server tells of a logged-in user. */
 export type Session = {
   token: string
@@ -88,15 +90,14 @@ const chat = ({token, ticket, userInfo}: Session, extras: Extras) => ({
 const customer = (session: Session, extras: Extras) => chat(session, {channelNo: 'web', ...extras})
 
 /** A group's pages; `groupId` in the address opens them for another group. */
-const group = ({token, userInfo}: Session, extras: Extras) => ({
+const group = ({token, userInfo}: Session, {groupId = 'g1001', ...extras}: Extras) => ({
   env: 2,
   token,
   userId: userInfo.userId,
   userName: userInfo.userName,
   rootCompanyId: userInfo.companyOpenId,
-  groupId: 'g1001',
-  top: 0,
-  disturb: 0,
+  groupId,
+  ...keptOf(groupId),
   ...extras,
 })
 
@@ -108,17 +109,16 @@ const notices = (session: Session, extras: Extras) => ({
   ...extras,
 })
 
-const singleChat = ({token, userInfo}: Session, extras: Extras) => ({
+const singleChat = ({token, userInfo}: Session, {toId = 'u1002', ...extras}: Extras) => ({
   env: 2,
   token,
   userId: userInfo.userId,
   userName: userInfo.userName,
   rootCompanyId: userInfo.companyOpenId,
   sid: 'c1001',
-  toId: 'u1002',
+  toId,
   groupName: '林晓彤',
-  top: 0,
-  disturb: 0,
+  ...keptOf(toId),
   ...extras,
 })
 

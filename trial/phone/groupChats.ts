@@ -1,3 +1,4 @@
+import {keep} from './conversations.ts'
 import type {Method, Phone} from './method.ts'
 import {pickPictures, playVideo, showFile, showPage, showPictures} from './viewers.ts'
 
@@ -5,9 +6,12 @@ import {pickPictures, playVideo, showFile, showPage, showPictures} from './viewe
 
 /** For something that the phone keeps, and answers by an event. */
 const keeps =
-  (method: string, event: string): Method =>
-  phone =>
-    void setTimeout(() => phone.emit(event, {state: phone.refuses(method) ? 'fail' : 'success'}), 60)
+  (what: 'top' | 'disturb', method: string, event: string): Method =>
+  (phone, id: string, on: number) => {
+    const refused = phone.refuses(method)
+    if (!refused) keep(id, {[what]: on})
+    setTimeout(() => phone.emit(event, {state: refused ? 'fail' : 'success'}), 60)
+  }
 
 type Line = {msid: string; fname: string; body: string}
 
@@ -31,8 +35,8 @@ export const groupChats: Record<string, Method> = {
   goHome: phone => phone.home(),
   goToUserInfo: (_phone, userId: string) => showPage('个人资料', [userId]),
   go2GroupQrCode: () => showPage('群二维码', ['扫一扫，加入群聊']),
-  conversationSetTop: keeps('conversationSetTop', 'toTopSuccess'),
-  disturbConversation: keeps('disturbConversation', 'toDisturbSuccess'),
+  conversationSetTop: keeps('top', 'conversationSetTop', 'toTopSuccess'),
+  disturbConversation: keeps('disturb', 'disturbConversation', 'toDisturbSuccess'),
   async updateGroupHeaderByConversationId(phone) {
     if (phone.refuses('updateGroupHeaderByConversationId')) throw new Error('refused')
     phone.emit('toUpdateHeaderSuccess', {state: 'success'})

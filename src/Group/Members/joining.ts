@@ -34,7 +34,8 @@ export function startGroup({launch}: GroupPage): void {
   })
 }
 
-const choices = new WeakMap<GroupPage, Picker>()
+/** By chat: the host may launch it once more while somebody chooses. */
+const choices = new Map<string, Picker>()
 
 /** Begins to choose who joins. A group of colleagues takes them from its own company. */
 export function pickNewMembers(page: GroupPage, group: Group): Picker {
@@ -46,12 +47,13 @@ export function pickNewMembers(page: GroupPage, group: Group): Picker {
     directory: createDirectory(directory),
     barred: peopleIn('chatUser', group.groupMemberList),
   })
-  choices.set(page, picker)
+  choices.set(placeOf(launch), picker)
   return picker
 }
 
-/** The choice that was begun last on a page, for the screen that searches. */
-export const newMembersOn = (page: GroupPage, group: Group): Picker => choices.get(page) ?? pickNewMembers(page, group)
+/** The choice that was begun last in a chat, for the screen that searches. */
+export const newMembersOn = (page: GroupPage, group: Group): Picker =>
+  choices.get(placeOf(page.launch)) ?? pickNewMembers(page, group)
 
 async function add(page: GroupPage, group: Group, picker: Picker): Promise<Outcome> {
   const {userId, userName} = page.launch

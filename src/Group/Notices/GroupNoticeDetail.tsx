@@ -17,7 +17,7 @@ import {useGroupNavigation, useGroupParams} from '../navigation'
 import {useGroupPage, useRights} from '../page'
 import {GroupNoticeFileList} from './GroupNoticeFileList'
 import {contentOf, type Notice, type Picture} from './notices'
-import {createNoticeView} from './noticeView'
+import {createNoticeView, useTold} from './noticeView'
 import {PinnedBadge} from './PinnedBadge'
 import {usePictureRatio} from './usePictureRatio'
 
@@ -37,6 +37,7 @@ export function GroupNoticeDetail() {
     if (launched) void page.api.clearNoticeHint({userName, groupId, userId})
   }, [launched, page])
 
+  useTold('published', view.forget)
   // Also after the user comes back from changing it, or from another page.
   const seen = useInSight()
   useEffect(() => {

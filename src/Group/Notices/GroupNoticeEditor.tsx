@@ -23,6 +23,7 @@ import {useGroupParams} from '../navigation'
 import {useGroupPage} from '../page'
 import {GroupNoticeFileList} from './GroupNoticeFileList'
 import {contentOf, noticesChanged, publishNotice, type Draft, type Notice, type Picture} from './notices'
+import {useTell} from './noticeView'
 
 const mostPictures = 9
 
@@ -44,6 +45,7 @@ export function GroupNoticeEditor() {
   const leave = useLeave()
   const confirm = useConfirmDrawer()
   const cover = useCover()
+  const tell = useTell()
   const [draft, setDraft] = useState(() => draftOf(former))
   const change = (changes: Partial<Draft>) => setDraft(now => ({...now, ...changes}))
   const {word, pictures, files, allRead, top, sign} = draft
@@ -67,7 +69,9 @@ export function GroupNoticeEditor() {
     showToast(fault ?? (former ? '修改成功' : '发表成功'))
     // Also after a failure: it may be published though the answer is lost.
     noticesChanged(page)
-    if (fault === undefined) leave()
+    if (fault !== undefined) return
+    tell('published', undefined)
+    leave()
   })
 
   return (

@@ -1,9 +1,13 @@
 import {createStore} from 'zustand'
 import {askUser} from '../../hostpage/ask'
+import {pageEvents} from '../../hostpage/hooks'
 import {openOnHost} from '../../hostpage/openOnHost'
 import {isRecord} from '../../text/json'
 import type {GroupPage} from '../page'
 import {noticesChanged, readNotice, type Notice} from './notices'
+
+/** A notice that stands on the screen below may have been changed. */
+export const {useTell, useTold} = pageEvents<{published: undefined}>()
 
 const MUST_SIGN = 20001
 /** The reader sees first why there is something to sign. */
@@ -83,5 +87,11 @@ export function createNoticeView(page: GroupPage, id: Notice['id'], tells: (text
     if (reply.code === MUST_SIGN) timer = setTimeout(() => void askToSign(mine), pause)
   }
 
-  return {store, load, close}
+  return {
+    store,
+    load,
+    close,
+    /** It says something else now, and whoever goes on with what it said would undo that. */
+    forget: () => store.setState({state: 'waiting'}, true),
+  }
 }
