@@ -62,12 +62,6 @@ export function createGroupPage(launch: Launch, settings: GroupPackage) {
     /** begins the keys of what the servers say of this chat */
     key: ['chat', String(launch.env), launch.userId, launch.chatId] as const,
 
-    /**
-     * By its JSON a page knows a launch that comes again, which leaves the user what he is writing. He may have pinned,
-     * muted or renamed the chat meanwhile.
-     */
-    toJSON: () => ({...launch, pinned: undefined, muted: undefined, name: undefined}),
-
     /** How a change has ended. Where its answer is lost, the group itself tells whether it was made. */
     async settled(asked: Promise<Answer>, isMade: (group: Group) => boolean): Promise<Answer> {
       const answer = await settled(asked, async () => {

@@ -86,7 +86,8 @@ export function groupRoots(settings: GroupPackage) {
     looks: settings.lightToasts ? {...looks, ...lightToasts} : looks,
     reads: (sent, before) => createGroupPage(readLaunch(sent, scene, before?.launch), settings),
     close: () => call('ToastExample', 'back'),
-    startsAnew: true,
+    // The user may have pinned, muted or renamed the chat before the host launches it once more.
+    startsAnewFor: ({launch}) => ({...launch, pinned: undefined, muted: undefined, name: undefined}),
   })
   return {
     ...createRoots(subApp(scenes.group), {

@@ -47,7 +47,7 @@ test('a page that the host keeps shows nothing of its last launch, and begins an
   jest.useFakeTimers()
   const Home = () => <Text>{useLaunch<{name: string}>().name}</Text>
   const {kept} = createRoots<object, {Home: undefined}, 'kept'>(
-    {screens: {Home: () => Home}, reads: sent => sent, close: () => undefined, startsAnew: true},
+    {screens: {Home: () => Home}, reads: sent => sent, close: () => undefined, startsAnewFor: launch => launch},
     {kept: {event: 'Kept', first: 'Home'}},
   )
   const {Component} = kept()

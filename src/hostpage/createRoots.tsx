@@ -49,8 +49,8 @@ export type SubApp<Launch, Routes> = {
   /** what lies behind the screens */
   frame?: ComponentType<{children: ReactNode}>
   swipesBack?: boolean
-  /** nothing is drawn before the launch, and each other one opens the first screen anew */
-  startsAnew?: boolean
+  /** nothing is drawn before the launch, and each one for something else opens the first screen anew */
+  startsAnewFor?: (launch: Launch) => unknown
   /** launch properties are no launch here */
   byEventOnly?: boolean
 }
@@ -77,7 +77,7 @@ type Root = Omit<SubApp<any, ParamListBase>, 'reads' | 'logins'> & {first: strin
 
 /** Turns a table of rows into what the registry gives the host. */
 export function createRoots<Launch, Routes extends object, Name extends string>(
-  {reads, logins, startsAnew, byEventOnly, ...common}: SubApp<Launch, Routes>,
+  {reads, logins, startsAnewFor, byEventOnly, ...common}: SubApp<Launch, Routes>,
   rows: Record<Name, Row<Launch, Routes>>,
 ): Record<Name, () => Launchable> {
   const rootOf = (row: Row<Launch, Routes>): (() => Launchable) => {
@@ -91,8 +91,8 @@ export function createRoots<Launch, Routes extends object, Name extends string>(
         event,
         reads,
         // A page that starts anew waits for its launch, also where its first screen takes nothing from it.
-        params: params ?? (startsAnew ? () => ({}) : undefined),
-        startsAnew,
+        params: params ?? (startsAnewFor ? () => ({}) : undefined),
+        startsAnewFor,
         asks,
         close,
         logins: own === false ? undefined : (own ?? logins),

@@ -118,7 +118,7 @@ export function useLeave(): () => void {
   }
 }
 
-/** The page's launch, which the screens of a sub-app can only be drawn with where each launch `startsAnew`. */
+/** The page's launch. Screens are drawn only with one where the sub-app says what it `startsAnewFor`. */
 export const useLaunch = <Launch>(): Launch => useStore(usePage().login, ({launch}) => launch as Launch)
 
 /** Asks the host to close the page, whatever lies on it. */

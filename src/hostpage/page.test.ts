@@ -75,19 +75,20 @@ test('a session that was left and comes back is a launch of its own', () => {
 
 test.each([
   ['its parameters', {params: ({report}: {report?: number}) => ({report})}],
-  ['all of it', {params: () => ({}), startsAnew: true}],
+  ['what it is for', {params: () => ({}), startsAnewFor: ({report}: {report?: number}) => report}],
 ])('a launch that comes again leaves the screens above the first one, where %s is the same', (_, more) => {
   const page = createPage({event: 'Seven', reads: (sent: object) => sent, close: () => undefined, ...more}, {})
   let above = false
   page.navigator({canGoBack: () => above} as never)
+  let top = 0
   const launch = (report: number) => {
-    DeviceEventEmitter.emit('Seven', {report})
+    DeviceEventEmitter.emit('Seven', {report, top: (top += 1)})
     return page.login.getState()
   }
   expect(launch(1)).toMatchObject({turn: 1, fresh: 0})
   expect(launch(1)).toMatchObject({turn: 2, fresh: 1})
   above = true
-  expect(launch(1)).toMatchObject({turn: 3, fresh: 1})
+  expect(launch(1)).toMatchObject({turn: 3, fresh: 1, launch: {top: 3}})
   expect(launch(2)).toMatchObject({turn: 4, fresh: 2})
   page.end()
 })

@@ -42,7 +42,7 @@ export function createPage<Launch>({close, ...settings}: PageSettings<Launch>, p
   function closePage(way: Way): void {
     if (!mayClose()) return
     close(way)
-    if (!settings.startsAnew) return
+    if (!settings.startsAnewFor) return
     const {launch} = login.store.getState()
     setTimeout(() => {
       if (login.store.getState().launch !== launch) return

@@ -24,7 +24,7 @@ export type LaunchSettings<Launch> = {
   /** sends what the first screen will ask for first */
   asks?: (params: any, launch: Launch) => unknown
   /** nothing of a launch is left when the page is closed: the host may keep the page for its next one */
-  startsAnew?: boolean
+  startsAnewFor?: (launch: Launch) => unknown
 }
 
 export type LoginState = {
@@ -54,7 +54,7 @@ export function createPageLogin<Launch>(
   properties: Sent,
   hasGoneOn: () => boolean,
 ) {
-  const {event, reads, logins, params, asks, startsAnew} = settings
+  const {event, reads, logins, params, asks, startsAnewFor} = settings
   const store = createStore<LoginState>(() => ({state: 'waiting', turn: 0, fresh: 0, rests: false}))
   const now = store.getState
   /** Launches are numbered: of two whose logins end together the newer one stays. */
@@ -70,12 +70,12 @@ export function createPageLogin<Launch>(
     store.setState(({turn}) => ({state: 'in', turn: turn + 1, rests: false}))
   }
 
-  const subjectOf = (launch: unknown, given?: object): string => JSON.stringify(startsAnew ? launch : given)
+  const subjectOf = (launch: Launch, given?: object): string => JSON.stringify(startsAnewFor ? startsAnewFor(launch) : given)
 
   function openFor(launch: Launch, given?: object): void {
     const {launch: before, params: opened, fresh} = now()
     // Said once more, it takes nobody from what he is writing on a further screen.
-    const stays = !opened || (hasGoneOn() && subjectOf(launch, given) === subjectOf(before, opened))
+    const stays = !opened || (hasGoneOn() && subjectOf(launch, given) === subjectOf(before as Launch, opened))
     store.setState({launch, params: given, fresh: stays ? fresh : fresh + 1})
   }
 
@@ -116,7 +116,7 @@ export function createPageLogin<Launch>(
     const isRepeated = said === JSON.stringify(launch)
     said = undefined
     if (!launch || isRepeated) return
-    if (startsAnew && now().turn > 0) touchPage(id)
+    if (startsAnewFor && now().turn > 0) touchPage(id)
     logInAgain = () => logIn(sent, launch)
     logInAgain()
   }
