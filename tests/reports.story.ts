@@ -126,7 +126,7 @@ test('comments that the list has told stand once on the report’s page', async 
   await expect(phone.find('明天上午碰一下细节')).toHaveCount(2)
 })
 
-test('a double tap deletes one comment, and not the one that comes under the finger', async ({phone, company}) => {
+test('a double tap deletes one comment, and not the one that comes under the finger, however late', async ({phone, company}) => {
   await phone.open('reportDetail')
   for (const text of ['收到', '请补充数据']) {
     await phone.tap('请输入评论内容...')
@@ -134,7 +134,17 @@ test('a double tap deletes one comment, and not the one that comes under the fin
     await phone.tap('发送')
     await phone.sees(text)
   }
+  const answer = await phone.holdAnswer('deleteComment')
+  const page = phone.in().locator('body')
   await phone.tapTwice('删除评论')
+  await phone.sees('正在加载中...')
+  answer.arrives()
+  // Whoever has lost patience taps once more just when it has gone.
+  await page.evaluate(async body => {
+    const left = () => body.querySelectorAll<HTMLElement>('[aria-label=删除评论]')
+    while (left().length > 1) await new Promise(requestAnimationFrame)
+    left()[0]!.click()
+  })
   await phone.sees('删除成功')
   await expect(phone.find('删除评论')).toHaveCount(1)
   expect(await company.requests('deleteComment')).toHaveLength(1)

@@ -7,7 +7,7 @@ import {useStripColours} from '../../hostpage/strips'
 import {DetailCard} from '../../office/DetailCard'
 import {useFadingTitle} from '../../office/fadingTitle'
 import {TitleBar} from '../../office/TitleBar'
-import {createGate} from '../../tasks/gate'
+import {useOnce} from '../../tasks/useOnce'
 import {parseJson} from '../../text/json'
 import {Blank} from '../../ui/Blank'
 import {colours, faded} from '../../ui/colours'
@@ -36,8 +36,6 @@ import {useReportActions} from './useReportActions'
 const {Common} = ReportImages
 const mostLetters = 500
 const titleFades = 50
-/** When a comment has gone, the next one lies under the finger. */
-const mayRemove = createGate(1000)
 
 /** One report with all its fields, who has read it, and what is said about it. */
 export function ReportDetail() {
@@ -47,7 +45,7 @@ export function ReportDetail() {
   const report = Reports.useReport(id)
   const {toast} = useOverlays()
   const waitFor = useWaiting()
-  const {tell} = useReportActions()
+  const {tell, run} = useReportActions()
   const write = useCommentSheet(mostLetters)
   const openMenu = useDetailMenu(page, params.title)
   const back = useBack()
@@ -73,9 +71,12 @@ export function ReportDetail() {
       }
       return done
     })
-  async function remove(commentId: Id): Promise<void> {
-    if (mayRemove() && tell(await removeComment(id, commentId))) void page.loadComments()
-  }
+  const [remove] = useOnce(async (commentId: Id) => {
+    if (!(await run(removeComment(id, commentId)))) return
+    void page.loadComments()
+    // The next one lies under the finger now.
+    await new Promise(resolve => setTimeout(resolve, 1000))
+  })
   async function turnTo(to: 'pre' | 'next'): Promise<void> {
     goesToComments.current = false
     const before = page.store.getState().id

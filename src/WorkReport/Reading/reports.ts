@@ -77,10 +77,10 @@ export function fromFeed(item: Record<string, unknown>): Report {
 const useReports = create<Record<string, Report>>(() => ({}))
 const blank = fromFeed({})
 
-/** When each report was last changed here, in steps of `time`. */
+/** When something was last done here, in steps of `time`: a field of a report changed, or the whole of it deleted. */
 const changes = new Map<string, number>()
 let time = 0
-const mark = (id: Id): unknown => changes.set(String(id), (time += 1))
+const isDoneSince = (then: number, id: Id, field = ''): boolean => (changes.get(`${id} ${field}`) ?? 0) > then
 /** when the present user came */
 let begun = 0
 
@@ -98,13 +98,17 @@ export const Reports = {
   time: (): number => time,
 
   /**
-   * What was done with a report after the server was asked for it is newer than the answer. What it told another user
-   * holds for nobody else.
+   * What was done with a report after the server was asked for it is newer than the answer, which tells the rest. What it
+   * told another user holds for nobody else.
    */
   learn(reports: Report[], askedAt = time): void {
     if (askedAt < begun) return
-    const fresh = reports.filter(({id}) => (changes.get(String(id)) ?? 0) <= askedAt)
-    useReports.setState(Object.fromEntries(fresh.map(report => [report.id, report])))
+    const fresh = reports.filter(({id}) => !isDoneSince(askedAt, id))
+    const merged = fresh.map(report => {
+      const newer = Object.entries(Reports.get(report.id) ?? {}).filter(([field]) => isDoneSince(askedAt, report.id, field))
+      return [report.id, {...report, ...Object.fromEntries(newer)}]
+    })
+    useReports.setState(Object.fromEntries(merged))
   },
 
   /** The detail page knows less of a report than its card, but it may be the first to know it. */
@@ -118,12 +122,13 @@ export const Reports = {
   patch(id: Id, fields: Partial<Report>): void {
     const report = Reports.get(id)
     if (!report) return
-    mark(id)
+    time += 1
+    for (const field of Object.keys(fields)) changes.set(`${id} ${field}`, time)
     useReports.setState({[id]: {...report, ...fields}})
   },
 
   remove(id: Id): void {
-    mark(id)
+    changes.set(`${id} `, (time += 1))
     const {[id]: _, ...others} = useReports.getState()
     useReports.setState(others, true)
   },
