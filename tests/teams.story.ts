@@ -229,10 +229,16 @@ test('rules are written, taken from the base, changed and deleted, down to the l
   await phone.sees('0条规则')
 })
 
-test('a new team’s rules wait for their templates, which nobody has asked for yet', async ({phone}) => {
+test('a new team’s rules wait for their templates, which nobody has asked for yet', async ({phone, company}) => {
   await phone.open('reportManageTeam')
   await phone.tap('新建团队')
   await phone.tap('汇报规则')
+  await company.trouble('queryAllTemplateV2', {drop: true})
+  await phone.tap('添加规则')
+  await phone.tap('新建规则')
+  await phone.sees('重试')
+  await phone.seesNot('保存')
+  await phone.back()
   const templates = await phone.holdAnswer('queryAllTemplateV2*')
   await phone.tap('添加规则')
   await phone.tap('新建规则')

@@ -47,13 +47,13 @@ export function AddRule() {
   const back = useBack()
   const {data: templates, blank} = useTemplateAnswer('ruler', !teamDetail)
   const [first, setFirst] = useState<Rule | undefined>(teamDetail)
-  // What can be chosen depends on the template, so a new rule waits for the first one.
-  if (!first && (templates || !blank.waits)) setFirst(newRule(templates?.[0]))
+  // A new rule waits for the first template: on it depends what can be chosen, and without one the rule holds for nobody.
+  if (!first && templates) setFirst(newRule(templates[0]))
   const title = role === 'member' ? '规则详情' : teamDetail ? '编辑规则' : '新增规则'
   return (
     <AboveKeyboard style={styles.screen}>
       <TitleBar title={title} icon={icons.back} onPress={back} />
-      {first ? <RuleForm first={first} /> : <Blank waits />}
+      {first ? <RuleForm first={first} /> : <Blank {...blank} />}
     </AboveKeyboard>
   )
 }

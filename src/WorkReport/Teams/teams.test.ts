@@ -99,7 +99,8 @@ test('a name has room for ten signs; letters that may become one don’t count y
 })
 
 test('a quick rule takes the place of the one for its template, as a copy', () => {
-  const {taskList} = bodyOf(withQuickRules(team, [rule('daily', 50), rule('weekly', 51)]), team, me)
+  const fromBase = {...rule('weekly', 51), ruleId: 7, isRuleBase: true}
+  const {taskList} = bodyOf(withQuickRules(team, [rule('daily', 50), fromBase]), team, me)
   expect(taskList.map(({templateId, id}) => [templateId, id])).toEqual([
     ['daily', undefined],
     ['weekly', undefined],

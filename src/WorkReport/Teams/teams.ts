@@ -190,10 +190,10 @@ export function withRules(team: Team, before: readonly TeamRule[], after: readon
   return {...team, rules: after.filter(rule => !before.includes(rule)).reduce(withRule, stay)}
 }
 
-/** The rules of other teams stay theirs, so their ids don't come along. */
+/** The rules of other teams stay theirs, so their ids don't come along, nor that one was taken from the rule base. */
 export const withQuickRules = (team: Team, ticked: readonly Rule[]): Team => ({
   ...team,
-  rules: ticked.map(rule => ({...rule, id: undefined, ruleId: undefined})).reduce(withRule, team.rules),
+  rules: ticked.map(rule => ({...rule, id: undefined, ruleId: undefined, isRuleBase: undefined})).reduce(withRule, team.rules),
 })
 
 /** Without `before` it is a new team. Rules travel only when they have changed, and then all of them. */
