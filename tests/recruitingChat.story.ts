@@ -24,7 +24,7 @@ test('a recruiter and a candidate write, and exchange their numbers', async ({ph
   await expect(partner.find('发送了交换电话请求')).toHaveCount(1)
 })
 
-test('a number that the host refuses to exchange can be asked about again', async ({phone, company}) => {
+test('an answer to a request for a number that the host or the service refuses can be given again', async ({phone, company}) => {
   await phone.open('hrmApp', {}, 'hrm')
   await phone.tap(recruiter)
   await company.act(recruiter, 'askForNumber', {candidate})
@@ -34,6 +34,22 @@ test('a number that the host refuses to exchange can be asked about again', asyn
   await phone.tap('拒绝')
   await phone.sees('已拒绝电话交换')
   await phone.sees('已拒绝交换电话')
+  await phone.tap('返回')
+  await phone.tap(recruiter)
+  await phone.sees('已拒绝电话交换')
+
+  // The chat server takes no answer after the end.
+  await company.act(recruiter, 'askForNumber', {candidate})
+  await company.act(recruiter, 'endRecruiting', {candidate})
+  await phone.tap('同意')
+  await phone.hostShows('会话已结束')
+  await phone.sees('同意')
+  await phone.tap('返回')
+  await phone.tap(recruiter)
+  await phone.tap('重新连接')
+  await phone.sees('您好，很高兴再次为您服务。')
+  await phone.tap('同意')
+  await phone.sees('已同意电话交换')
 })
 
 test('a candidate is marked, once the host has said how things stand', async ({phone}) => {
@@ -65,6 +81,9 @@ test('many dialogs are marked as read, others are hidden, and a refusal hides no
   await phone.tap('已读')
   await phone.sees('已选择：0位')
   expect((await company.last('setRevealStatus')).body).toMatchObject({status: 2, terminalType: 1})
+  await company.act('方圆', 'deliverResume', {recruiter: candidate})
+  await phone.sees('选择方圆')
+  await phone.seesNot('选择薛宝儿')
   await phone.tap('选择阎锐')
   await phone.tap('删除')
   await phone.tap('确定')

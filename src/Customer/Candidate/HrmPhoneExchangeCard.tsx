@@ -1,4 +1,6 @@
-import type {ImMessageRecord, ImSessionRecord} from '../../chat/records'
+import {contentOf} from '../../chat/content'
+import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from '../../chat/records'
+import {useMessages} from '../../chat/room'
 import {PhoneCard} from '../../chat/talk/cards'
 import {answers, exchange, useExchange} from './phoneExchange'
 
@@ -6,19 +8,23 @@ const asked = 0
 const refused = 4
 const notes: Record<number, string> = {1: '已同意电话交换', 2: '已拒绝电话交换'}
 
-/** A recruiter wants to exchange numbers, or what has become of it. */
+const isLost = ({sending}: ImMessageRecord) => sending?.at === 0
+
+/** A recruiter wants to exchange numbers, or what has become of it. An answer that didn't arrive can be given anew. */
 export function HrmPhoneExchangeCard({message, dialog}: {message: ImMessageRecord; dialog: ImSessionRecord}) {
   const isRunning = useExchange(now => now.isRunning)
-  const {isAgree = asked, ftype} = message
-  if (isAgree === refused) return <PhoneCard title="已拒绝交换电话" actions={[]} />
+  const {id, ftype, isAgree = asked} = message
+  const given = useMessages(dialog).find(
+    held => id && held.type === Type.EXCHANGE_PHONE && held.ftype === 0 && !isLost(held) && contentOf(held).id === id,
+  )
+  if (isAgree === refused && !isLost(message)) return <PhoneCard title="已拒绝交换电话" actions={[]} />
   if (isAgree !== asked && ftype === 0) return null
+  const state = answers.find(answer => answer.isAgree === given?.isAgree)?.settled ?? isAgree
   return (
     <PhoneCard
       title="TA想要和您交换电话，您是否同意"
-      note={notes[isAgree]}
-      actions={
-        isAgree === asked ? answers.map(answer => [answer.name, () => void exchange(dialog, message, answer)] as const) : []
-      }
+      note={notes[state]}
+      actions={state === asked ? answers.map(answer => [answer.name, () => void exchange(dialog, message, answer)] as const) : []}
       isResting={isRunning}
     />
   )

@@ -1,6 +1,5 @@
 import {create} from 'zustand'
 import {contentOf} from '../../chat/content'
-import {amend} from '../../chat/messages'
 import type {ImMessageRecord, ImSessionRecord} from '../../chat/records'
 import {call} from '../../device/host'
 import {askHost} from '../../hostpage/ask'
@@ -26,7 +25,7 @@ const patience = 15_000
 export async function exchange(
   dialog: ImSessionRecord,
   request: ImMessageRecord,
-  {code, isAgree, settled, content}: Answer,
+  {code, isAgree, content}: Answer,
 ): Promise<void> {
   if (useExchange.getState().isRunning) return
   const {profile, me} = candidateChat
@@ -53,6 +52,5 @@ export async function exchange(
     {clientPhone: me.selfPhone, content, customerPhone: wordOf(customerPhone), id: request.id},
     {isAgree},
   )
-  if (!told) return candidateChat.explain(dialog)
-  candidateChat.change(profile.keyOfDialog(dialog), list => amend(list, {flowId: request.flowId, isAgree: settled}))
+  if (!told) candidateChat.explain(dialog)
 }

@@ -3,7 +3,7 @@ import {Image, StyleSheet, View} from 'react-native'
 import {PagePanel} from '../../chat/parts/PagePanel'
 import {NoDialogs} from '../../chat/recruiting/DialogRows'
 import {useMark} from '../../chat/recruiting/dialogs'
-import {useChat, useRoom} from '../../chat/room'
+import {useRoom} from '../../chat/room'
 import {statusBarHeight} from '../../device/host'
 import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
@@ -15,16 +15,16 @@ import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {HrmServerConversationItem} from './HrmServerConversationItem'
 import {useRecruiterParams} from './navigation'
+import {useTab} from './useTab'
 
-/** Many dialogs are hidden or marked as read at once. */
+/** Many dialogs of a tab are hidden or marked as read at once. */
 export function FastProcessList() {
   const {chat} = useRoom()
-  const {sids} = useRecruiterParams<'FastProcessList'>()
+  const {rows} = useTab(useRecruiterParams<'FastProcessList'>().tab)
   const back = useBack()
   const confirm = useConfirm()
   const mark = useMark()
   const [chosen, setChosen] = useState<unknown[]>([])
-  const rows = useChat(({dialogs}) => dialogs.filter(({sid}) => sids.includes(sid)))
   const marked = rows.filter(({sid}) => chosen.includes(sid))
   const all = marked.length === rows.length
 

@@ -6,10 +6,8 @@ import {useMark} from '../../chat/recruiting/dialogs'
 import {DialogsPage} from '../../chat/recruiting/DialogsPage'
 import {useChat, useRoom} from '../../chat/room'
 import {useBack, useLogin} from '../../hostpage/hooks'
-import {useAnswer} from '../../http/useAnswer'
 import {Blank} from '../../ui/Blank'
 import {colours, faded} from '../../ui/colours'
-import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -17,6 +15,7 @@ import {HrmServerApi} from './api'
 import {HrmServerChatRoom} from './HrmServerChatRoom'
 import {HrmServerConversationItem} from './HrmServerConversationItem'
 import {useRecruiterNavigation} from './navigation'
+import {useTab} from './useTab'
 
 /** The place of a tab is its number on the server. */
 const tabs = ['全部', '新投递', '沟通中']
@@ -28,23 +27,12 @@ export const HrmSessionList = () => (
 /** The recruiter's dialogs with candidates. */
 function Dialogs() {
   const {chat} = useRoom()
-  const overlays = useOverlays()
   const navigation = useRecruiterNavigation()
   const back = useBack()
   const mark = useMark()
   const [tab, setTab] = useState(0)
   const dialogs = useChat(now => now.dialogs)
-
-  // The first tab has all dialogs; which ones the others have, the server says.
-  const ofTab = useAnswer(
-    ['tab of dialogs', tab],
-    async () => {
-      const reply = await HrmServerApi.getHrmSessionList({channelNo: 'hrm', serverId: chat.me.userId, status: tab})
-      if (!reply.done) overlays.toast(reply.message)
-      return reply
-    },
-    {enabled: tab > 0},
-  )
+  const {rows, ...ofTab} = useTab(tab)
 
   useLogin(async () => {
     setTab(0)
@@ -67,7 +55,6 @@ function Dialogs() {
   })
   useEffect(() => renew(), [dialogs.length])
 
-  const rows = tab === 0 ? dialogs : dialogs.filter(({sid}) => ofTab.data?.some(row => row.sid === sid))
   return (
     <DialogsPage
       back={back}
@@ -95,10 +82,7 @@ function Dialogs() {
             })}
           </ScrollView>
           {rows.length > 0 && (
-            <Pressable
-              hitSlop={8}
-              style={styles.fast}
-              onPress={() => navigation.navigate('FastProcessList', {sids: rows.map(({sid}) => sid)})}>
+            <Pressable hitSlop={8} style={styles.fast} onPress={() => navigation.navigate('FastProcessList', {tab})}>
               <Text style={styles.fastText}>快速处理</Text>
             </Pressable>
           )}

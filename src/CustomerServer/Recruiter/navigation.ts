@@ -7,8 +7,7 @@ export type RecruiterRoutes = {
   HrmSessionList: undefined
   /** `canSend`: the tools for pictures and files are there */
   ChatRoom: {dialog: ImSessionRecord; canSend: boolean}
-  /** the dialogs of the tab that was open */
-  FastProcessList: {sids: unknown[]}
+  FastProcessList: {tab: number}
 }
 
 export const useRecruiterNavigation = () => useNavigation<NativeStackNavigationProp<RecruiterRoutes>>()

@@ -37,14 +37,11 @@ const systemOf = (company: Company): Person => {
   return {...like, userId: '0', openId: '0', userName: '系统消息', avatar: ''}
 }
 
-type Answers = Map<number, number>
 type Mark = {tag: number; isFavorite: 0 | 1}
 type Recruiting = {
   /** dialogs that somebody has taken out of his list */
   hidden: Record<Side, Set<Talk>>
   exchanged: Set<Talk>
-  /** requests for a number -> what the candidate answered, as his own list shows it */
-  answered: Answers
   marks: Map<Talk, Mark>
 }
 
@@ -102,7 +99,6 @@ export const recruitingOf = stateOf((company): Recruiting => {
   return {
     hidden: {asking: new Set(), serving: new Set()},
     exchanged: new Set(),
-    answered: new Map(),
     marks: new Map(),
   }
 })
@@ -163,9 +159,7 @@ const inTab =
 const history = ({company, user, query, origin}: Asked): Message[] => {
   const talk = talkBy(company, one => String(one.sid) === query.sid)
   if (talk.asking !== user && talk.serving !== user) throw new Refusal(10403, '没有权限查看')
-  const {answered} = recruitingOf(company)
-  const page = historyPage(talk.messages, query.lastId, origin)
-  return talk.asking === user ? page.map(one => (answered.has(one.id) ? {...one, isAgree: answered.get(one.id)} : one)) : page
+  return historyPage(talk.messages, query.lastId, origin)
 }
 
 const im = '/varnel-customer-im-v2/api'
@@ -237,13 +231,10 @@ export const recruitingLogin: Calls = {
   },
 }
 
-/** The candidate's answer settles the request for a number. */
+/** Whoever agrees has given his number. */
 furtherAnswers[types.exchange] = given => {
   const {company, body: asked, talk} = given
-  const {id} = JSON.parse(asked.body)
-  const {exchanged, answered} = recruitingOf(company)
-  if (asked.isAgree === 3) exchanged.add(talk())
-  if (id) answered.set(Number(id), asked.isAgree === 3 ? 1 : 2)
+  if (asked.isAgree === 3) recruitingOf(company).exchanged.add(talk())
   return relay(given)
 }
 
