@@ -287,14 +287,18 @@ test('a person’s page shows what it has, and tries the rest again', async ({ph
   await phone.sees('销售一部 · 客户经理')
 })
 
-test('the second tab of a person’s page says that it loads as soon as it is pulled', async ({phone}) => {
+test('the second tab of a person’s page begins under the title bar, and says that it loads as soon as it is pulled', async ({
+  phone,
+}) => {
   await phone.open('circle')
   await phone.sees('马晓东')
   await phone.show('PersonInfo', {userId: me.userId})
   await phone.tap('喜欢')
   await phone.sees('评论')
   await phone.page.route(/getUserList|favorite.getList/, () => {})
-  // The tabs have scrolled to the top.
+  // What the tab holds begins under the title bar.
+  const tab = await phone.top('喜欢')
+  await expect.poll(async () => (await tab.boundingBox())!.y).toBeLessThan(100)
   await expect(async () => {
     await phone.scroll(-1000)
     await phone.pull()

@@ -30,3 +30,10 @@ test('a post that is read late after one comment keeps the next one', async () =
   await answered()
   expect(TalkStore.get(1)?.commentList).toMatchObject([second, first])
 })
+
+test('two comments that are on their way at once are two, also until the post is read again', async () => {
+  mockSend.mockImplementation(async ({path}: {path: string}) => (path.includes('comment/add') ? done() : new Promise(() => {})))
+  TalkStore.addPosts([{id: 2, commenCount: 0} as Talk])
+  await Promise.all(['第一句', '第二句'].map(text => commentInList(2, text, text)))
+  expect(TalkStore.get(2)?.commentList?.map(({id}) => id)).toEqual([2, 1])
+})

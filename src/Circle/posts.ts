@@ -54,6 +54,8 @@ async function readAgain(id: number): Promise<void> {
   updatePost({...post.data, commentList: comments.done ? comments.data.rows : held})
 }
 
+const newestIn = (comments: Comment[] = []): number => Math.max(0, ...comments.map(({id}) => id))
+
 export type CommentFields = Pick<Comment, 'feedType' | 'commentId'> & Partial<Comment>
 
 /** Sends a comment on a post, or a reply to one. False when it has not arrived. `sendOnce` knows it again by `written`. */
@@ -67,7 +69,7 @@ export async function sendComment(
   if (!post) return refused('说说参数错误')
   if (content.length > longestComment) return refused('评论内容过长')
   const {userId: fromUid, userName: fromUname} = CircleSession
-  const newest = Math.max(0, ...(post.commentList ?? []).map(({id}) => id))
+  const newest = newestIn(post.commentList)
   const isIt = (comment: Comment) => comment.fromUid === fromUid && comment.content === content
   const reply = await sendOnce(written, {
     newest,
@@ -77,9 +79,12 @@ export async function sendComment(
   })
   if (!reply.done) return refused(reply.message)
   // One that was looked for names its id.
-  const {id} = readComments([reply.data]).rows[0] ?? {id: newest + 1}
+  const made = readComments([reply.data]).rows[0]?.id
+  const known = TalkStore.get(talk)?.commentList
   // The post may have been read meanwhile. Where it hasn't, that may still fail: who doesn't see his comment writes it again.
-  if (!TalkStore.get(talk)?.commentList?.some(comment => comment.id >= id && isIt(comment))) {
+  if (!known?.some(comment => comment.id >= (made ?? newest + 1) && isIt(comment))) {
+    // Another one may have come since this one was sent.
+    const id = made ?? newestIn(known) + 1
     TalkStore.comment(talk, {likeCount: 0, ...fields, id, feedId: talk, content, fromUid, fromUname, createTime: serverTime()})
   }
   return true

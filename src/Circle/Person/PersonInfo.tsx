@@ -68,7 +68,7 @@ export function PersonInfo() {
   function changeTab(index: number): void {
     if (index === selectIndex) return
     select(index)
-    setTimeout(() => list.current?.scrollToIndex({index: 0, animated: true}))
+    setTimeout(() => list.current?.scrollToOffset({offset: cardHeight, animated: true}))
   }
 
   function like(id: number): void {

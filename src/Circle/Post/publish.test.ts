@@ -39,12 +39,17 @@ test('a post that is stopped while its pictures are uploaded never goes out', as
 })
 
 test('a post whose answer was lost is there once, and can be written again by whoever has seen it', async () => {
-  const send = () =>
-    publish({talkContent: '大家早上好', pictures: [], circleType: 0}, () => undefined, new AbortController().signal)
+  const send = (stop = new AbortController()) =>
+    publish({talkContent: '大家早上好', pictures: [], circleType: 0}, () => undefined, stop.signal)
   const post = {id: 8, content: '大家早上好', fileList: ''}
   mockOwn.mockResolvedValue({done: true, data: {rows: [post]}})
   mockAdd.mockReset().mockResolvedValueOnce({done: false, lost: true, message: '网络错误'})
   expect(await send()).toEqual({failure: '网络错误'})
+  const stop = new AbortController()
+  const stopped = send(stop)
+  stop.abort()
+  expect(await stopped).toBeUndefined()
+  await new Promise(resolve => setTimeout(resolve))
   expect(await send()).toEqual({post})
   expect(mockAdd).toHaveBeenCalledTimes(1)
 

@@ -109,8 +109,8 @@ async function sendPost(
       isIt({id, content, fileList}) {
         const media = mediaOf(fileList)
         const isSame = content === talkContent && media.pictures.length === pictures.length && !media.video === !video
-        // Whoever has seen it in the feed means a further one.
-        return isSame && !TalkStore.get(id)
+        // Whoever has seen it in the feed means a further one. Who has stopped waiting doesn't hear that it is there.
+        return isSame && !TalkStore.get(id) && !stop.aborted
       },
     })
     if (!reply.done) return {failure: reply.message}
