@@ -1,5 +1,5 @@
 import {useRef, useState} from 'react'
-import {Animated, Image, StyleSheet, View} from 'react-native'
+import {Animated, StyleSheet, View} from 'react-native'
 import {statusBarHeight} from '../../device/host'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
@@ -63,7 +63,7 @@ export function PersonInfo() {
   const list = useRef<ListRef<Talk | 'tabs' | 'nothing'>>(null)
   const [scrolled] = useState(() => new Animated.Value(0))
   const [mayLike] = useState(() => createGate(likeGap))
-  const [cardHeight, setCardHeight] = useState(0)
+  const [cardHeight, setCardHeight] = useState(changeNavHeight)
 
   function changeTab(index: number): void {
     if (index === selectIndex) return
@@ -89,7 +89,15 @@ export function PersonInfo() {
 
   return (
     <View style={styles.screen}>
-      <Image source={CircleImages['head-bg']} style={[styles.ground, {height: Math.max(250, barHeight + cardHeight + corner)}]} />
+      <Animated.Image
+        source={CircleImages['head-bg']}
+        style={[
+          styles.ground,
+          {height: Math.max(250, barHeight + cardHeight + corner)},
+          // It would show beside the round corners of the tabs.
+          {opacity: scrolled.interpolate({inputRange: [cardHeight - 1, cardHeight], outputRange: [1, 0], extrapolate: 'clamp'})},
+        ]}
+      />
       {/* Only seen: the bar that fades in over it takes the taps from the start. */}
       <View aria-hidden style={styles.seenOnly}>
         <CircleNavBar leftImgUrl={CircleImages.backWhite} style={[styles.bar, styles.clear]} />
@@ -133,7 +141,14 @@ export function PersonInfo() {
       <Animated.View
         style={[
           styles.above,
-          {opacity: scrolled.interpolate({inputRange: [0, changeNavHeight], outputRange: [0, 1], extrapolate: 'clamp'})},
+          // All there once the tabs stand under it, which a short card lets them do early.
+          {
+            opacity: scrolled.interpolate({
+              inputRange: [0, Math.min(changeNavHeight, cardHeight)],
+              outputRange: [0, 1],
+              extrapolate: 'clamp',
+            }),
+          },
         ]}>
         <CircleNavBar goBack={back} style={styles.bar} />
         {card?.avatar ? (
