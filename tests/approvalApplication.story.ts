@@ -237,7 +237,10 @@ test('all kinds of field are filled in, checked and sent; what is refused keeps 
 })
 
 test('in an organisation the department decides who leads, and the applicant picks who reviews', async ({phone, company}) => {
+  await company.trouble('findStaffInfoAndMemberInfo', {drop: true})
   await open(phone, '立项申请')
+  await phone.sees('网络连接失败')
+  await phone.tap('重试')
   await fill(phone, '项目名称', '门户二期')
   await fill(phone, '事由', '升级')
   await phone.tap('提交申请')

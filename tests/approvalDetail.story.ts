@@ -353,12 +353,14 @@ test('an approval is talked about', async ({phone, company}) => {
 
 test('an approval gets one chat, though another page has offered to create it', async ({phone, company}) => {
   await company.act('', 'keepAs', {id: 'p1001', form: 'newer', orgId: null})
+  // Whoever decides about an application of his own is proposed once.
+  await company.act('赵明轩', 'takeOver', {id: 'p1001'})
   await phone.open('approvalDetails')
-  await phone.sees('同意')
+  await phone.sees('审批流程')
   await phone.open('approvalDetails')
   await phone.tap('更多')
   await phone.tap('创建群聊')
-  await phone.tap('确定(3)')
+  await phone.tap('确定(2)')
   await phone.sees('操作成功')
   await phone.back()
   await phone.tap('更多')

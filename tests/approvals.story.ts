@@ -207,17 +207,22 @@ test('copied approvals: unread ones alone, read when opened, all read at once', 
   await phone.sees('暂无内容')
 })
 
-test('a business page opens with a ticket and closes itself', async ({phone, company}) => {
+test('a business page opens with a ticket and closes itself, and what was decided there waits no more', async ({
+  phone,
+  company,
+}) => {
   await phone.open('workApproval')
   await phone.sees('·23')
-  await company.act('', 'keepWaiting', {ids: ['p1001'], orgs: [null], pages: true})
+  await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: [null, null], pages: true})
   await phone.pull()
-  await phone.sees('·1')
-  await phone.tap('审批中')
+  await phone.sees('·2')
+  await phone.tap(/^赵明轩/)
   await phone.sees('审批详情')
   const page = phone.in().frameLocator('iframe')
   await expect(page.getByText('业务单据 p1001')).toBeVisible()
+  await company.act('', 'keepWaiting', {ids: ['p1002'], orgs: [null]})
   await page.getByText('关闭页面').click()
+  await phone.sees('·1')
   await phone.seesNot('审批详情')
 })
 

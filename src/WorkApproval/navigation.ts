@@ -67,7 +67,8 @@ export type ApprovalRoutes = {
   MySubmitted: FromHome
   CopyToMy: FromHome
   ApprovalStatistics: FromHome
-  WebViewPages: {title: string; url: string}
+  /** `source` is the list on which the page may change something */
+  WebViewPages: {title: string; url: string; source?: ListScreen}
   ApprovalDetails: ApprovalDetailsParams
   ApprovalOperation: ApprovalOperationParams
   ApprovalDetailAdd: TaskParams

@@ -24,13 +24,3 @@ export const askMemberships = (virtualOrgId: string) =>
     openId: ApprovalSessionStore.userInfo.platformOpenId,
     virtualOrgId,
   })
-
-/** Nobody where it can't be told. */
-export async function membershipsIn(virtualOrgId: string): Promise<ApprovalMember[]> {
-  const reply = await askMemberships(virtualOrgId)
-  return reply.done ? reply.data : []
-}
-
-/** As whom the user acts there; outside of a virtual organisation as nobody in particular. */
-export const memberOf = async (orgId: string | null | undefined): Promise<ApprovalMember | undefined> =>
-  orgId ? (await membershipsIn(orgId))[0] : undefined

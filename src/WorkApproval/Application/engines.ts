@@ -4,7 +4,7 @@ import {peopleIn, type Person} from '../../people/person'
 import {parseJson, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {overlays} from '../../ui/overlays/overlays'
 import {ApprovalApi} from '../api'
-import {businessKey, membershipsIn} from '../operator'
+import {askMemberships, businessKey} from '../operator'
 import type {ApprovalMember} from '../records'
 import {ApprovalSessionStore} from '../session'
 import {withApprovers, withDetails} from './approvers'
@@ -106,8 +106,10 @@ function newerEngineFor({templateId, apprevalId: modelId, processId}: Applicatio
 
   async function findMemberships({orgType, orgId}: Data): Promise<ApprovalMember[]> {
     if (orgType !== 'virtual') return []
-    const found = await membershipsIn(wordOf(orgId))
-    if (found.length > 0) return found
+    const found = await askMemberships(wordOf(orgId))
+    // For a lost line there is another try, and no administrator.
+    if (found.lost) throw new Failure(found)
+    if (found.done && found.data.length > 0) return found.data
     const message = '查询成员信息失败，请联系管理员'
     overlays.toast(message)
     throw new Failure({message})

@@ -5,6 +5,7 @@ import {useStripColours} from '../../hostpage/strips'
 import {useAnswer} from '../../http/useAnswer'
 import {TitleBar} from '../../office/TitleBar'
 import {ChatMembers} from '../../people/ChatMembers'
+import {choose} from '../../people/choice'
 import type {Person} from '../../people/person'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
@@ -42,7 +43,10 @@ export function ApprovalGroupChat() {
     data: proposed,
     isFetching,
     blank,
-  } = useAnswer(['participants', procInstId], async () => ({data: await engineOf(startType).participants(procInstId)}))
+  } = useAnswer(['participants', procInstId], async () => ({
+    // Whoever has applied may decide, too, and others at several steps.
+    data: choose([], await engineOf(startType).participants(procInstId)),
+  }))
   const members = chosen ?? proposed ?? []
   useStripColours(ground)
 

@@ -101,6 +101,12 @@ test('what one user began isn’t done by the next', async () => {
   expect([(await acted).done, mockSent.length]).toEqual([false, 1])
 })
 
+test('where nobody says who the user is in an organisation, nothing is done there in nobody’s name', async () => {
+  mockReplies = {findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId: {code: 10500}}
+  const {taken, path} = await act(newer, 'agree', 'g1')
+  expect([taken, path]).toEqual([false, 'admOrgMemberInfo/findStaffInfoAndMemberInfoByOpenIdAndVirtualOrgId'])
+})
+
 const row = {processInstanceId: 'p1', taskId: 't1'} as ApprovalListRecord
 
 test('whoever agrees from a list gives nothing along, but for a signature', async () => {

@@ -3,7 +3,7 @@ import {peopleIn} from '../../people/person'
 import {recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {overlays} from '../../ui/overlays/overlays'
 import {ApprovalApi} from '../api'
-import {askMemberships, asMember, asUser, memberOf} from '../operator'
+import {askMemberships, asMember, asUser} from '../operator'
 import {approver, informed, successor} from '../picked'
 import type {ApprovalOperator} from '../records'
 import {buttonsIn, type Button} from './buttons'
@@ -124,9 +124,10 @@ export const newerEngine: Engine = {
   async act(action, {processId, taskId, orgId}, given) {
     const {call, event, more} = deeds[action]
     const {staffId} = asUser()
-    const operator = asMember(await memberOf(orgId))
-    // Nobody acts for the user before them.
-    if (operator.staffId !== staffId) return {done: false, code: 0, message: '', data: undefined}
+    const members = orgId ? await askMemberships(orgId) : undefined
+    const operator = asMember(members?.data?.[0])
+    // Nobody acts for the user before them, nor as nobody where the line has lost who they are there.
+    if (members?.lost || operator.staffId !== staffId) return {done: false, code: 0, message: '', data: undefined}
     const body = {operator, flowEventEnum: event, taskId, processId, approveOpinion: given.reason}
     return call({...body, ...more(given, orgId)})
   },

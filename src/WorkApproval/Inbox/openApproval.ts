@@ -14,7 +14,9 @@ export async function openApproval(record: ApprovalListRecord, {navigation, list
   const clientId = queryValue(address, 'clientId') ?? ''
   if (isWebPage(address) && clientId && !queryValue(address, 'businessDetail')) {
     const url = await withTicket(address, {clientId, channel: 'pqd'})
-    if (url && navigation.isFocused()) navigation.navigate('WebViewPages', {title: '审批详情', url})
+    // A copy is only read there, which its row shows already.
+    const about = {title: '审批详情', source: listType === 'copied' ? undefined : source}
+    if (url && navigation.isFocused()) navigation.navigate('WebViewPages', {...about, url})
     return
   }
   navigation.navigate('ApprovalDetails', {

@@ -170,11 +170,11 @@ const detailOf = (process: Process, {user, origin}: Asked) => ({
 const morePageOf = ({id, line}: Process, origin: string): string | undefined =>
   businessLines[line]!.name === '财务业务' ? `${origin}/business/${id}?clientId=${businessLines[line]!.clientId}` : undefined
 
-/** Everybody who has to do with an approval. */
+/** Everybody who has to do with an approval, once for each part in it. */
 const participantsOf = (asked: Asked): object[] => {
   const {applicant, steps, copies} = processOf(asked, asked.query.processId)
   const people = [applicant, ...steps.map(({approver}) => approver), ...copies.map(({person}) => person)]
-  return [...new Set(people)].map(person => staffOf(person, asked.origin))
+  return people.map(person => staffOf(person, asked.origin))
 }
 
 function peopleBy({people}: Company, ids: unknown[]): Person[] {
