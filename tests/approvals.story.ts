@@ -90,7 +90,7 @@ test('an approval is agreed to from the list, inside an organisation and outside
   expect((await company.last('task/agree')).body.operator).toMatchObject({memberId: '', openUserId: ''})
 })
 
-test('whoever agrees from the list to what waits for somebody else by now is told that it wasn’t done', async ({
+test('whoever agrees from the list is told where that is refused, or the approval waits for somebody else by now', async ({
   phone,
   company,
 }) => {
@@ -99,6 +99,9 @@ test('whoever agrees from the list to what waits for somebody else by now is tol
   await company.act('', 'keepWaiting', {ids: ['p1001'], orgs: [null]})
   await phone.pull()
   await expect(phone.find('同意')).toHaveCount(1)
+  await company.trouble('task/agree', {code: 10300})
+  await phone.tap('同意')
+  await phone.sees('服务暂不可用')
   await company.act('林晓彤', 'takeOver', {id: 'p1001'})
   await phone.tap('同意')
   await phone.sees('当前无法同意该审批')

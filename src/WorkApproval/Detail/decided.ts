@@ -1,5 +1,6 @@
-import type {Answer} from '../../http/envelope'
+import {SUCCESS, type Answer} from '../../http/envelope'
 import {settled} from '../../http/settled'
+import {overlays} from '../../ui/overlays/overlays'
 import {firstApprovals} from '../Inbox/approvalList'
 import {inboxForm} from '../Inbox/forms'
 import type {ApprovalListRecord, ListKind} from '../records'
@@ -30,11 +31,14 @@ const proofs: Partial<Record<Action, Proof>> = {
  * hears of a failure alone tries again, and another approval may stand there by then.
  */
 export async function decided(action: Action, ids: Ids, asked: Promise<Answer>): Promise<Answer> {
-  const proof = proofs[action]
-  if (!proof) return asked
-  const [list, fits] = proof
-  return settled(asked, async () => {
+  const answer = await settled(asked, async () => {
+    const proof = proofs[action]
+    if (!proof) return false
+    const [list, fits] = proof
     const {data} = await firstApprovals(list, {...inboxForm('pending'), size: 50})
     return Boolean(data?.records.some(row => fits(row, ids)))
   })
+  // The client has told why, unless it took the code for a good one.
+  if (!answer.done && answer.code !== SUCCESS && answer.message) overlays.toast(answer.message)
+  return answer
 }
