@@ -237,6 +237,13 @@ test('a switch shows what the host has accepted', async ({phone}) => {
   await phone.open('UserSetting')
   await expect(mute).toHaveAttribute('aria-checked', 'true')
   await expect(pin).toHaveAttribute('aria-checked', 'false')
+
+  // The chat is pinned in the host's own list, and its settings are shown again.
+  await phone.tap('查找聊天记录')
+  await phone.sees('快速查找聊天内容')
+  await phone.emit('PeopleEventReminder', {top: 1})
+  await phone.tap('取消')
+  await expect(pin).toHaveAttribute('aria-checked', 'true')
 })
 
 test('a chat of two becomes a group of three', async ({phone, company}) => {
