@@ -317,6 +317,21 @@ test('two open pages each keep to their own group and user', async ({phone, comp
   await phone.sees('解散群聊')
 })
 
+test('of two open pages of one group each adds whom the user has chosen there', async ({phone, company}) => {
+  for (const name of ['林晓彤', '王建国']) {
+    await phone.open('MyApp', {groupId: 'g1005'})
+    await phone.tap('邀请')
+    await phone.tap(name)
+  }
+  await phone.back()
+  await phone.sees('群二维码')
+  await phone.back()
+  await phone.tap('搜索')
+  await phone.tap('确定(1)')
+  await phone.sees('邀请成功')
+  expect((await company.last('saveMember')).body.groupMembers).toMatchObject([{userName: '林晓彤'}])
+})
+
 test('another launch of an open page begins with its own group, and what the former one waits for leaves no screen', async ({
   phone,
 }) => {
