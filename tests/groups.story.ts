@@ -237,6 +237,13 @@ test('a switch shows what the host has accepted', async ({phone}) => {
   await phone.open('UserSetting')
   await expect(mute).toHaveAttribute('aria-checked', 'true')
   await expect(pin).toHaveAttribute('aria-checked', 'false')
+
+  // The chat is pinned in the host's own list, and its settings are shown again.
+  await phone.tap('查找聊天记录')
+  await phone.sees('快速查找聊天内容')
+  await phone.emit('PeopleEventReminder', {top: 1})
+  await phone.tap('取消')
+  await expect(pin).toHaveAttribute('aria-checked', 'true')
 })
 
 test('a chat of two becomes a group of three', async ({phone, company}) => {
@@ -308,6 +315,21 @@ test('two open pages each keep to their own group and user', async ({phone, comp
   await phone.back()
   await phone.sees(team)
   await phone.sees('解散群聊')
+})
+
+test('of two open pages of one group each adds whom the user has chosen there', async ({phone, company}) => {
+  for (const name of ['林晓彤', '王建国']) {
+    await phone.open('MyApp', {groupId: 'g1005'})
+    await phone.tap('邀请')
+    await phone.tap(name)
+  }
+  await phone.back()
+  await phone.sees('群二维码')
+  await phone.back()
+  await phone.tap('搜索')
+  await phone.tap('确定(1)')
+  await phone.sees('邀请成功')
+  expect((await company.last('saveMember')).body.groupMembers).toMatchObject([{userName: '林晓彤'}])
 })
 
 test('another launch of an open page begins with its own group, and what the former one waits for leaves no screen', async ({

@@ -19,7 +19,9 @@ test('whoever has left a page whose line is dead hears of it once', async ({phon
   await phone.back()
   await phone.seesNot('审批')
   breaks()
-  await expect.poll(() => phone.calls('show')).toEqual([['网络连接失败,请退出重试']])
+  await phone.hostShows('网络连接失败,请退出重试')
+  await phone.page.waitForTimeout(300)
+  expect(await phone.calls('show')).toHaveLength(1)
   await phone.page.unrouteAll()
 })
 

@@ -111,6 +111,14 @@ test('what couldn’t be loaded is no empty list, and can be asked for again', a
   await phone.seesNot('暂无会话')
   await phone.tap('重试')
   await phone.sees('阎锐')
+
+  // After a new login nobody knows yet which dialogs the tab has.
+  await phone.tap('快速处理')
+  await phone.sees('选择阎锐')
+  await company.trouble('hrm/dialogs', {delay: 1000, times: 5})
+  await phone.page.evaluate(() => trial.emit('InitServerHrmParams', trial.session))
+  await phone.sees('数据加载中...')
+  await phone.sees('选择阎锐')
 })
 
 test('a new delivery appears with its kind, also on the tab of new ones', async ({phone, company}) => {

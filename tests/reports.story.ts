@@ -123,6 +123,7 @@ test('comments that the list has told stand once on the report’s page', async 
   await phone.tap('查看评论')
   // Only the page itself knows when they were written.
   await phone.sees(/^[-\d]{10} [:\d]{8}$/)
+  // Two colleagues have said the same.
   await expect(phone.find('明天上午碰一下细节')).toHaveCount(2)
 })
 

@@ -1,5 +1,6 @@
 import {useNavigation, useRoute, type RouteProp} from '@react-navigation/native'
 import type {NativeStackNavigationProp} from '@react-navigation/native-stack'
+import type {Picker} from '../people/picker'
 import type {Editing, Notice} from './Notices/notices'
 
 /** The screens that look after chats, and what each is opened with. */
@@ -11,7 +12,8 @@ export type GroupRoutes = {
 
   AllGroupMember: undefined
   AddGroupMembers: undefined
-  SearchToAddMember: undefined
+  /** `picker`: the choice that it goes on with */
+  SearchToAddMember: {picker: Picker} | undefined
   DelGroupMembers: undefined
   GroupManage: undefined
   AddGroupType: undefined

@@ -13,7 +13,7 @@ import {may, roleOf, type Deed} from './rights'
 
 /*
  * Group chats have no session: two pages may belong to two users. Each launch makes a page with a client of its own,
- * and the next one begins with a fresh first screen. Groups live once, in `GroupDataCache`: a screen draws
+ * and one for another chat begins with a fresh first screen. Groups live once, in `GroupDataCache`: a screen draws
  * `useGroup(page)` and calls `page.accept` with what the server has accepted, so that all pages show it.
  */
 

@@ -23,7 +23,7 @@ export type LaunchSettings<Launch> = {
   params?: (sent: Sent) => object | undefined
   /** sends what the first screen will ask for first */
   asks?: (params: any, launch: Launch) => unknown
-  /** nothing of a launch is left when the page is closed: the host may keep the page for its next one */
+  /** what a launch is for. Nothing of it is left when the page is closed: the host may keep the page for its next one. */
   startsAnewFor?: (launch: Launch) => unknown
 }
 

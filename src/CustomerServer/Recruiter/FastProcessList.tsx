@@ -6,6 +6,7 @@ import {useMark} from '../../chat/recruiting/dialogs'
 import {useRoom} from '../../chat/room'
 import {statusBarHeight} from '../../device/host'
 import {useBack} from '../../hostpage/hooks'
+import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {List} from '../../ui/lists/List'
@@ -20,7 +21,7 @@ import {useTab} from './useTab'
 /** Many dialogs of a tab are hidden or marked as read at once. */
 export function FastProcessList() {
   const {chat} = useRoom()
-  const {rows} = useTab(useRecruiterParams<'FastProcessList'>().tab)
+  const {rows, blank} = useTab(useRecruiterParams<'FastProcessList'>().tab)
   const back = useBack()
   const confirm = useConfirm()
   const mark = useMark()
@@ -58,10 +59,14 @@ export function FastProcessList() {
             )
           }}
           ListEmptyComponent={
-            <View style={styles.empty}>
-              <NoDialogs text="已经全部处理完成" />
-              <Button name="返回上一页" look={styles.wide} onPress={back} />
-            </View>
+            blank ? (
+              <Blank {...blank} />
+            ) : (
+              <View style={styles.empty}>
+                <NoDialogs text="已经全部处理完成" />
+                <Button name="返回上一页" look={styles.wide} onPress={back} />
+              </View>
+            )
           }
         />
       </PagePanel>

@@ -90,7 +90,7 @@ function Dialogs() {
       }>
       <DialogRows
         rows={rows}
-        blank={tab > 0 && dialogs.length > 0 && !ofTab.data ? <Blank {...ofTab.blank} /> : undefined}
+        blank={dialogs.length > 0 && ofTab.blank ? <Blank {...ofTab.blank} /> : undefined}
         draw={dialog => (
           <HrmServerConversationItem
             dialog={dialog}

@@ -17,5 +17,10 @@ export function useTab(tab: number) {
     },
     {enabled: tab > 0},
   )
-  return {...answer, rows: tab === 0 ? dialogs : dialogs.filter(({sid}) => answer.data?.some(row => row.sid === sid))}
+  return {
+    rows: tab === 0 ? dialogs : dialogs.filter(({sid}) => answer.data?.some(row => row.sid === sid)),
+    /** how it stands as long as that isn't known */
+    blank: tab > 0 && !answer.data ? answer.blank : undefined,
+    refetch: answer.refetch,
+  }
 }

@@ -45,7 +45,7 @@ function Choice({page, group}: {page: GroupPage; group: Group}) {
       accessibilityRole="search"
       accessibilityLabel="搜索"
       style={styles.search}
-      onPress={() => navigation.navigate('SearchToAddMember')}>
+      onPress={() => navigation.navigate('SearchToAddMember', {picker})}>
       <Image source={GroupImages.Common.search} style={styles.icon} />
       <Text style={styles.hint}>搜索</Text>
     </Pressable>

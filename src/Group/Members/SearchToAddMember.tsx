@@ -7,11 +7,11 @@ import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {SearchHead} from '../Components/SearchHead'
 import type {Group} from '../group'
-import {useGroupNavigation} from '../navigation'
+import {useGroupNavigation, useGroupParams} from '../navigation'
 import {useGroup, useGroupPage, type GroupPage} from '../page'
 import {useSubmit} from './AddGroupMembers'
 import {GroupAddMemberConfirmBar} from './GroupAddMemberConfirmBar'
-import {newMembersOn} from './joining'
+import {pickNewMembers} from './joining'
 
 const placeOf = ({department, position}: Person): string => `${department || '暂无部门'}(${position || '暂无职位信息'})`
 
@@ -28,7 +28,8 @@ function Search({page, group}: {page: GroupPage; group: Group}) {
   const back = useBack()
   // Whoever has added people here needs the screen below no more.
   const submit = useSubmit(page, group, () => navigation.isFocused() && navigation.pop(2))
-  const [picker] = useState(() => newMembersOn(page, group))
+  const opened = useGroupParams<'SearchToAddMember'>()
+  const [picker] = useState(() => opened?.picker ?? pickNewMembers(page, group))
   const [text, setText] = useState<string>()
 
   return (

@@ -34,26 +34,17 @@ export function startGroup({launch}: GroupPage): void {
   })
 }
 
-/** By chat: the host may launch it once more while somebody chooses. */
-const choices = new Map<string, Picker>()
-
 /** Begins to choose who joins. A group of colleagues takes them from its own company. */
 export function pickNewMembers(page: GroupPage, group: Group): Picker {
   const {launch, api} = page
   const ofGroup = group.groupType === types.colleagues ? group.companyId : ''
   const directory = chatDirectory(api, {userId: launch.userId, companyOpenId: ofGroup || launch.rootCompanyId})
-  const picker = createPicker({
+  return createPicker({
     settings: pickers.newMembers,
     directory: createDirectory(directory),
     barred: peopleIn('chatUser', group.groupMemberList),
   })
-  choices.set(placeOf(launch), picker)
-  return picker
 }
-
-/** The choice that was begun last in a chat, for the screen that searches. */
-export const newMembersOn = (page: GroupPage, group: Group): Picker =>
-  choices.get(placeOf(page.launch)) ?? pickNewMembers(page, group)
 
 async function add(page: GroupPage, group: Group, picker: Picker): Promise<Outcome> {
   const {userId, userName} = page.launch

@@ -1,6 +1,7 @@
 import {useState} from 'react'
 import {createStore, useStore} from 'zustand'
 import {askHost} from '../../hostpage/ask'
+import {useLogin} from '../../hostpage/hooks'
 import {useOverlays} from '../../ui/overlays/overlays'
 
 /**
@@ -14,6 +15,12 @@ export function createHostSwitch(event: string, start: boolean, ask: (on: boolea
 
   return {
     store,
+
+    /** The host says how it stands by now. */
+    take(on: boolean): void {
+      accepted = on
+      store.setState({on})
+    },
 
     /** Tells whether it worked. */
     async press(): Promise<boolean> {
@@ -30,9 +37,10 @@ export function createHostSwitch(event: string, start: boolean, ask: (on: boolea
 }
 
 /** A screen's switch for something that the host keeps, as its properties. `ask` gets 1 for on and 0 for off. */
-export function useHostSwitch(event: string, start: boolean, ask: (on: 0 | 1) => void) {
+export function useHostSwitch(event: string, launched: boolean, ask: (on: 0 | 1) => void) {
   const overlays = useOverlays()
-  const [control] = useState(() => createHostSwitch(event, start, on => ask(on ? 1 : 0)))
+  const [control] = useState(() => createHostSwitch(event, launched, on => ask(on ? 1 : 0)))
+  useLogin(() => control.take(launched))
   const value = useStore(control.store, ({on}) => on)
   return {
     value,

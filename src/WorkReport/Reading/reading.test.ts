@@ -103,11 +103,11 @@ test('what the detail page learns reaches the card, and takes nothing from it', 
   expect(heard).toHaveBeenCalledWith({refresh: true, reportId: 1})
 })
 
-test('what was asked for before a heart or a deletion takes neither back, and tells the rest', async () => {
+test('what was asked for before a reading, a heart or a deletion takes none of them back, and tells the rest', async () => {
   Reports.learn([item(2)].map(fromFeed))
   const {promise: answered, resolve: answer} = Promise.withResolvers<void>()
   const reply = (data: object): Promise<any> => answered.then(() => ({done: true, code: 10200, data}))
-  const told = item(1, {detail: {report: {templateContentList: [{title: '今日完成工作', value: '上线'}]}}})
+  const told = item(1, {readState: 1, detail: {report: {templateContentList: [{title: '今日完成工作', value: '上线'}]}}})
   const list = createReportList(() => reply({data: [told, item(2), item(3)], total: 3}))
   for (const id of [1, 2]) jest.mocked(ReportHttp.post).mockReturnValueOnce(reply({report: item(id), like: []}))
   const loaded = [actions.readReport(1), actions.readReport(2), list.pager.first()]
@@ -116,7 +116,7 @@ test('what was asked for before a heart or a deletion takes neither back, and te
   answer()
   await Promise.all(loaded)
   expect([1, 2, 3].map(id => Reports.get(id)?.likes.length)).toEqual([1, undefined, 0])
-  expect(Reports.get(1)!.firstField?.value).toBe('上线')
+  expect(Reports.get(1)).toMatchObject({isUnread: false, firstField: {value: '上线'}})
 })
 
 test('an answer that a newer one has overtaken is dropped, and so is what another user was told', async () => {

@@ -113,10 +113,13 @@ export const Reports = {
 
   /** The detail page knows less of a report than its card, but it may be the first to know it. */
   learnDetail(data: Record<string, unknown>, askedAt: number): void {
+    if (askedAt < begun) return
     const report = commonOf(recordOf(data.report))
     const {state, updatetime} = report
-    const news = {state, updatetime, isUnread: false, likes: readLikes(data.like)}
+    const news = {state, updatetime, likes: readLikes(data.like)}
     Reports.learn([{...blank, ...report, ...Reports.get(report.id), ...news}], askedAt)
+    // By its answer the server has marked it as read.
+    Reports.patch(report.id, {isUnread: false})
   },
 
   patch(id: Id, fields: Partial<Report>): void {

@@ -45,7 +45,7 @@ export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: P
   const messages = useMessages(dialog)
   const history = chat.historyOf(dialog)
   const list = useRef<ListRef<ImMessageRecord>>(null)
-  const {state, loading, lost} = usePager(history)
+  const {state, loading, lost, ended} = usePager(history)
   const waits = hint !== undefined && state !== 'ready' && !loading
 
   const [newest] = messages
@@ -94,7 +94,7 @@ export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: P
         finger.current = nativeEvent.pageY
         return false
       }}
-      onMoveShouldSetResponderCapture={event => isShort() && pulled(event) > 10}
+      onMoveShouldSetResponderCapture={event => !ended && isShort() && pulled(event) > 10}
       onResponderRelease={event => {
         if (pulled(event) > farEnough) askForOlder()
       }}>

@@ -61,7 +61,7 @@ export function Composer({text, change, cursorRef, send, onUse, tools, instead, 
   const [height, setHeight] = useState(least)
   // A browser never reports that a field's content has become lower than the field.
   if (text === '' && height !== least) setHeight(least)
-  // Where an emoji or a recalled text was put in, it measures only for another function: here each text has its own.
+  // Nor does it measure a text that wasn't typed, such as an emoji, unless it gets another listener: so each text has its own.
   const fit = (_text: string) => (event: TextInputContentSizeChangeEvent) =>
     setHeight(Math.min(most, Math.max(least, event.nativeEvent.contentSize.height)))
   /** The tools' button stands where the one to send was: the second of two quick taps isn't meant for it. */
