@@ -6,6 +6,7 @@ import type {ImMessageRecord} from '../../chat/records'
 import {useOnce} from '../../tasks/useOnce'
 import {wordOf} from '../../text/json'
 import {colours} from '../../ui/colours'
+import {useWaiting} from '../../ui/overlays/waiting'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -18,11 +19,12 @@ export function CustomerStochasticProblem({message}: {message: ImMessageRecord})
   const content = contentOf(message)
   const questions = knowledgeIn(content.question ?? content.repositorys)
   const rests = useService(({phase}) => isPerson(phase))
+  const waitFor = useWaiting()
 
   const [renew, busy] = useOnce(async () => {
     // The robot's questions are about what the customer has written.
     const keyword = wordOf(content.content) || undefined
-    const reply = await CustomerApi.repositoryList({channelNo: clientChat.me.channelNo, keyword})
+    const reply = await waitFor(CustomerApi.repositoryList({channelNo: clientChat.me.channelNo, keyword}))
     if (!reply.done) return toast(reply.message)
     const body = JSON.stringify({...content, question: reply.data})
     const renewed = (list: ImMessageRecord[]) => amend(list, {flowId: message.flowId, body})

@@ -5,7 +5,7 @@ import {useOnce} from '../../tasks/useOnce'
 import {useConfirm, useDrawer} from '../../ui/overlays/drawers'
 import {MenuSheet} from '../../ui/overlays/menu'
 import {useOverlays} from '../../ui/overlays/overlays'
-import {useCover} from '../../ui/overlays/waiting'
+import {useCover, useWaiting} from '../../ui/overlays/waiting'
 import {useApprovalNavigation} from '../navigation'
 import {usePickPeople} from '../pickPeople'
 import type {OpenedFrom} from '../records'
@@ -22,13 +22,14 @@ export function useMoreMenu(page: ApprovalPage, from: OpenedFrom, press: (button
   const {toast} = useOverlays()
   const confirm = useConfirm()
   const cover = useCover()
+  const waitFor = useWaiting()
   const navigation = useApprovalNavigation()
   const openShare = useShareSheet<Person>()
   const pickPeople = usePickPeople()
   const isMine = useIsMyApproval()
 
   const [toggleFavourite] = useOnce(async (done: () => void) => {
-    if (!(await page.favour(!favourite))) return
+    if (!(await waitFor(page.favour(!favourite)))) return
     toast(favourite ? '已取消' : '已收藏')
     done()
   })

@@ -1,6 +1,7 @@
 import {StyleSheet} from 'react-native'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
+import {useWaiting} from '../../ui/overlays/waiting'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -19,12 +20,13 @@ type Props = {
 /** Stands in the place of a message that was taken back. An own text can be written anew. */
 export function RecallTip({message, partner, dialog, writeAnew}: Props) {
   const {chat, look} = useRoom()
+  const waitFor = useWaiting()
   const {flowId, ftype, isText, fname} = message
   const name = (fname || partner) ?? (ftype === 0 ? dialog.fname : (dialog.toName ?? dialog.fname)) ?? ''
 
   const [edit, busy] = useOnce(async () => {
     const {userId} = chat.me
-    const reply = await chat.contentOf({mid: flowId})
+    const reply = await waitFor(chat.contentOf({mid: flowId}))
     if (chat.me.userId !== userId) return
     if (reply.done) writeAnew(reply.data)
     else chat.profile.toast(reply.message)

@@ -2,6 +2,7 @@ import type {ComponentRef} from 'react'
 import type {View} from 'react-native'
 import {copyText} from '../../device/clipboard'
 import {dateOf} from '../../text/times'
+import {useWaiting} from '../../ui/overlays/waiting'
 import {wordsOf} from '../content'
 import {useMenuAt} from '../parts/useMenuAt'
 import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from '../records'
@@ -13,6 +14,7 @@ const minute = 60_000
 export function useMessageMenu(dialog: ImSessionRecord) {
   const {chat} = useRoom()
   const openAt = useMenuAt()
+  const waitFor = useWaiting()
   const recallsFor = useChat(({recallMinutes}) => recallMinutes)
 
   // A question out of the knowledge base has its answer at once. A message keeps the time of the phone that sent it: where
@@ -33,7 +35,7 @@ export function useMessageMenu(dialog: ImSessionRecord) {
     const {copies, copiesUnsent} = chat.profile
     openAt(anchor, [
       ...(copies.includes(message.type) && (message.id || copiesUnsent) ? [['复制', () => copy(message)] as const] : []),
-      ...(message.id && mayRecall(message) ? [['撤回', () => chat.recall(dialog, message)] as const] : []),
+      ...(message.id && mayRecall(message) ? [['撤回', () => waitFor(chat.recall(dialog, message))] as const] : []),
     ])
   }
 }
