@@ -39,6 +39,9 @@ export function choose<Some extends Entry>(
   return strict && next.length > most ? chosen : next
 }
 
+/** Servers may name somebody twice. */
+export const eachOnce = <Some extends Entry>(entries: readonly Some[]): readonly Some[] => choose([], entries)
+
 export function takeOut<Some extends Entry>(chosen: readonly Some[], entries: readonly Entry[]): readonly Some[] {
   const gone = among(entries)
   return chosen.filter(entry => !gone.has(entry))

@@ -1,6 +1,6 @@
 import {createStore, useStore} from 'zustand'
 import {overlays} from '../ui/overlays/overlays'
-import {choose, takeOut, ticksOf, type Tick} from './choice'
+import {choose, eachOnce, takeOut, ticksOf, type Tick} from './choice'
 import {createDirectory, useDirectory, type Department, type Directory, type Level} from './directory'
 import {completeFrom, knownAs, type Person} from './person'
 import {tooMany, type PickerSettings} from './settings'
@@ -36,7 +36,7 @@ export function createPicker({
 }: Opening) {
   const known = knownAs(settings.people, given)
   const limits = {most, strict: settings.strict, barred: knownAs(settings.people, barred)}
-  const store = createStore<{chosen: readonly Chosen[]}>(() => ({chosen: choose([], known)}))
+  const store = createStore<{chosen: readonly Chosen[]}>(() => ({chosen: eachOnce(known)}))
   const now = () => store.getState().chosen
 
   /** `tick` is what the user saw when tapping. */

@@ -5,7 +5,7 @@ import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
 import {Word} from '../ui/Press'
 import {officeDesign} from '../ui/scale'
-import {choose} from './choice'
+import {eachOnce} from './choice'
 import {useDirectory, type Company, type Level} from './directory'
 import {PeopleList, type Row} from './PeopleList'
 import type {Person} from './person'
@@ -48,7 +48,7 @@ export function PathBar({from = '联系人', path, go}: PathProps) {
 type ViewProps = {picker: Picker; open: (level: Level) => void}
 
 /** Everybody once, also who works in two places. */
-const rowsOf = (people: readonly Person[]): Row[] => choose([], people).map(person => ({is: 'person', person}))
+const rowsOf = (people: readonly Person[]): Row[] => eachOnce(people).map(person => ({is: 'person', person}))
 
 type StartProps = ViewProps & {
   header?: ReactElement

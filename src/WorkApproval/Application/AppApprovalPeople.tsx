@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {ChoiceCard, FieldCard, TextEditor} from '../../form/editors'
 import {useLeave} from '../../hostpage/hooks'
-import {choose} from '../../people/choice'
+import {eachOnce} from '../../people/choice'
 import {peopleIn} from '../../people/person'
 import {colours} from '../../ui/colours'
 import {useMenu} from '../../ui/overlays/menu'
@@ -25,7 +25,7 @@ export function AppApprovalPeople() {
   const leave = useLeave()
   const [name, setName] = useState(given.name ?? '审批')
   const [mode, setMode] = useState(given.mode)
-  const [people, setPeople] = useState(() => choose([], peopleIn(orgId ? 'member' : 'staff', approvals)))
+  const [people, setPeople] = useState(() => eachOnce(peopleIn(orgId ? 'member' : 'staff', approvals)))
 
   async function chooseMode(): Promise<void> {
     const chosen = (await menu('依次审批', '会签', '或签')) as Mode | undefined

@@ -1,5 +1,5 @@
 import {Failure, granted, type Answer} from '../../http/envelope'
-import {choose} from '../../people/choice'
+import {eachOnce} from '../../people/choice'
 import {peopleIn, type Person} from '../../people/person'
 import {parseJson, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {overlays} from '../../ui/overlays/overlays'
@@ -73,7 +73,7 @@ const showsPeople = (done: boolean, {conditions}: Data, variables: Variables): b
   done && (recordsOf(conditions).length === 0 || Object.keys(variables).length > 0)
 
 /** Whom a model informs. It may name somebody twice. */
-const informed = async (people: Person[]) => choose([], await withDetails(people))
+const informed = async (people: Person[]) => eachOnce(await withDetails(people))
 
 const conditionsIn = (list: unknown, key: string, caption: string): Condition[] =>
   recordsOf(list).map(condition => ({

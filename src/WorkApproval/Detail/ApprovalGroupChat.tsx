@@ -5,7 +5,7 @@ import {useStripColours} from '../../hostpage/strips'
 import {useAnswer} from '../../http/useAnswer'
 import {TitleBar} from '../../office/TitleBar'
 import {ChatMembers} from '../../people/ChatMembers'
-import {choose} from '../../people/choice'
+import {eachOnce} from '../../people/choice'
 import type {Person} from '../../people/person'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
@@ -45,7 +45,7 @@ export function ApprovalGroupChat() {
     blank,
   } = useAnswer(['participants', procInstId], async () => ({
     // Whoever has applied may decide, too, and others at several steps.
-    data: choose([], await engineOf(startType).participants(procInstId)),
+    data: eachOnce(await engineOf(startType).participants(procInstId)),
   }))
   const members = chosen ?? proposed ?? []
   useStripColours(ground)

@@ -1,6 +1,6 @@
 import {call} from '../../device/host'
 import {useLeave} from '../../hostpage/hooks'
-import {choose, takeOut} from '../../people/choice'
+import {eachOnce, takeOut} from '../../people/choice'
 import type {Person} from '../../people/person'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useMenu} from '../../ui/overlays/menu'
@@ -25,7 +25,7 @@ function chatEntry(detail: ReportDetail): ChatEntry {
 /** Everybody whom a report is about, once; its author comes last. */
 function peopleOf({memberList, report}: ReportDetail): readonly Person[] {
   const author = usersIn([report])
-  return choose([], [...takeOut(usersIn(memberList), author), ...author])
+  return eachOnce([...takeOut(usersIn(memberList), author), ...author])
 }
 
 /** The menu of a report's own page. `from` is the list that it was opened from. */

@@ -3,7 +3,7 @@ import type {Picked} from '../../files/uploads'
 import {createForm} from '../../form/form'
 import type {FormState} from '../../form/state'
 import {Failure} from '../../http/envelope'
-import {choose} from '../../people/choice'
+import {choose, eachOnce} from '../../people/choice'
 import type {Person} from '../../people/person'
 import {dateOf} from '../../text/times'
 import {overlays} from '../../ui/overlays/overlays'
@@ -85,7 +85,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
 
   async function loadLeaders(): Promise<void> {
     const {done, data: leaders} = await ReportApi.getTeamListByTemplateId({userId: me.userId, templateId})
-    if (done) store.setState({leaders: choose([], leaders)})
+    if (done) store.setState({leaders: eachOnce(leaders)})
   }
 
   async function load(): Promise<void> {
@@ -95,7 +95,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     if (!reply.done || !reply.data) return store.setState({state: 'failed', failure: new Failure(reply)})
     const {content, recipients, ...draft} = reply.data
     form.store.setState({fields: fieldsIn(content)})
-    store.setState({state: 'ready', ...draft, recipients: choose([], recipients)})
+    store.setState({state: 'ready', ...draft, recipients: eachOnce(recipients)})
     follow(asked)
   }
 
@@ -127,7 +127,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       keepSoon()
     },
     setRecipients(people: readonly Person[]): void {
-      store.setState({recipients: choose([], people)})
+      store.setState({recipients: eachOnce(people)})
       void loadLeaders()
     },
     set: (fields: Partial<Pick<DraftState, 'emergency' | 'tellsChat'>>): void => store.setState(fields),
