@@ -30,7 +30,9 @@ test('what is chosen while a slow line logs the user in is asked for once he is 
   await phone.tap('确定')
   login.arrives()
   await phone.sees('林晓彤的日报')
-  expect((await company.last(others)).body).toMatchObject({readState: '', emergency: 3})
+  // The feed is also asked for ahead of its screen, as it begins. Either question may arrive first.
+  const asked = (await company.requests(others)).map(request => request.body)
+  expect(asked).toContainEqual(expect.objectContaining({readState: '', emergency: 3}))
 })
 
 test('a manager reads one report after the other, and each one read leaves the unread ones', async ({phone, company}) => {
