@@ -96,3 +96,19 @@ test('the company lets people do what they may, and no more', async ({company}) 
 
   expect((await ask(deletion, author.token)).code).toBe(10200)
 })
+
+test('the page that is shown stays there, whatever the browser wants to show beside it', async ({phone}) => {
+  await phone.open('workApproval')
+  await phone.tap('已审批')
+  const beside = phone.in().getByText('审批通过').first()
+  await beside.waitFor()
+  await phone.tap('待审批')
+  await expect(phone.find('同意').first()).toBeInViewport({ratio: 1})
+  const scrolled = await beside.evaluate(one => {
+    one.scrollIntoView()
+    let box: Element | null = one
+    while (box && box.scrollLeft === 0) box = box.parentElement
+    return box !== null
+  })
+  expect(scrolled).toBe(false)
+})

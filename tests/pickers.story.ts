@@ -9,7 +9,8 @@ test('in a company of 600, those on screen are handed back and nobody else', asy
   await phone.tap('远山科技')
   await phone.sees('总经理办公室')
   await expect(phone.find('联系人')).toBeInViewport({ratio: 1})
-  await company.trouble('yqSysDepartmentInfo', {status: 500})
+  // It is asked for as soon as the finger is down, and once more if that failed before the finger is up.
+  await company.trouble('yqSysDepartmentInfo', {status: 500, delay: 500})
   await phone.tap('打开产品部')
   await phone.tap('重试')
   await phone.sees('产品规划组')

@@ -123,7 +123,10 @@ class Phone {
 
   private last = {time: 0, x: 0, y: 0}
 
-  /** What comes at once after another press at the same place counts for what stood there, so people wait a moment. */
+  /**
+   * What comes at once after another press at the same place counts for what stood there, so people wait a moment. Their
+   * finger is down for a moment, too: what they press must not move away meanwhile.
+   */
   async press(control: Locator): Promise<void> {
     const soon = this.last.time + 250
     // A list may still be moving.
@@ -133,7 +136,7 @@ class Phone {
     const {x, y, width, height} = (await control.boundingBox())!
     const at = {x: x + width / 2, y: y + height / 2}
     if (Math.hypot(at.x - this.last.x, at.y - this.last.y) < 30) await this.page.waitForTimeout(Math.max(0, soon - Date.now()))
-    await control.click()
+    await control.click({delay: 60})
     this.last = {time: Date.now(), ...at}
   }
 

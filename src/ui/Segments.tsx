@@ -1,6 +1,7 @@
 import {useEffect, useState, type ReactNode} from 'react'
 import {Animated, PanResponder, StyleSheet, View} from 'react-native'
 import {dropClick} from '../device/drag'
+import {clipped} from '../device/focus'
 import {nativeDriver} from '../device/host'
 import {colours} from './colours'
 import {Pressable} from './Press'
@@ -131,7 +132,7 @@ const styles = StyleSheet.create({
   },
   mark: {width: scaleSize(32), height: scaleSize(6), borderRadius: scaleSize(3)},
   activeMark: {backgroundColor: colours.main},
-  pages: {flex: 1, overflow: 'hidden'},
+  pages: {flex: 1, ...clipped},
   row: {flex: 1, flexDirection: 'row'},
   page: {height: '100%'},
 })

@@ -46,17 +46,25 @@ export function createKeyboard({field, changed}: Settings) {
 
     /** Follows the focus inside a package's frame. */
     watch(frame: HTMLIFrameElement) {
+      const page = frame.contentDocument!
+      let pressed = false
       const follow = () =>
         // Between two fields the focus is nowhere for a moment.
         setTimeout(() => {
           const shown = field() !== undefined
-          if (shown === !keyboard.hidden) return
+          if (pressed || shown === !keyboard.hidden) return
           keyboard.hidden = !shown
           const {innerHeight} = frame.contentWindow!
           changed(shown ? {height, top: innerHeight - height} : {height: 0, top: innerHeight})
         }, 20)
-      frame.contentDocument!.addEventListener('focusin', follow)
-      frame.contentDocument!.addEventListener('focusout', follow)
+      // A browser takes the focus from a field as soon as something else is pressed. What is under the finger stays there.
+      const press = ({type}: Event) => {
+        pressed = type === 'pointerdown'
+        follow()
+      }
+      for (const event of ['pointerdown', 'pointerup', 'pointercancel']) page.addEventListener(event, press, true)
+      page.addEventListener('focusin', follow)
+      page.addEventListener('focusout', follow)
     },
   }
 }

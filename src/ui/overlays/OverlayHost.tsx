@@ -1,7 +1,7 @@
 import {use, useEffect, useEffectEvent, useLayoutEffect, useRef, useState, type ComponentRef, type ReactNode} from 'react'
 import {Animated, Image, StyleSheet, View, type StyleProp, type ViewStyle} from 'react-native'
 import {useShallow} from 'zustand/react/shallow'
-import {keepsFocus} from '../../device/focus'
+import {clipped, keepsFocus} from '../../device/focus'
 import {nativeDriver} from '../../device/host'
 import {colours, faded} from '../colours'
 import {Guard} from '../Guard'
@@ -172,7 +172,7 @@ const styles = StyleSheet.create({
   // The keyboard may leave less room than it would take.
   fitting: {flexShrink: 1},
   layers: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, pointerEvents: 'box-none'},
-  layer: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, overflow: 'hidden'},
+  layer: {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, ...clipped},
   passing: {pointerEvents: 'box-none'},
   untouched: {pointerEvents: 'none'},
   lower: {top: '65%'},
