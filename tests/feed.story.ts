@@ -44,6 +44,19 @@ test('a colleague’s older posts, known from his page, don’t stand in the fee
   expect(await pages()).toHaveLength(2)
 })
 
+test('a colleague’s letters can be pressed while his photograph comes', async ({phone}) => {
+  const people = await phone.holdAnswer('getNewUsernamesByIds*')
+  await phone.open('circle')
+  const avatar = phone.find('马晓东的头像')
+  await avatar.click({trial: true})
+  await avatar.hover()
+  await phone.page.mouse.down()
+  people.arrives()
+  await avatar.locator('img').waitFor({state: 'attached'})
+  await phone.page.mouse.up()
+  await phone.sees(/^把上半年的客户反馈/)
+})
+
 test('another company takes the place of the first at once, and late answers change nothing', async ({phone, company}) => {
   await phone.open('circle')
   await phone.sees('马晓东')

@@ -19,6 +19,7 @@ export function NameSquare({name, size, radius, fontSize, colour}: Props) {
 }
 
 const styles = StyleSheet.create({
-  square: {alignItems: 'center', justifyContent: 'center', overflow: 'hidden'},
+  // A browser drops the click on what goes while it is pressed, as this does where the photograph comes.
+  square: {alignItems: 'center', justifyContent: 'center', overflow: 'hidden', pointerEvents: 'none'},
   name: {color: colours.white},
 })
