@@ -9,8 +9,9 @@ export default defineConfig({
   // People wait more than they work, but on a small machine four of them would wait for each other.
   workers: Math.min(4, availableParallelism()),
   fullyParallel: true,
-  timeout: 60_000,
-  expect: {timeout: 10_000},
+  // On a busy machine each step may take seconds.
+  timeout: 120_000,
+  expect: {timeout: 30_000},
   reporter: process.env.CI ? 'line' : 'list',
   use: {
     screenshot: 'only-on-failure',

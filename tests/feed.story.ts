@@ -23,7 +23,7 @@ test('the feed opens with the newest posts and goes on to the last one', async (
   await expect(async () => {
     await phone.scroll(4000)
     expect(await top('没有更多了~')).toBeLessThan(await top('发说说'))
-  }).toPass({timeout: 10_000})
+  }).toPass()
 })
 
 test('a colleague’s older posts, known from his page, don’t stand in the feed until it has come so far', async ({

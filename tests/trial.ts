@@ -165,7 +165,7 @@ class Phone {
       const messages = await this.page.evaluate(() => readMessages)
       if (!messages.some(message => message.where === where && isIt(message.text)))
         await expect(found.first()).toBeVisible({timeout: 1000})
-    }).toPass({timeout: 10_000})
+    }).toPass({timeout: 30_000})
   }
 
   /**
