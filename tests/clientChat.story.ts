@@ -197,6 +197,22 @@ test('opened again, a talk with an agent stands there, and one with the robot be
   expect(await company.requests('ticketLogin')).toHaveLength(2)
 })
 
+test('a product is sent once, and no longer offered after another page’s login', async ({phone, company}) => {
+  const product = {pic: '', desc: ['显示器', '¥1999', '27 英寸']}
+  const session = {...open, token: 'host'}
+  await phone.open('customer', {...session, cardInfo: product})
+  await phone.sees('猜你想问')
+  await phone.tapTwice('发给客服')
+  await phone.sees('未读')
+  await expect(phone.find('显示器')).toHaveCount(1)
+  await phone.open('customer', {...session, token: 'another', channelNo: 'mall'})
+  await phone.sees('商城客服')
+  await phone.back()
+  // The first page has begun once more.
+  await expect.poll(() => company.requests('configField')).toHaveLength(3)
+  await phone.seesNot('发给客服')
+})
+
 test('a talk goes on though the page of another customer below it begins anew', async ({phone, company}) => {
   await phone.open('customer', open)
   await phone.sees('猜你想问')

@@ -8,5 +8,8 @@ export function contentOf({body}: {body?: unknown}): Record<string, unknown> {
   return isRecord(content) ? content : {content: text}
 }
 
+/** Other phones write line breaks as a mark. */
+export const withLines = (text: string): string => text.replaceAll('[客服chat]', '\n')
+
 /** The words of a message. They may have come as a number. */
-export const wordsOf = (message: {body?: unknown}): string => wordOf(contentOf(message).content)
+export const wordsOf = (message: {body?: unknown}): string => withLines(wordOf(contentOf(message).content))

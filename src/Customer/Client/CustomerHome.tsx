@@ -38,7 +38,10 @@ export function CustomerHome() {
   const cover = useCover()
   const isHere = useIsHere()
   const isSeen = useInSight()
-  const [card, setCard] = useState<ProductCard>()
+  const [offered, setOffered] = useState<ProductCard>()
+  /** It was sent or put away, and another page's login doesn't bring it back. */
+  const [settled, setSettled] = useState<ProductCard>()
+  const card = offered === settled ? undefined : offered
   const {title, phase, absence, isOffering} = useService(now => now)
   const dialog = useChat(({open}) => open) ?? profile.only!
   const isEmpty = useMessages(dialog).length === 0
@@ -48,7 +51,7 @@ export function CustomerHome() {
   const isConnecting = useChat(({connection}) => connection === 'connecting')
 
   const loggedIn = useLogin<ClientLaunch>(launch => {
-    setCard(launch.cardInfo)
+    setOffered(launch.cardInfo)
     service.begin(launch)
   })
 
@@ -112,7 +115,7 @@ export function CustomerHome() {
   }
 
   function offerCard(): void {
-    if (card && service.sendCard(card)) setCard(undefined)
+    if (card && service.sendCard(card)) setSettled(card)
     else overlays.toast(profile.noLine)
   }
 
@@ -128,7 +131,7 @@ export function CustomerHome() {
       blank={isLost ? <NotLoaded small /> : waits ? <Blank waits /> : undefined}
       between={
         <>
-          {card && <CardBar card={card} send={offerCard} close={() => setCard(undefined)} />}
+          {card && <CardBar card={card} send={offerCard} close={() => setSettled(card)} />}
           {loggedIn === 'in' && hasChannel && <CustomerQuickEntry callPhone={number => void callPhone(number)} />}
         </>
       }

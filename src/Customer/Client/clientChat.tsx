@@ -25,6 +25,9 @@ export const {toast} = clientChat.profile
 
 const opening = createLock()
 
+/** What the phone has viewers for. Agents send pictures and films as files, too. */
+const viewable = new Map(Object.entries({...documentTypes, jpg: 'image/*', jpeg: 'image/*', png: 'image/*', mp4: 'video/*'}))
+
 export const clientLook: Look = {
   accent: colours.main,
   own: faded(colours.main, 0.14),
@@ -33,8 +36,7 @@ export const clientLook: Look = {
   otherFace: ChatImages.AvatarImage.customer,
   lost: '(连接中)',
   showFile(fileName, url, kind) {
-    const known = new Map(Object.entries(documentTypes))
-    const type = [kind, extensionOf(fileName), extensionOf(url)].map(ending => known.get(ending.toLowerCase())).find(Boolean)
+    const type = [kind, extensionOf(fileName), extensionOf(url)].map(ending => viewable.get(ending.toLowerCase())).find(Boolean)
     if (!type) return toast('暂不支持打开此类文件')
     void opening.run(url, async () => {
       const {close} = overlays.open({side: 'centre', ground: 'none', draw: () => <WaitingBox text="正在加载中..." />})

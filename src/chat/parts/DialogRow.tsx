@@ -5,6 +5,7 @@ import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text, textScale} from '../../ui/Text'
 import {useTimed} from '../../ui/useTimed'
+import {withLines} from '../content'
 import {ChatImages} from '../images'
 import {useRoom} from '../room'
 import {ChatAvatar} from './ChatAvatar'
@@ -94,7 +95,7 @@ export function DialogRow({
         <View style={styles.line}>
           {label && <Text style={[styles.label, {color: look.accent}]}>{label}</Text>}
           <Text style={styles.content} numberOfLines={1}>
-            {content}
+            {content && withLines(content)}
           </Text>
           {silent && <View accessibilityLabel="沉默" style={styles.silent} />}
           {unread > 0 && <Text style={styles.unread}>{unread > 99 ? '99+' : unread}</Text>}
