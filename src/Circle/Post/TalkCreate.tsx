@@ -37,6 +37,7 @@ export function TalkCreate() {
   const [video, setVideo] = useState<VideoParam>()
   /** The first pick settles it. */
   const [kind, setKind] = useState<'图片' | '视频'>()
+  const [known] = useState(TalkStore.all)
 
   const room = mostPictures - pictures.length
 
@@ -81,7 +82,7 @@ export function TalkCreate() {
       onClosing: () => stop.abort(),
       draw: () => <CircleUploadOverlay hasPictures={pictures.length > 0} />,
     })
-    const draft = {talkContent, pictures, video, circleType: 3}
+    const draft = {talkContent, pictures, video, circleType: 3, known}
     const published = await publish(draft, progress => tell('ImageUpload', progress), stop.signal)
     if (!published) return
     cover.close()

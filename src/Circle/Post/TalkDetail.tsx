@@ -231,5 +231,5 @@ const styles = StyleSheet.create({
     backgroundColor: colours.white,
   },
   write: {flex: 1, marginRight: scaleSize(4)},
-  counter: {height: barHeight, paddingLeft: scaleSize(10)},
+  counter: {alignSelf: 'stretch', paddingLeft: scaleSize(10)},
 })

@@ -18,7 +18,7 @@ test('a post doesn’t go out under a company that comes while its pictures are 
     return {data: {url: 'https://a.example.com/1.jpg'}}
   })
   const done = await publish(
-    {talkContent: '大家好', pictures: [{url: '/photos/1.jpg'}], circleType: 0},
+    {talkContent: '大家好', pictures: [{url: '/photos/1.jpg'}], circleType: 0, known: {}},
     () => undefined,
     new AbortController().signal,
   )
@@ -29,7 +29,7 @@ test('a post that is stopped while its pictures are uploaded never goes out', as
   const stop = new AbortController()
   let arrive: (reply: object) => void = () => undefined
   mockUpload.mockClear().mockImplementation(() => new Promise(resolve => (arrive = resolve)))
-  const draft = {talkContent: '大家好', pictures: [{url: '/1.jpg'}, {url: '/2.jpg'}], circleType: 0}
+  const draft = {talkContent: '大家好', pictures: [{url: '/1.jpg'}, {url: '/2.jpg'}], circleType: 0, known: {}}
   const done = publish(draft, () => undefined, stop.signal)
   stop.abort()
   expect(await done).toBeUndefined()
@@ -39,8 +39,8 @@ test('a post that is stopped while its pictures are uploaded never goes out', as
 })
 
 test('a post whose answer was lost is there once, and can be written again by whoever has seen it', async () => {
-  const send = (stop = new AbortController()) =>
-    publish({talkContent: '大家早上好', pictures: [], circleType: 0}, () => undefined, stop.signal)
+  const send = (stop = new AbortController(), known = TalkStore.all()) =>
+    publish({talkContent: '大家早上好', pictures: [], circleType: 0, known}, () => undefined, stop.signal)
   const post = {id: 8, content: '大家早上好', fileList: ''}
   mockOwn.mockResolvedValue({done: true, data: {rows: [post]}})
   mockAdd.mockReset().mockResolvedValueOnce({done: false, lost: true, message: '网络错误'})
@@ -64,4 +64,12 @@ test('a post whose answer was lost is there once, and can be written again by wh
   await send()
   TalkStore.addTalkData({...post, id: 10} as Talk)
   expect(await send()).toMatchObject({post: {id: 11}})
+
+  // The feed that comes anew under the open composer shows it to nobody.
+  const before = TalkStore.all()
+  mockAdd.mockResolvedValueOnce({done: false, lost: true, message: '网络错误'})
+  mockOwn.mockResolvedValue({done: true, data: {rows: [{...post, id: 12}]}})
+  await send(undefined, before)
+  TalkStore.addTalkData({...post, id: 12} as Talk)
+  expect(await send(undefined, before)).toMatchObject({post: {id: 12}})
 })

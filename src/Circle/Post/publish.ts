@@ -14,6 +14,8 @@ export type Draft = {
   video?: VideoParam
   /** who may see the post */
   circleType: number
+  /** the posts that its writer could see before he began */
+  known: Record<string, Talk>
 }
 
 /** Which picture of how many is on its way. */
@@ -85,7 +87,7 @@ async function sendPost(
   stop: AbortSignal,
   stopped: Promise<undefined>,
 ): Promise<Published | undefined> {
-  const {talkContent, pictures, video, circleType} = draft
+  const {talkContent, pictures, video, circleType, known} = draft
   const {blocId, userId} = CircleSession
   const isMine = circleBegun()
 
@@ -110,7 +112,7 @@ async function sendPost(
         const media = mediaOf(fileList)
         const isSame = content === talkContent && media.pictures.length === pictures.length && !media.video === !video
         // Whoever has seen it in the feed means a further one. Who has stopped waiting doesn't hear that it is there.
-        return isSame && !TalkStore.get(id) && !stop.aborted
+        return isSame && !known[id] && !stop.aborted
       },
     })
     if (!reply.done) return {failure: reply.message}
