@@ -67,7 +67,11 @@ export function askForReport(id: Id, step?: Step) {
 export async function readReport(id: Id, step?: Step): Promise<ReportDetail | Failure> {
   const askedAt = Reports.time()
   const reply = await askForReport(id, step)
-  if (!reply.done || !reply.data) return new Failure(reply)
+  if (!reply.done || !reply.data) {
+    // The lists still show a report that its author has deleted.
+    if (!reply.lost) AppEvents.$emit('EventDetailType', {refresh: true, reportId: id})
+    return new Failure(reply)
+  }
   Reports.learnDetail(reply.data, askedAt)
   // Lists of unread reports are shorter now.
   AppEvents.$emit('EventDetailType', {refresh: true, reportId: reply.data.report.id})

@@ -103,6 +103,18 @@ test('what the detail page learns reaches the card, and takes nothing from it', 
   expect(heard).toHaveBeenCalledWith({refresh: true, reportId: 1})
 })
 
+test('lists hear of a report that is gone, and of none that the line has lost', async () => {
+  const heard = jest.fn()
+  const off = AppEvents.$on('EventDetailType', heard)
+  jest.mocked(ReportHttp.post).mockResolvedValueOnce(undefined)
+  await actions.readReport(1)
+  expect(heard).not.toHaveBeenCalled()
+  jest.mocked(ReportHttp.post).mockResolvedValueOnce({code: 1, message: '汇报不存在或已删除', data: null})
+  await actions.readReport(1)
+  off()
+  expect(heard).toHaveBeenCalledTimes(1)
+})
+
 test('what was asked for before a reading, a heart or a deletion takes none of them back, and tells the rest', async () => {
   Reports.learn([item(2)].map(fromFeed))
   const {promise: answered, resolve: answer} = Promise.withResolvers<void>()

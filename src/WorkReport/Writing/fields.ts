@@ -19,8 +19,8 @@ const fixed: ReportRule<string> = {
 const text: ReportRule<string> = {...fixed, isMissing: value => value.trim() === ''}
 
 /** The choices of a field, and the two ends of a span of time. Servers write null for what a field hasn't got. */
-export const choicesOf = ({option}: TemplateField) => (Array.isArray(option) ? option : [])
-export const endsOf = ({dateList}: TemplateField) => (Array.isArray(dateList) ? dateList : [])
+export const choicesOf = ({option}: TemplateField) => recordsOf(option) as NonNullable<typeof option>
+export const endsOf = ({dateList}: TemplateField) => recordsOf(dateList) as NonNullable<typeof dateList>
 
 const checkbox: ReportRule<string[]> = {
   empty: [],
