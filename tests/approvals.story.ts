@@ -198,7 +198,11 @@ test('a late answer for another filter never shows', async ({phone, company}) =>
 
 test('copied approvals: unread ones alone, read when opened, all read at once', async ({phone, company}) => {
   await phone.open('approvalCopyToMy')
+  await phone.sees('已读')
+  const unread = await phone.holdAnswer('getCCList')
   await phone.tap('只看未读')
+  await phone.sees('正在加载中...')
+  unread.arrives()
   await expect.poll(async () => (await company.last('getCCList')).body.dealType).toBe(0)
   await phone.seesNot('已读')
   await expect.poll(() => phone.find('未读').count()).toBeGreaterThan(1)
