@@ -198,7 +198,11 @@ test('a late answer for another filter never shows', async ({phone, company}) =>
 
 test('copied approvals: unread ones alone, read when opened, all read at once', async ({phone, company}) => {
   await phone.open('approvalCopyToMy')
+  await phone.sees('已读')
+  const unread = await phone.holdAnswer('getCCList')
   await phone.tap('只看未读')
+  await phone.sees('正在加载中...')
+  unread.arrives()
   await expect.poll(async () => (await company.last('getCCList')).body.dealType).toBe(0)
   await phone.seesNot('已读')
   await expect.poll(() => phone.find('未读').count()).toBeGreaterThan(1)
@@ -219,7 +223,16 @@ test('a business page opens with a ticket and closes itself, and what was decide
   await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: [null, null], pages: true})
   await phone.pull()
   await phone.sees('·2')
+  const ticket = 'api_create_ticket_redirect_token'
+  const other = await phone.holdAnswer(ticket)
+  await phone.tap(/^林晓彤/)
+  await phone.sees('正在加载中...')
+  await other.made()
+  const last = await phone.holdAnswer(ticket)
   await phone.tap(/^赵明轩/)
+  await last.made()
+  other.arrives()
+  last.arrives()
   await phone.sees('审批详情')
   const page = phone.in().frameLocator('iframe')
   await expect(page.getByText('业务单据 p1001')).toBeVisible()

@@ -2,17 +2,16 @@ import {StyleSheet} from 'react-native'
 import {colours} from '../../ui/colours'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useApprovalNavigation} from '../navigation'
 import type {ListScreen} from '../records'
 import {ApprovalCard} from './ApprovalCard'
 import type {ApprovalList} from './approvalList'
 import {ApprovalRows} from './ApprovalRows'
-import {openApproval} from './openApproval'
+import {useOpenApproval} from './openApproval'
 import {progressOf, tagsOf} from './tags'
 
 /** Approvals that the user has handled, and what became of them. */
 export function ApprovalApprovedList({list, source}: {list: ApprovalList; source: ListScreen}) {
-  const navigation = useApprovalNavigation()
+  const open = useOpenApproval('handled', source)
   return (
     <ApprovalRows
       list={list}
@@ -23,7 +22,7 @@ export function ApprovalApprovedList({list, source}: {list: ApprovalList; source
             record={row}
             person={{id: row.sysUserId, name: row.applyPeople}}
             tags={tagsOf('handled', row)}
-            onPress={() => void openApproval(row, {navigation, listType: 'handled', source})}>
+            onPress={() => open(row)}>
             {progress && (
               <Text style={styles.waits}>
                 {progress.waitsFor}

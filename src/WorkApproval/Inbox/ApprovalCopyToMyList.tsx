@@ -8,13 +8,12 @@ import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalApi} from '../api'
 import {ApprovalImages} from '../Assets/images'
-import {useApprovalNavigation} from '../navigation'
 import type {ListScreen} from '../records'
 import {ApprovalSessionStore} from '../session'
 import {ApprovalCard} from './ApprovalCard'
 import {useApprovalList, type ApprovalList} from './approvalList'
 import {ApprovalRows} from './ApprovalRows'
-import {openApproval} from './openApproval'
+import {useOpenApproval} from './openApproval'
 import {tagsOf} from './tags'
 
 type Props = {
@@ -27,7 +26,7 @@ const COPIED_NOTICES = 3
 
 /** Approvals copied to the user. They can be narrowed to unread ones, and all marked as read. */
 export function ApprovalCopyToMyList({list, source, onNoticesSeen}: Props) {
-  const navigation = useApprovalNavigation()
+  const open = useOpenApproval('copied', source)
   const overlays = useOverlays()
   const login = useLogin()
   const {form} = useApprovalList(list)
@@ -64,7 +63,7 @@ export function ApprovalCopyToMyList({list, source, onNoticesSeen}: Props) {
             tags={tagsOf('copied', row)}
             pinned={row.type === '1'}
             onPress={() => {
-              void openApproval(row, {navigation, listType: 'copied', source})
+              open(row)
               list.setRead(row.processInstanceId, true)
             }}>
             {row.isView === '未读' || row.isView === '已读' ? (

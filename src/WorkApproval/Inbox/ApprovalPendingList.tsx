@@ -8,17 +8,22 @@ import type {ApprovalListRecord, ListScreen} from '../records'
 import {Actions, ApprovalCard} from './ApprovalCard'
 import type {ApprovalList} from './approvalList'
 import {ApprovalRows} from './ApprovalRows'
-import {openApproval} from './openApproval'
+import {useOpenApproval} from './openApproval'
 import {tagsOf} from './tags'
 
 type Props = {list: ApprovalList; source: ListScreen}
 
 /** Approvals that wait for the user, who can decide from here. */
-export const ApprovalPendingList = ({list, source}: Props) => (
-  <ApprovalRows list={list} draw={row => <PendingRow list={list} record={row} source={source} />} />
-)
+export function ApprovalPendingList({list, source}: Props) {
+  const open = useOpenApproval('pending', source)
+  return (
+    <ApprovalRows list={list} draw={row => <PendingRow list={list} record={row} source={source} onPress={() => open(row)} />} />
+  )
+}
 
-function PendingRow({list, record, source}: Props & {record: ApprovalListRecord}) {
+type RowProps = Props & {record: ApprovalListRecord; onPress: () => void}
+
+function PendingRow({list, record, source, onPress}: RowProps) {
   const navigation = useApprovalNavigation()
   const overlays = useOverlays()
   const isHere = useIsHere()
@@ -54,7 +59,7 @@ function PendingRow({list, record, source}: Props & {record: ApprovalListRecord}
       record={record}
       person={{id: record.sysUserId, name: record.applyPeople}}
       tags={tagsOf('pending', record)}
-      onPress={() => void openApproval(record, {navigation, listType: 'pending', source})}>
+      onPress={onPress}>
       <Actions
         list={list}
         actions={[

@@ -6,17 +6,22 @@ import {ApprovalSessionStore} from '../session'
 import {Actions, ApprovalCard} from './ApprovalCard'
 import type {ApprovalList} from './approvalList'
 import {ApprovalRows} from './ApprovalRows'
-import {headerNameOf, openApproval} from './openApproval'
+import {headerNameOf, useOpenApproval} from './openApproval'
 import {tagsOf} from './tags'
 
 type Props = {list: ApprovalList; source: ListScreen}
 
 /** Approvals that the user started. */
 export function ApprovalSubmittedList({list, source}: Props) {
-  return <ApprovalRows list={list} draw={row => <SubmittedRow list={list} record={row} source={source} />} />
+  const open = useOpenApproval('submitted', source)
+  return (
+    <ApprovalRows list={list} draw={row => <SubmittedRow list={list} record={row} source={source} onPress={() => open(row)} />} />
+  )
 }
 
-function SubmittedRow({list, record, source}: Props & {record: ApprovalListRecord}) {
+type RowProps = Props & {record: ApprovalListRecord; onPress: () => void}
+
+function SubmittedRow({list, record, source, onPress}: RowProps) {
   const navigation = useApprovalNavigation()
   const overlays = useOverlays()
   const {userId, userName} = ApprovalSessionStore.useSession(now => now.userInfo)
@@ -35,11 +40,7 @@ function SubmittedRow({list, record, source}: Props & {record: ApprovalListRecor
   const running = [...(record.cancelAudit === 1 ? [{word: '撤销', onPress: repeal}] : []), {word: '催办', onPress: urge}]
   const ended = record.reapply && source !== 'WorkApproval' ? [{word: '重新申请', onPress: applyAgain}] : []
   return (
-    <ApprovalCard
-      record={record}
-      person={{id: userId, name: userName}}
-      tags={tagsOf('submitted', record)}
-      onPress={() => void openApproval(record, {navigation, listType: 'submitted', source})}>
+    <ApprovalCard record={record} person={{id: userId, name: userName}} tags={tagsOf('submitted', record)} onPress={onPress}>
       <Actions list={list} actions={record.endTime ? ended : running} />
     </ApprovalCard>
   )

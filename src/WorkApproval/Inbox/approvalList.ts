@@ -124,6 +124,9 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
     store,
     now,
 
+    /** Whether these rows are what is asked for by now. Others may stay until those have come. */
+    isAnswered: (rows: Rows): boolean => rows.answered === questionOf(rows),
+
     /** Asks for something else. `empties` takes the old rows away at once. */
     apply(change: Change, {empties}: {empties: boolean}): void {
       store.setState({...changed(kind, now(), change), ...(empties && {rows: [], total: 0})})
