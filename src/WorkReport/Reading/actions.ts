@@ -69,7 +69,7 @@ export async function readReport(id: Id, step?: Step): Promise<ReportDetail | Fa
   const reply = await askForReport(id, step)
   if (!reply.done || !reply.data) {
     // The lists still show a report that its author has deleted.
-    if (!reply.lost) AppEvents.$emit('EventDetailType', {refresh: true, reportId: id})
+    if (!step && !reply.lost) AppEvents.$emit('EventDetailType', {refresh: true, reportId: id})
     return new Failure(reply)
   }
   Reports.learnDetail(reply.data, askedAt)
