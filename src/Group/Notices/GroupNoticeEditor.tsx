@@ -91,7 +91,7 @@ export function GroupNoticeEditor() {
           {files.length > 0 && <Text style={styles.heading}>文件</Text>}
           {files.map((file, place) => (
             <GroupNoticeFileList
-              key={file.body.uuid ?? place}
+              key={place}
               item={file}
               handleDel={() => change({files: files.filter(other => other !== file)})}
             />
