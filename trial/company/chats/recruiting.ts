@@ -48,7 +48,7 @@ const delivery = ({asking, job}: Talk): string => {
   const about = {age: '28岁', education: '本科', workExperience: '5年', grand: '在职-考虑机会'}
   const {positionId, positionName, salaryStr} = job!
   const imPersonResponseVo = {...about, seekerId: asking.openId, seekerName: asking.userName, positionId, positionName, salaryStr}
-  return JSON.stringify({content: '[简历投递]', imPersonResponseVo, imPositionResponseVo: {...job, education: '本科'}})
+  return JSON.stringify({content: `应聘${positionName}`, imPersonResponseVo, imPositionResponseVo: {...job, education: '本科'}})
 }
 
 function started(company: Company, asking: Person, serving: Person, at: number): Talk {
