@@ -202,7 +202,7 @@ test('a dialog that the host names shows in place of the one that was open', asy
   await phone.open('hrmApp', {token: 'host'}, 'hrm')
   // The first one is a further dialog of the same two.
   await company.act(candidate, 'deliverResume', {recruiter})
-  for (const row of ['[简历投递]', '王建国']) {
+  for (const row of ['应聘前端开发工程师', '王建国']) {
     await phone.tap(row)
     await phone.sees('表情')
     await launch({clientId: 'o10019', serverId: 'u1002'})

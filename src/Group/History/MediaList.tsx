@@ -24,7 +24,8 @@ type Props = {
   open: (message: Message, all: readonly Message[]) => void
 }
 
-const rowKey = (row: MediaRow): string => ('title' in row ? row.title : keyOf(row.media[0]!))
+/** A message with a wrong time parts its month in two, and both have the same title. */
+const rowKey = (row: MediaRow, place: number): string => ('title' in row ? `${place} ${row.title}` : keyOf(row.media[0]!))
 
 /** Pictures or films of a chat, by months. */
 export function MediaList({title, kind, thumbnail, caption, open}: Props) {

@@ -95,7 +95,7 @@ function Shown({notice}: {notice: Notice}) {
       ))}
       {files.length > 0 && <Text style={styles.heading}>文件</Text>}
       {files.map((file, place) => (
-        <GroupNoticeFileList key={file.body.uuid ?? place} item={file} />
+        <GroupNoticeFileList key={place} item={file} />
       ))}
       {signPic !== '' && <Signature url={signPic} />}
       {mayWrite && !sign && content && (

@@ -7,6 +7,7 @@ import {useBack, useLeave} from '../../hostpage/hooks'
 import {openOnHost} from '../../hostpage/openOnHost'
 import {useOnce} from '../../tasks/useOnce'
 import {isWebPage} from '../../text/addresses'
+import {textsOf} from '../../text/json'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useCover} from '../../ui/overlays/waiting'
@@ -51,10 +52,10 @@ export function GroupNoticeEditor() {
   const {word, pictures, files, allRead, top, sign} = draft
 
   async function addPictures() {
-    const answer = await askUser<{paths?: string[]}>('EventAlbum', () =>
+    const answer = await askUser<{paths?: unknown}>('EventAlbum', () =>
       openOnHost('ToastExample', 'callAlbum', mostPictures - pictures.length),
     )
-    const paths = answer?.paths ?? []
+    const paths = textsOf(answer?.paths)
     if (pictures.length + paths.length > mostPictures) return showToast('选择图片总和已超过9张，请重新选择')
     setDraft(now => ({...now, pictures: [...now.pictures, ...paths.map(url => ({url}))]}))
   }
@@ -91,7 +92,7 @@ export function GroupNoticeEditor() {
           {files.length > 0 && <Text style={styles.heading}>文件</Text>}
           {files.map((file, place) => (
             <GroupNoticeFileList
-              key={file.body.uuid ?? place}
+              key={place}
               item={file}
               handleDel={() => change({files: files.filter(other => other !== file)})}
             />

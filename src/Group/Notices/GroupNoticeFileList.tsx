@@ -1,6 +1,7 @@
 import {Image, StyleSheet, View} from 'react-native'
 import {openOnHost} from '../../hostpage/openOnHost'
 import {isWebPage} from '../../text/addresses'
+import {numberOf, textOf, wordOf} from '../../text/json'
 import {fileNameIn} from '../../text/names'
 import {sizeInUnit} from '../../text/sizes'
 import {colours} from '../../ui/colours'
@@ -21,11 +22,12 @@ type Props = {
 /** A file that belongs to a notice. A tap opens it. */
 export function GroupNoticeFileList({item: {body}, handleDel}: Props) {
   const {toast} = useOverlays()
-  const {url, filename, filesize = 0} = body
-  const {size, unit} = sizeInUnit(filesize)
+  const url = textOf(body.url)
+  const filename = wordOf(body.filename)
+  const {size, unit} = sizeInUnit(numberOf(body.filesize))
 
   function open() {
-    if (url && isWebPage(url) && filename) openOnHost('ToastExample', 'onFileBubbleClick', url, fileNameIn(filename))
+    if (isWebPage(url) && filename) openOnHost('ToastExample', 'onFileBubbleClick', url, fileNameIn(filename))
     else toast('文件打开错误')
   }
 

@@ -59,7 +59,8 @@ export const noticesChanged = (page: GroupPage): void => askAgain(noticesKey(pag
 
 /** A picture with whatever else the notice says of it; one from the device has its path as `url`. */
 export type Picture = {url: string; [detail: string]: unknown}
-export type Attachment = {body: {uuid?: string; url?: string; filename?: string; filesize?: number}}
+/** A file as the notice tells of it. Whoever changes the notice leaves that as it is. */
+export type Attachment = {body: Record<string, unknown>}
 
 export type NoticeContent = {word: string; pictures: readonly Picture[]; files: readonly Attachment[]}
 

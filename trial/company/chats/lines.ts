@@ -35,6 +35,7 @@ export function tellPerson(company: Company, person: Person, body: object): void
 /** Both sides get every message; by its `flowId` the sender knows it as their own. */
 export function deliver(company: Company, talk: Talk, message: Message): void {
   talk.messages.push(message)
+  talk.hiddenFrom.delete(message.ftype === 0 ? 'serving' : 'asking')
   tell(company, talk, 'serving', message)
   tell(company, talk, 'asking', message)
 }

@@ -39,8 +39,6 @@ const systemOf = (company: Company): Person => {
 
 type Mark = {tag: number; isFavorite: 0 | 1}
 type Recruiting = {
-  /** dialogs that somebody has taken out of his list */
-  hidden: Record<Side, Set<Talk>>
   exchanged: Set<Talk>
   marks: Map<Talk, Mark>
 }
@@ -50,7 +48,7 @@ const delivery = ({asking, job}: Talk): string => {
   const about = {age: '28岁', education: '本科', workExperience: '5年', grand: '在职-考虑机会'}
   const {positionId, positionName, salaryStr} = job!
   const imPersonResponseVo = {...about, seekerId: asking.openId, seekerName: asking.userName, positionId, positionName, salaryStr}
-  return JSON.stringify({content: '[简历投递]', imPersonResponseVo, imPositionResponseVo: {...job, education: '本科'}})
+  return JSON.stringify({content: `应聘${positionName}`, imPersonResponseVo, imPositionResponseVo: {...job, education: '本科'}})
 }
 
 function started(company: Company, asking: Person, serving: Person, at: number): Talk {
@@ -97,15 +95,14 @@ export const recruitingOf = stateOf((company): Recruiting => {
     ...recruiters.map((recruiter, at) => started(company, me!, recruiter, at)),
   )
   return {
-    hidden: {asking: new Set(), serving: new Set()},
     exchanged: new Set(),
     marks: new Map(),
   }
 })
 
 const dialogsOf = (company: Company, person: Person, side: Side): Talk[] => {
-  const {hidden} = recruitingOf(company)
-  return chatsOf(company).talks.filter(talk => talk.kind === 'recruiting' && talk[side] === person && !hidden[side].has(talk))
+  recruitingOf(company)
+  return chatsOf(company).talks.filter(talk => talk.kind === 'recruiting' && talk[side] === person && !talk.hiddenFrom.has(side))
 }
 
 const isSystem = ({job}: Talk): boolean => !job
@@ -197,7 +194,7 @@ export const recruitingCalls: Calls = {
   [`POST ${im}/client-customer/hrm/dialogs/setRevealStatus`]: ({company, user, body: {sids, status, terminalType}}) => {
     const side = terminalType === 1 ? 'serving' : 'asking'
     for (const talk of dialogsOf(company, user, side).filter(({sid}) => sids.includes(sid))) {
-      if (status === 0) recruitingOf(company).hidden[side].add(talk)
+      if (status === 0) talk.hiddenFrom.add(side)
       else for (const message of talk.messages) if ((message.ftype === 0) === (side === 'serving')) message.markread = 1
     }
     return new Reply({code: 10200, message: '操作成功'})
@@ -306,7 +303,6 @@ export const recruitingActs: Record<string, Act> = {
         kind === 'recruiting' && [asking, serving].includes(person) && [asking.userName, serving?.userName].includes(to),
     )
     const side = talk.asking === person ? 'asking' : 'serving'
-    recruitingOf(company).hidden[side === 'asking' ? 'serving' : 'asking'].delete(talk)
     deliver(company, talk, written(company, talk, side, {body: body(content)}))
   },
 

@@ -50,6 +50,8 @@ export type Talk = {
   rated: boolean
   /** what a recruiter and a candidate talk about; the system's notices have none */
   job?: Job
+  /** who has taken it out of his list, until the other one writes again */
+  hiddenFrom: Set<Side>
   messages: Message[]
 }
 
@@ -128,6 +130,7 @@ export function newTalk(company: Company, details: Pick<Talk, 'asking'> & Partia
     startedAt: Date.now(),
     transferred: false,
     rated: false,
+    hiddenFrom: new Set(),
     messages: [],
     ...details,
   }
