@@ -1,7 +1,7 @@
 import {openDocument} from '../device/documents'
 import {call} from '../device/host'
 import {openOnHost} from '../hostpage/openOnHost'
-import {documentTypes, kindByEnding, type FileKinds} from '../text/fileKinds'
+import {kindByEnding, viewerTypes, type FileKinds} from '../text/fileKinds'
 import {isNetworkAddress} from '../text/names'
 
 const viewerKinds = [
@@ -18,12 +18,7 @@ const viewerKinds = [
 
 type ViewerKind = (typeof viewerKinds)[number][0]
 
-const mimeTypes: Record<ViewerKind, string> = {
-  ...documentTypes,
-  excel: documentTypes.xls,
-  mp4: 'video/*',
-  jpg: 'image/*',
-}
+const mimeTypes: Record<ViewerKind, string> = {...viewerTypes, excel: viewerTypes.xls}
 
 /** What the phone shows for the circle. */
 export const CircleUtils = {

@@ -56,3 +56,6 @@ export const documentTypes = {
   pdf: 'application/pdf',
   txt: 'text/plain',
 }
+
+/** The same for whatever a phone has a viewer for. */
+export const viewerTypes = {...documentTypes, jpg: 'image/*', jpeg: 'image/*', png: 'image/*', mp4: 'video/*'}

@@ -5,7 +5,7 @@ import type {Look} from '../../chat/room'
 import {openDocument} from '../../device/documents'
 import {api} from '../../http/api'
 import {createLock} from '../../tasks/lock'
-import {documentTypes} from '../../text/fileKinds'
+import {viewerTypes} from '../../text/fileKinds'
 import {extensionOf} from '../../text/names'
 import {colours, faded} from '../../ui/colours'
 import {overlays} from '../../ui/overlays/overlays'
@@ -25,8 +25,8 @@ export const {toast} = clientChat.profile
 
 const opening = createLock()
 
-/** What the phone has viewers for. Agents send pictures and films as files, too. */
-const viewable = new Map(Object.entries({...documentTypes, jpg: 'image/*', jpeg: 'image/*', png: 'image/*', mp4: 'video/*'}))
+/** Agents send pictures and films as files, too. */
+const viewable = new Map(Object.entries(viewerTypes))
 
 export const clientLook: Look = {
   accent: colours.main,

@@ -13,7 +13,6 @@ import {ApprovalSessionStore} from '../session'
 import {ApprovalCard} from './ApprovalCard'
 import {useApprovalList, type ApprovalList} from './approvalList'
 import {ApprovalRows} from './ApprovalRows'
-import {useOpenApproval} from './openApproval'
 import {tagsOf} from './tags'
 
 type Props = {
@@ -26,7 +25,6 @@ const COPIED_NOTICES = 3
 
 /** Approvals copied to the user. They can be narrowed to unread ones, and all marked as read. */
 export function ApprovalCopyToMyList({list, source, onNoticesSeen}: Props) {
-  const open = useOpenApproval('copied', source)
   const overlays = useOverlays()
   const login = useLogin()
   const {form} = useApprovalList(list)
@@ -56,14 +54,15 @@ export function ApprovalCopyToMyList({list, source, onNoticesSeen}: Props) {
       </View>
       <ApprovalRows
         list={list}
-        draw={row => (
+        source={source}
+        draw={(row, open) => (
           <ApprovalCard
             record={row}
             person={{id: row.sysUserId, name: row.applyPeople}}
             tags={tagsOf('copied', row)}
             pinned={row.type === '1'}
             onPress={() => {
-              open(row)
+              open()
               list.setRead(row.processInstanceId, true)
             }}>
             {row.isView === '未读' || row.isView === '已读' ? (

@@ -4,26 +4,19 @@ import {acting} from '../Detail/act'
 import {engineCalled} from '../Detail/engines'
 import {tellAll} from '../Detail/events'
 import {useApprovalNavigation, type ApprovalOperationParams} from '../navigation'
-import type {ApprovalListRecord, ListScreen} from '../records'
+import type {ApprovalListRecord} from '../records'
 import {Actions, ApprovalCard} from './ApprovalCard'
-import type {ApprovalList} from './approvalList'
-import {ApprovalRows} from './ApprovalRows'
-import {useOpenApproval} from './openApproval'
+import {ApprovalRows, type ListProps} from './ApprovalRows'
 import {tagsOf} from './tags'
 
-type Props = {list: ApprovalList; source: ListScreen}
-
 /** Approvals that wait for the user, who can decide from here. */
-export function ApprovalPendingList({list, source}: Props) {
-  const open = useOpenApproval('pending', source)
-  return (
-    <ApprovalRows list={list} draw={row => <PendingRow list={list} record={row} source={source} onPress={() => open(row)} />} />
-  )
-}
+export const ApprovalPendingList = (props: ListProps) => (
+  <ApprovalRows {...props} draw={(record, open) => <PendingRow {...props} record={record} open={open} />} />
+)
 
-type RowProps = Props & {record: ApprovalListRecord; onPress: () => void}
+type RowProps = ListProps & {record: ApprovalListRecord; open: () => void}
 
-function PendingRow({list, record, source, onPress}: RowProps) {
+function PendingRow({list, record, source, open}: RowProps) {
   const navigation = useApprovalNavigation()
   const overlays = useOverlays()
   const isHere = useIsHere()
@@ -59,7 +52,7 @@ function PendingRow({list, record, source, onPress}: RowProps) {
       record={record}
       person={{id: record.sysUserId, name: record.applyPeople}}
       tags={tagsOf('pending', record)}
-      onPress={onPress}>
+      onPress={open}>
       <Actions
         list={list}
         actions={[

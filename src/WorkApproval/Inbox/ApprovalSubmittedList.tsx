@@ -1,27 +1,21 @@
 import {useOverlays} from '../../ui/overlays/overlays'
 import {ApprovalCuiBan} from '../Components/ApprovalCuiBan'
 import {useApprovalNavigation} from '../navigation'
-import type {ApprovalListRecord, ListScreen} from '../records'
+import type {ApprovalListRecord} from '../records'
 import {ApprovalSessionStore} from '../session'
 import {Actions, ApprovalCard} from './ApprovalCard'
-import type {ApprovalList} from './approvalList'
-import {ApprovalRows} from './ApprovalRows'
-import {headerNameOf, useOpenApproval} from './openApproval'
+import {ApprovalRows, type ListProps} from './ApprovalRows'
+import {headerNameOf} from './openApproval'
 import {tagsOf} from './tags'
 
-type Props = {list: ApprovalList; source: ListScreen}
-
 /** Approvals that the user started. */
-export function ApprovalSubmittedList({list, source}: Props) {
-  const open = useOpenApproval('submitted', source)
-  return (
-    <ApprovalRows list={list} draw={row => <SubmittedRow list={list} record={row} source={source} onPress={() => open(row)} />} />
-  )
-}
+export const ApprovalSubmittedList = (props: ListProps) => (
+  <ApprovalRows {...props} draw={(record, open) => <SubmittedRow {...props} record={record} open={open} />} />
+)
 
-type RowProps = Props & {record: ApprovalListRecord; onPress: () => void}
+type RowProps = ListProps & {record: ApprovalListRecord; open: () => void}
 
-function SubmittedRow({list, record, source, onPress}: RowProps) {
+function SubmittedRow({list, record, source, open}: RowProps) {
   const navigation = useApprovalNavigation()
   const overlays = useOverlays()
   const {userId, userName} = ApprovalSessionStore.useSession(now => now.userInfo)
@@ -40,7 +34,7 @@ function SubmittedRow({list, record, source, onPress}: RowProps) {
   const running = [...(record.cancelAudit === 1 ? [{word: '撤销', onPress: repeal}] : []), {word: '催办', onPress: urge}]
   const ended = record.reapply && source !== 'WorkApproval' ? [{word: '重新申请', onPress: applyAgain}] : []
   return (
-    <ApprovalCard record={record} person={{id: userId, name: userName}} tags={tagsOf('submitted', record)} onPress={onPress}>
+    <ApprovalCard record={record} person={{id: userId, name: userName}} tags={tagsOf('submitted', record)} onPress={open}>
       <Actions list={list} actions={record.endTime ? ended : running} />
     </ApprovalCard>
   )

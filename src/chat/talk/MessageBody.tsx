@@ -1,5 +1,5 @@
 import {numberOf, recordsOf, wordOf} from '../../text/json'
-import {contentOf, wordsOf} from '../content'
+import {contentOf, withLines, wordsOf} from '../content'
 import {ImMessageType as Type, type ImMessageRecord} from '../records'
 import {useRoom} from '../room'
 import {CardBody, PhoneRequestTip, ProductCard, QuestionList} from './cards'
@@ -35,7 +35,7 @@ export function MessageBody({message}: {message: ImMessageRecord}) {
       const answers = recordsOf(content.repositorys)
       if (answers.length > 1) return <QuestionList content={content} />
       const {type, ftype = 1} = message
-      const words = answers[0] ? wordOf(answers[0].answer) : wordsOf(message)
+      const words = answers[0] ? withLines(wordOf(answers[0].answer)) : wordsOf(message)
       const isLost = type === Type.ROBOT_NOREQUESTMESSAGE || (type === Type.ROBOT_MESSAGE && ftype !== 0 && !words)
       return <TextBody text={isLost ? notUnderstood : words} own={ftype === chat.profile.ftype} />
     }

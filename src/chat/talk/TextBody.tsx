@@ -3,7 +3,6 @@ import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
 import {phoneDesign} from '../../ui/scale'
 import {Text, textScale} from '../../ui/Text'
-import {withLines} from '../content'
 import {useRoom} from '../room'
 import {emojis} from './emojis'
 
@@ -12,7 +11,7 @@ const code = /(\[[A-Za-z0-9/\u4e00-\u9fa5]+\])/
 /** A text in which the codes of emojis are drawn as pictures. */
 export function TextBody({text, own}: {text: string; own: boolean}) {
   const {look} = useRoom()
-  const parts = withLines(text).split(code)
+  const parts = text.split(code)
   return (
     <View style={[styles.bubble, own ? [styles.own, {backgroundColor: look.own}] : styles.others]}>
       <Text style={styles.text}>
