@@ -14,15 +14,15 @@ beforeEach(() => {
 })
 
 test.each([
-  ['of a first page all newer ones', true, [120, 100], [125, 107, 99], [120, 100, 99]],
-  ['of a later page only those in its range', false, [120, 100], [125, 107, 99], [125, 120, 100, 99]],
-])('posts that the server no longer has go: %s', (_, first, page, before, after) => {
+  ['of a first page all newer ones', Infinity, [120, 100], [125, 107, 99], [120, 100, 99]],
+  ['of a later page only those in its range', 125, [120, 100], [125, 122, 107, 99], [125, 120, 100, 99]],
+])('posts that the server no longer has go: %s', (_, below, page, before, after) => {
   TalkStore.addPosts(before.map(id => post(id)))
   TalkStore.mergePage(
     page.map(id => post(id)),
-    first,
+    {from: 100, below},
   )
-  expect(known(125, 120, 107, 100, 99)).toEqual(after)
+  expect(known(125, 122, 120, 107, 100, 99)).toEqual(after)
 })
 
 test('a start shows the ten newest posts, and a time without a network all of them', () => {

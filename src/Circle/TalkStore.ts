@@ -87,14 +87,12 @@ export const TalkStore = {
   all: posts,
 
   /**
-   * Takes over a page of the server, newest first. Posts that lie in its range and aren't in it were deleted, or
-   * may no longer be seen; of the first page that holds for all newer ones too. What has changed since the page was
-   * asked for stays: the page may not know of it.
+   * Takes over a page of the server, which has all posts that there are `from` one id and `below` another: those that
+   * aren't in it were deleted, or may no longer be seen. What has changed since the page was asked for stays: the page may
+   * not know of it.
    */
-  mergePage(page: Talk[], first: boolean, before = posts()): void {
-    const newest = first ? Infinity : Math.max(...page.map(post => post.id))
-    const oldest = Math.min(...page.map(post => post.id))
-    const others = Object.values(posts()).filter(({id}) => id < oldest || id > newest)
+  mergePage(page: Talk[], {from, below}: {from: number; below: number}, before = posts()): void {
+    const others = Object.values(posts()).filter(({id}) => id < from || id >= below)
     change({...byId(others), ...byId(page), ...changedSince(before)})
   },
 

@@ -18,6 +18,22 @@ test('a post without an id is left out, counts for paging and prunes nothing', a
   expect([120, 110, 109].map(id => TalkStore.get(id)?.id)).toEqual([120, 110, 109])
 })
 
+test('deleted posts go, also from between two pages and from behind the last one', async () => {
+  const posts = Array.from({length: 30}, (_, at) => ({id: 430 - at}) as Talk)
+  const [between, last] = [posts[20], posts[29]]
+  TalkStore.nullObjTalkData()
+  TalkStore.addPosts(posts)
+  mockSend.mockImplementation(async ({body}) => {
+    const older = posts.filter(post => post !== between && post !== last && post.id < (body.startId ?? Infinity))
+    return {status: 200, body: {code: 10200, data: older.slice(0, 20)}}
+  })
+  const {pager} = createFeed()
+  await pager.pull()
+  void pager.more()
+  await jest.advanceTimersByTimeAsync(2000)
+  expect(posts.filter(({id}) => !TalkStore.get(id))).toEqual([between, last])
+})
+
 test('a feed that opens on a second page leaves the first one its posts', async () => {
   const posts = Array.from({length: 40}, (_, at) => ({id: 240 - at}))
   mockSend.mockResolvedValue({status: 200, body: {code: 10200, data: posts.slice(0, 20), timestamp: 1}})

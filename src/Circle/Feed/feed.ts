@@ -59,10 +59,11 @@ export function createFeed({prunes = true, failureText}: FeedSettings = {}) {
       const {from, to} = reached.getState()
       // After a pull, or without a first page, older posts are on show already, and are read once more.
       const barren = !first && oldest.id < startId && oldest.id >= to && rows.every(({id}) => TalkStore.get(id))
-      // A record without an id may be any of the posts that seem to be missing.
-      if (prunes && rows.length === size) TalkStore.mergePage(rows, first, before)
-      else TalkStore.addPosts(rows, before)
       const ended = size < fullPage
+      const range = {from: ended ? 0 : oldest.id, below: startId ?? Infinity}
+      // A record without an id may be any of the posts that seem to be missing.
+      if (prunes && rows.length === size) TalkStore.mergePage(rows, range, before)
+      else TalkStore.addPosts(rows, before)
       // Where no post is missing, whoever has gone down while a first page was on its way keeps his place.
       const hasGap = first && oldest.id > from
       reached.setState({from: first ? rows[0]!.id : from, to: ended ? 0 : hasGap ? oldest.id : Math.min(to, oldest.id)})
