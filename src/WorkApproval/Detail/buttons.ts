@@ -67,6 +67,8 @@ const bars: Record<OpenedFrom, ButtonName[]> = {
 export const barOf = (buttons: Button[], from: OpenedFrom, source?: ListScreen): Button[] =>
   buttons.filter(({name}) => bars[from].includes(name) && !(name === 'applyAgain' && source === 'WorkApproval'))
 
-/** The seldom ones, which stand in the menu. */
+/** The seldom ones, which stand in the menu. Where they don't name their task, it is that of the first button. */
 export const menuOf = (buttons: Button[], from: OpenedFrom): Button[] =>
-  from > 1 ? [] : buttons.filter(({name}) => name === 'add' || name === 'sendBack')
+  buttons
+    .filter(({name}) => from <= 1 && (name === 'add' || name === 'sendBack'))
+    .map(button => ({...button, taskId: button.taskId || buttons[0]!.taskId}))

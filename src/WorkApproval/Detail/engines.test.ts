@@ -174,7 +174,7 @@ test('the buttons stand in their places, in whatever order they were sent', asyn
     buttonType,
     buttonName,
     properties,
-    taskId: `t${buttonType}`,
+    taskId: buttonType === 4 ? null : `t${buttonType}`,
   }))
   const detail = {data: {top: false}}
   mockReplies = {detail, getTempDetailsInfo: detail, button: {data: sent}, getButtons: {data: sent}}
@@ -195,7 +195,7 @@ test('the buttons stand in their places, in whatever order they were sent', asyn
       ),
     ]
   }
-  const same = ['transfer refuse agree', 'recall', 'markUnread pin', 'repeal urge applyAgain', 't7 t4', '']
+  const same = ['transfer refuse agree', 'recall', 'markUnread pin', 'repeal urge applyAgain', 't7 t3', '']
   expect(await bars(newer)).toEqual(['transfer refuse agree recall', ...same])
   expect(await bars(older)).toEqual(['transfer refuse recall agree', ...same])
   expect((await told(newer)).signs).toBe(true)
