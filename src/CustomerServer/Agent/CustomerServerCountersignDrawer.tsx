@@ -22,6 +22,8 @@ export function CustomerServerCountersignDrawer({close}: {close: () => void}) {
   const groups = useWorkbench(({signed}) => signed)
 
   const refresh = useEffectEvent(async () => {
+    // While a login is on its way, the server would say that it has run out.
+    if (!chat.me.userId) return
     const reply = await CustomerServerApi.getCountersignList()
     // A list that was asked for before a group was left still has it.
     if (groups !== useWorkbench.getState().signed) return
