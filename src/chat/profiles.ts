@@ -114,7 +114,7 @@ const askingSide = {
     const {openId, userName, avatar} = recordOf(userInfo)
     return {token: wordOf(token), userId: wordOf(openId), userName: wordOf(userName), avatarUrl: textOf(avatar)}
   },
-  partnerOf: ({toId = robot}) => toId,
+  partnerOf: ({toId = ''}) => toId,
   isPinned: () => false,
   rowTexts: ['content'],
   eventCodes: [Type.WORK_OFF_NO_CUSTOMER, Type.WORK_TIME_NO_CUSTOMER],
