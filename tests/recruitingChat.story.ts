@@ -42,7 +42,7 @@ test('an answer to a request for a number that the host or the service refuses c
   await company.act(recruiter, 'askForNumber', {candidate})
   await company.act(recruiter, 'endRecruiting', {candidate})
   await phone.tap('同意')
-  await phone.hostShows('会话已结束')
+  await phone.sees('会话已结束')
   await phone.sees('同意')
   await phone.tap('返回')
   await phone.tap(recruiter)

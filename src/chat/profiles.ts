@@ -119,6 +119,7 @@ const askingSide = {
   rowTexts: ['content'],
   eventCodes: [Type.WORK_OFF_NO_CUSTOMER, Type.WORK_TIME_NO_CUSTOMER],
   toast: text => call('CustomerModule', 'show', text),
+  complain: text => overlays.toast(text),
   noLine: '未连接成功',
   answers: {images: 'CutomerEventImages', files: 'CutomerEventFiles'},
   copies: [Type.NORMAL_MESSAGE, Type.REPOSITORY_MESSAGE],
@@ -209,7 +210,6 @@ export const client: FullProfile = {
   ...askingSide,
   emojisFirst: true,
   playsFilms: false,
-  complain: text => overlays.toast(text),
   env: '1',
   endpoints: serviceChat,
   calls: {
