@@ -135,11 +135,16 @@ const chatContentOf = async (asked: Promise<Answer>): Promise<unknown> => conten
 /** The user's friends, as if they were a company. */
 export const friends: Company = {companyId: '', departmentId: 'friends', name: '我的好友', logo: ''}
 
-/** Those with whom a user can chat: colleagues of the companies under `companyOpenId`, recent contacts and friends. */
-export function chatDirectory(
-  api: Api<typeof chatDirectoryCalls>,
-  {userId, companyOpenId}: {userId: string; companyOpenId: string},
-): Questions {
+type ChatUser = {
+  userId: string
+  /** the user's own root company, which is searched */
+  rootCompanyId: string
+  /** whose companies are listed */
+  companyOpenId: string
+}
+
+/** Those with whom a user can chat: colleagues, recent contacts and friends. */
+export function chatDirectory(api: Api<typeof chatDirectoryCalls>, {userId, rootCompanyId, companyOpenId}: ChatUser): Questions {
   /** This service keeps names and photographs apart. */
   async function withPhotographs(people: Person[]): Promise<Person[]> {
     if (people.length === 0) return people
@@ -171,8 +176,9 @@ export function chatDirectory(
       return peopleIn('chatUser', await chatContentOf(api.getListByDepartmentIds({departmentIds})))
     },
     async search(keyword) {
-      if (!companyOpenId) return []
-      const found = await people(api.getAllCompanyStaffInfoV5({userId, keyword, similar: true, companyOpenId}))
+      if (!rootCompanyId) return []
+      const asked = {userId, keyword, similar: true, companyOpenId: rootCompanyId} as const
+      const found = await people(api.getAllCompanyStaffInfoV5(asked))
       return found.map(withoutPhone)
     },
     details: async () => [],

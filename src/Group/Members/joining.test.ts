@@ -53,6 +53,16 @@ test('nobody is added while a department cannot be read, and the user hears why'
   )
 })
 
+test("a group of colleagues lists its own company, and the search goes through the user's", async () => {
+  const [getCompEssentialTree2, getAllCompanyStaffInfoV5] = [jest.fn(), jest.fn()]
+  const page = fakePage({getCompEssentialTree2, getAllCompanyStaffInfoV5}, {rootCompanyId: 'own'})
+  const {directory} = pickNewMembers(page, group({groupType: 3, companyId: 'theirs'}))
+  await directory.ask('companies')
+  await directory.ask('search', '王')
+  expect(getCompEssentialTree2).toHaveBeenCalledWith('theirs')
+  expect(getAllCompanyStaffInfoV5).toHaveBeenCalledWith(expect.objectContaining({companyOpenId: 'own'}))
+})
+
 test('picker and search page add the same people once', async () => {
   const saveGroupMember = jest.fn(async () => ({code: 10200}))
   const page = fakePage({saveGroupMember})

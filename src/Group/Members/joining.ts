@@ -34,11 +34,11 @@ export function startGroup({launch}: GroupPage): void {
   })
 }
 
-/** Begins to choose who joins. A group of colleagues takes them from its own company. */
+/** Begins to choose who joins. For a group of colleagues its own company is listed. */
 export function pickNewMembers(page: GroupPage, group: Group): Picker {
-  const {launch, api} = page
+  const {userId, rootCompanyId} = page.launch
   const ofGroup = group.groupType === types.colleagues ? group.companyId : ''
-  const directory = chatDirectory(api, {userId: launch.userId, companyOpenId: ofGroup || launch.rootCompanyId})
+  const directory = chatDirectory(page.api, {userId, rootCompanyId, companyOpenId: ofGroup || rootCompanyId})
   return createPicker({
     settings: pickers.newMembers,
     directory: createDirectory(directory),
