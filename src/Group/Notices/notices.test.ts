@@ -64,6 +64,16 @@ test.each([
   expect(addGroupNotice).toHaveBeenCalledTimes(sendings)
 })
 
+test('a change that was made though its answer was lost is no failure', async () => {
+  let data = {id: 7, content: ''}
+  const updateGroupNotice = async (changed: typeof data) => {
+    data = changed
+    throw new Error('lost')
+  }
+  const page = fakePage({updateGroupNotice, getGroupNoticeById: async () => ({code: 10200, data})})
+  expect(await publishNotice(page, draft, {notice: {id: 7} as Notice})).toBeUndefined()
+})
+
 test('a notice that is written anew goes out, though the answer to an equal one was lost', async () => {
   const data: object[] = []
   const addGroupNotice = jest.fn(async () => {

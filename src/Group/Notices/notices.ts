@@ -1,5 +1,6 @@
 import {Failure, granted, type Answer} from '../../http/envelope'
 import {rowsIn, sendOnce} from '../../http/sendOnce'
+import {settled} from '../../http/settled'
 import {askAgain} from '../../http/useAnswer'
 import {isWebPage} from '../../text/addresses'
 import {toHtml} from '../../text/html'
@@ -150,7 +151,12 @@ export async function publishNotice(
       content: writeContent({word, pictures: all, files: former ? files : null}),
       afficheBody: {body: word, pic: all[0]?.url ?? (former ? null : ''), fileCount: 0, width: none, height: none},
     }
-    return former ? api.updateGroupNotice(notice) : api.addGroupNotice(notice)
+    if (!former) return api.addGroupNotice(notice)
+    // The chat tells of each change, so one that was made isn't made again.
+    return settled(api.updateGroupNotice(notice), async () => {
+      const now = readNotice(recordOf((await api.getGroupNoticeById({id: former.id})).data))
+      return now.content === notice.content && now.allRead === allRead && now.top === top
+    })
   }
 
   const look = () => rowsIn(api.allGroupNotice(launch.chatId), noticesIn)
