@@ -4,11 +4,12 @@ import {contentOf, publishNotice, writeContent, type Draft, type Notice} from '.
 import {createNoticeView} from './noticeView'
 
 const draft: Draft = {word: ' 放假 ', pictures: [], files: [], allRead: 0, top: 0, sign: 0}
-const picture = {url: 'a.png'}
+const picture = {url: 'https://a/b.png'}
 
 test.each<[string, content: object, shown: object]>([
   ['a list', {word: '好', pic: [picture]}, {word: '好', pictures: [picture]}],
   ['a list in a text in a text', {pic: JSON.stringify(JSON.stringify([picture]))}, {pictures: [picture]}],
+  ["a file of the reader's phone", {pic: [{url: '/storage/secret.png'}, picture]}, {pictures: [picture]}],
   ['lists that cannot be read', {word: '好', pic: '[{', files: 7}, {word: '好', pictures: [], files: []}],
 ])('content with %s', (_, content, shown) => {
   expect(contentOf({content: JSON.stringify(content)})).toMatchObject(shown)

@@ -77,7 +77,8 @@ export function contentOf({content}: Pick<Notice, 'content'>): NoticeContent | u
   if (!isRecord(told)) return undefined
   return {
     word: textOf(told.word),
-    pictures: listIn(told.pic).filter((picture): picture is Picture => textOf(picture.url) !== ''),
+    // A path would lead to a file of the reader's own, which would be published once he changes the notice.
+    pictures: listIn(told.pic).filter((picture): picture is Picture => isWebPage(textOf(picture.url))),
     files: listIn(told.files).filter((file): file is Attachment => isRecord(file.body)),
   }
 }
