@@ -70,7 +70,7 @@ export type TeamToJoin = {teamId: Id; teamName: string; isExit?: boolean}
 export type Reader = {userDetail: Face}
 
 export type ReportDetail = {
-  report: {id: Id; templateContent: string; commitCycle: Cycle; reportCycle: string; [field: string]: unknown}
+  report: {id: Id; templateContent: string; commitCycle: Cycle | ''; reportCycle: string; [field: string]: unknown}
   read: Reader[]
   unread: Reader[]
   like?: unknown
@@ -193,7 +193,11 @@ export function readDetail(data: unknown): ReportDetail | undefined {
   if (!isRecord(report)) return undefined
   return {
     ...group,
-    report: {...report, reportCycle: textOf(report.reportCycle)} as ReportDetail['report'],
+    report: {
+      ...report,
+      commitCycle: cycleOf(report.commitCycle) ?? '',
+      reportCycle: textOf(report.reportCycle),
+    } as ReportDetail['report'],
     read: readersIn(read),
     unread: readersIn(unread),
   }

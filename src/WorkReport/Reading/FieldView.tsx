@@ -12,7 +12,7 @@ import {endsOf, type ReportField} from '../Writing/fields'
 
 type Props = {
   field: ReportField
-  cycle: Cycle
+  cycle: Cycle | ''
   /** the report's time, as the server writes it */
   period: string
 }

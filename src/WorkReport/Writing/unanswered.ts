@@ -7,7 +7,7 @@ import {ReportApi} from '../api'
 import {periodOf, spanOf} from '../periods'
 import {askForReport} from '../Reading/actions'
 import {fromFeed, recalled, type Report} from '../Reading/reports'
-import {cycleOf, type Id, type ReportDetail, type SubmitBody} from '../records'
+import type {Id, ReportDetail, SubmitBody} from '../records'
 import {reportBegun} from '../session'
 import {openCalendarAnew} from '../WebPages/ticket'
 
@@ -42,7 +42,7 @@ type Found = Outcome & {isThere: boolean; createdAt?: number}
 
 /** Whether a report is about a day. One whose time can't be read may be. */
 function isAbout(day: string, {report}: Partial<ReportDetail> = {}): boolean {
-  const span = report && spanOf(cycleOf(report.commitCycle) ?? '', report.reportCycle)
+  const span = report && spanOf(report.commitCycle, report.reportCycle)
   return !span || (span.startTime.slice(0, 10) <= day && day <= span.endTime.slice(0, 10))
 }
 
