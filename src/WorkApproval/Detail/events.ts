@@ -13,7 +13,7 @@ export const {useTell, useTold} = pageEvents<{
 type Acted = {id?: string; by?: number}
 
 /** Something was done with an approval, which may stand in lists and be open on several host pages. */
-export const tellAll = (acted: Acted): void => void AppEvents.$emit('approvalActed', acted)
+export const tellAll = (acted: Acted): void => AppEvents.$emit('approvalActed', acted)
 
 export function useToldByAll(take: (id?: string) => void): void {
   const page = usePage()

@@ -13,7 +13,7 @@ export const {addressOf, withTicket} = createTicketPages({
 })
 
 /** The user's own reports have changed. Calendars that are open are opened anew, since they can't be told. */
-export const openCalendarAnew = (): void => void AppEvents.$emit('ownReportsChanged')
+export const openCalendarAnew = (): void => AppEvents.$emit('ownReportsChanged')
 
 export type TeamDetails = Record<'templateId' | 'teamType' | 'teamIds' | 'teamNames' | 'dateStart' | 'dateEnd', string>
 
