@@ -12,7 +12,7 @@ import {Pressable, Word} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
 import type {Id, Tag} from '../records'
-import {addTag, keepTags, readTags, renameTag, setTags} from './actions'
+import {addTag, deleteTags, readTags, renameTag, setTags} from './actions'
 import {useReportActions} from './useReportActions'
 
 /** `if (await openTags(id))`: the user has set their tags on a report. */
@@ -61,7 +61,7 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
   }
   const [finish, finishing] = useOnce(async () => {
     if (mode === 'delete' && deleted.length > 0) {
-      if (!tell(await keepTags(shown))) return
+      if (!tell(await deleteTags(id, deleted))) return
       void refetch()
     }
     setMode(mode === 'choose' ? 'manage' : 'choose')

@@ -1,5 +1,5 @@
 import {AppEvents} from '../../hostpage/appEvents'
-import {Failure, granted, type Answer} from '../../http/envelope'
+import {Failure, granted, type Answer, type Outcome} from '../../http/envelope'
 import {rowsIn, sendOnce} from '../../http/sendOnce'
 import {serverTime} from '../../http/serverTime'
 import {isGone, settled} from '../../http/settled'
@@ -238,8 +238,17 @@ export async function readTags(id: Id): Promise<Tag[]> {
 export const setTags = (id: Id, tags: readonly Tag[]) =>
   once('tags', id, () => ReportApi.submitTagList({userId: user().userId, tagList: tags.filter(({checked}) => checked), id}))
 
-/** The user's own set of tags, whole. Those that are missing in it are deleted. */
-export const keepTags = (tagList: Tag[]) => ReportApi.eidtTagList({userId: user().userId, tagList})
+/**
+ * Deletes some of the user's own tags. The server deletes all that are missing in the set it gets, so that is made of what it
+ * holds by now: a tag may be newer than the list on the screen, and those to delete may be gone.
+ */
+export async function deleteTags(reportId: Id, gone: readonly Id[]): Promise<Outcome> {
+  const {userId} = user()
+  const tags = await readTags(reportId).catch((failure: Failure) => failure)
+  if (tags instanceof Failure) return {done: false, message: tags.unsaid}
+  const left = tags.filter(({tagId}) => !gone.includes(tagId))
+  return left.length < tags.length ? ReportApi.eidtTagList({userId, tagList: left}) : {done: true, message: ''}
+}
 
 export const addTag = (tagValue: string) =>
   sendOnce(`${user().userId} tag ${tagValue}`, {

@@ -148,7 +148,7 @@ test('an answer that a newer one has overtaken is dropped, and so is what anothe
   expect(Reports.get(1)).toBeUndefined()
 })
 
-test('tags can be saved once both lists have come, and go out as the user’s own list has them', async () => {
+test('tags can be saved once both lists have come, and go out as the server’s own list has them', async () => {
   let codeOfTicks = 1
   const all = [
     {tagId: 1, tagValue: '重要', colour: 'red'},
@@ -163,6 +163,10 @@ test('tags can be saved once both lists have come, and go out as the user’s ow
   codeOfTicks = 10200
   await actions.setTags(1, await actions.readTags(1))
   expect(sent()[0]![1]).toEqual({userId: 'me', tagList: [{...all[0], checked: true}], id: 1})
+  const newer = {tagId: 3, tagValue: '刚加的'}
+  all.push(newer)
+  await actions.deleteTags(1, [1])
+  expect(sent()[1]![1]).toEqual({userId: 'me', tagList: [all[1], newer].map(tag => ({...tag, checked: false}))})
 })
 
 const answerWith = (data: object[], total: number): Answer => ({done: true, code: 10200, message: '', data: {data, total}})
