@@ -428,7 +428,7 @@ test('in the host’s channel a report has a page of its own, which turns to the
   await expect(card.getByRole('button', {name: '点赞'})).toHaveAttribute('aria-selected', 'true')
 })
 
-test('nobody comments on the last report while the next one is on its way', async ({phone, company}) => {
+test('nobody comments on the last report, or tags it, while the next one is on its way', async ({phone, company}) => {
   await phone.open('workReportChannel', {channel: '1'})
   await phone.tap('王建国的日报')
   const prompt = phone.in().getByText('请输入评论内容...')
@@ -437,8 +437,11 @@ test('nobody comments on the last report while the next one is on its way', asyn
   await phone.tap('下一篇')
   await next.made()
   await prompt.click({force: true})
+  await phone.tap('添加标签')
+  await phone.sees('汇报标签')
   next.arrives()
   await phone.sees('李佳宁的日报')
+  await phone.seesNot('汇报标签')
   await phone.seesNot('发送')
   await phone.press(prompt)
   await phone.type('收到')

@@ -134,7 +134,8 @@ export function ReportDetail() {
                     if (goesToComments.current) scroll.current?.scrollTo({y: nativeEvent.layout.y, animated: true})
                   }}
                 />
-                <TagsCard id={id} />
+                {/* Its sheet goes with the report: opened while the next one was on its way, it would tag the last one. */}
+                <TagsCard key={id} id={id} />
               </>
             ) : (
               <View style={styles.waiting}>
