@@ -38,7 +38,9 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
   // What was ticked and deleted here stands beside what the server says, so that no later answer undoes it.
   const [changed, setChanged] = useState<readonly Id[]>()
   const [deleted, setDeleted] = useState<readonly Id[]>([])
-  const {data, error, isFetching, refetch} = useAnswer(['my tags', id], async () => ({data: await readTags(id)}))
+  const {data: last, error, isFetching, refetch} = useAnswer(['my tags', id], async () => ({data: await readTags(id)}))
+  // A tag that was added since is missing in the last ones, and would be added again.
+  const data = error ? undefined : last
   const tags = (data ?? []).filter(({tagId}) => !deleted.includes(tagId))
   const shown: Tag[] = tags.map(tag => ({...tag, checked: changed?.includes(tag.tagId) ?? tag.checked}))
   const ticked = shown.filter(({checked}) => checked).map(({tagId}) => tagId)
