@@ -22,6 +22,7 @@ test('a feed is launched by a user, by a channel, or not at all', () => {
   expect(login(homeLogins, {env: '1', token: 'a'})).toBe(false)
   expect(login(homeLogins, {env: '1', token: 'a', userInfo, channel: '1'})).toBe(true)
   expect(now()).toEqual([reportHosts[1], 'a', 'u1', '1'])
+  expect(login(reportLogins, {env: '1', token: 'a', userInfo})).toBe(true)
   expect(ReportSessionStore.userInfo.companyOpenId).toBe('c1')
   expect(login(homeLogins, {})).toBe(false)
   expect(now()[3]).toBe('1')

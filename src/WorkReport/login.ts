@@ -27,7 +27,11 @@ export const reportTickets = createTickets(reportHttpAt)
 
 const logins = createLogin({
   trade({env, token, userInfo, ticket}: ReportLaunch) {
-    if (token) return {env, host: getHost(env), token, userInfo}
+    if (token) {
+      // The host may name the company by one id alone. All pages share the session, so none may leave the other one out.
+      const companyOpenId = userInfo?.companyOpenId || userInfo?.companyId || ''
+      return {env, host: getHost(env), token, userInfo: userInfo && {...userInfo, companyOpenId}}
+    }
     if (!ticket) return undefined
     const place = {env: env || ReportSessionStore.env, host: getHost(env || ReportSessionStore.env)}
     return reportTickets.trade(place.host, ticket).then(told => ({
@@ -63,8 +67,7 @@ const feedLogins = (needsUser: boolean): Login<ReportLaunch> => ({
     const {token, ticket, userInfo, channel} = launch
     if (token ? needsUser && !userInfo : !ticket && !channel) return false
     ReportSessionStore.set({channel})
-    const companyOpenId = userInfo?.companyOpenId || userInfo?.companyId || ''
-    return reportLogins.login({...launch, userInfo: userInfo && {...userInfo, companyOpenId}})
+    return reportLogins.login(launch)
   },
 })
 
