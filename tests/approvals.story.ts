@@ -175,10 +175,13 @@ test('filter, order and keyword work together', async ({phone, company}) => {
     .poll(async () => (await company.last('selectProcessInstanceV2')).body)
     .toMatchObject({businessKey: '', flowType: 0, type: 0, orderType: 5, keyWord: null})
 
-  // What was searched for is offered again after a restart.
+  // What was searched for is offered again after a restart, also where a slow line has yet to log the user in.
   await phone.restart()
-  await phone.open('approvalSubmitted')
+  const login = await phone.holdAnswer('api_create_ticket_token')
+  await phone.open('approvalSubmitted', {login: 'ticket'})
   await phone.tap('搜索')
+  await phone.sees('历史搜索')
+  login.arrives()
   await phone.tap('申请')
   await expect.poll(async () => (await company.last('selectProcessInstanceV2')).body.keyWord).toBe('申请')
 })

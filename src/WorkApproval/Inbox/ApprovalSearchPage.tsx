@@ -1,7 +1,7 @@
 import {useEffect, useState} from 'react'
 import {Keyboard, StyleSheet, View} from 'react-native'
 import {claim, forget, store, stored} from '../../device/storage'
-import {useBack} from '../../hostpage/hooks'
+import {useBack, useLogin} from '../../hostpage/hooks'
 import {SearchBox} from '../../office/SearchBox'
 import {SearchHistory} from '../../office/SearchHistory'
 import {TitleBar} from '../../office/TitleBar'
@@ -35,7 +35,8 @@ export function ApprovalSearchPage() {
   const tellSearched = useTellSearched(source)
   const overlays = useOverlays()
   const [searchKey, setSearchKey] = useState(keyWord)
-  const [historyList, setHistoryList] = useState(keptHistory)
+  const [historyList, setHistoryList] = useState<string[]>([])
+  const login = useLogin(() => setHistoryList(keptHistory()))
 
   useEffect(() => {
     colourStrips(colours.approvals, colours.approvals)
@@ -48,9 +49,12 @@ export function ApprovalSearchPage() {
   }
 
   function searchTyped(typed: string | null): void {
-    // Another page may have searched meanwhile.
-    const words = keptHistory()
-    if (typed && !words.includes(typed)) store('historyList', [...words, typed])
+    // Whose words they are is known only after the login.
+    if (typed && login === 'in') {
+      // Another page may have searched meanwhile.
+      const words = keptHistory()
+      if (!words.includes(typed)) store('historyList', [...words, typed])
+    }
     search(typed)
   }
 
