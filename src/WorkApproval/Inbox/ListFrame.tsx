@@ -1,4 +1,4 @@
-import type {ReactNode} from 'react'
+import {useState, type ReactNode} from 'react'
 import {Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {TitleBar} from '../../office/TitleBar'
 import {colours} from '../../ui/colours'
@@ -37,8 +37,10 @@ export function ListFrame({title, source, list, empties, deleteIcon, goBack, hea
   const {Common} = ApprovalImages
   const navigation = useApprovalNavigation()
   const {form, sort, filter, rows} = useApprovalList(list)
-  // Asked for when the list is there, so that the drawer opens in its full height.
-  useBusinessLines(rows.length > 0)
+  // Asked for once a list is there, so that they stand in the drawer when it opens.
+  const [listed, setListed] = useState(false)
+  if (rows.length > 0 && !listed) setListed(true)
+  useBusinessLines(listed)
   const {keyWord} = form
 
   const search = () => navigation.navigate('SearchPage', {keyWord: keyWord || null, source})
