@@ -6,8 +6,7 @@ import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
 import type {ApprovalFilterResult, ListKind} from '../records'
 import {useApprovalList, type ApprovalList} from './approvalList'
-
-const flows: Record<number, string> = {1: '已撤销', 2: '已拒绝', 3: '已完成'}
+import {ApprovalFilterConstants} from './options'
 
 /** What a list is narrowed to, in words. */
 export function filterText(kind: ListKind, filter: ApprovalFilterResult): string {
@@ -18,7 +17,7 @@ export function filterText(kind: ListKind, filter: ApprovalFilterResult): string
     positionName,
     businessKey && businessName,
     kind === 'handled' && type !== 0 && typeName,
-    kind !== 'pending' && flowType !== 0 && (flows[flowType] ?? '审批中'),
+    kind !== 'pending' && flowType !== 0 && ApprovalFilterConstants.progressStatus[flowType]?.name,
   ]
     .filter(Boolean)
     .join('，')
