@@ -197,11 +197,15 @@ test('opened again, a talk with an agent stands there, and one with the robot be
   expect(await company.requests('ticketLogin')).toHaveLength(2)
 })
 
-test('a product is sent once, and no longer offered after another page’s login', async ({phone, company}) => {
+test('a product is sent once, and no longer offered after another page’s login', async ({partner: phone, company}) => {
   const product = {pic: '', desc: ['显示器', '¥1999', '27 英寸']}
   const session = {...open, token: 'host'}
+  await phone.page.setViewportSize({width: 320, height: 568})
   await phone.open('customer', {...session, cardInfo: product})
   await phone.sees('猜你想问')
+  // On a small phone it gives way to a long text above the keyboard.
+  await phone.type('还有货吗？'.repeat(30), field)
+  await phone.tap('发送')
   await phone.tapTwice('发给客服')
   await phone.sees('未读')
   await expect(phone.find('显示器')).toHaveCount(1)

@@ -70,7 +70,7 @@ export function Talk({dialog, head, draw, send, isClosed, trims, blank, between,
           />
         )}
       </View>
-      {between}
+      <View style={styles.between}>{between}</View>
       {!isClosed && (
         <Composer
           text={text}
@@ -91,4 +91,6 @@ export function Talk({dialog, head, draw, send, isClosed, trims, blank, between,
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: colours.screen},
   list: {flex: 1},
+  // Above a keyboard a long text needs its room.
+  between: {flexShrink: 1, overflow: 'hidden'},
 })
