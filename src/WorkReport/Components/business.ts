@@ -1,9 +1,9 @@
 import type {Answer} from '../../http/envelope'
-import {numberOf, recordOf, recordsOf, textOf} from '../../text/json'
+import {numberOf, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import type {Span} from '../periods'
 import type {Cycle, Id, ReportUserInfo} from '../records'
 
-export type Figure = {count: number; name: string}
+export type Figure = {count: string; name: string}
 type Figures = {actions: Figure[]; additions: Figure[]}
 
 /** What a field shows of the user's business in a period, with and without subordinates, or why it shows nothing. */
@@ -23,7 +23,7 @@ export const businessQuery = (businessId: Id, {openId, companyId}: ReportUserInf
 })
 
 const figuresIn = (list: unknown): Figure[] =>
-  recordsOf(list).map(({count, name}) => ({count: numberOf(count), name: textOf(name)}))
+  recordsOf(list).map(({count, name}) => ({count: wordOf(count) || '0', name: textOf(name)}))
 
 /** Reads a good answer, or a refusal other than 10500, which is only told and changes nothing. */
 export function businessIn({done, message, data}: Pick<Answer, 'done' | 'message' | 'data'>): Business {
