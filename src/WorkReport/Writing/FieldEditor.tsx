@@ -43,7 +43,10 @@ function Words({draft, field, places}: Props) {
   )
 }
 
-const optionsOf = ({settings}: ReportField): string[] => choicesOf(settings).map(({value}) => value)
+const optionsOf = ({settings}: ReportField): string[] =>
+  choicesOf(settings)
+    .map(({value}) => value)
+    .filter(Boolean)
 
 const One = ({draft, field}: Props) => (
   <OneOf

@@ -19,7 +19,8 @@ const fixed: ReportRule<string> = {
 const text: ReportRule<string> = {...fixed, isMissing: value => value.trim() === ''}
 
 /** The choices of a field, and the two ends of a span of time. Servers write null for what a field hasn't got. */
-export const choicesOf = ({option}: TemplateField) => recordsOf(option) as NonNullable<typeof option>
+export const choicesOf = ({option}: TemplateField) =>
+  (recordsOf(option) as NonNullable<typeof option>).map(one => ({...one, value: wordOf(one.value)}))
 export const endsOf = ({dateList}: TemplateField) => recordsOf(dateList) as NonNullable<typeof dateList>
 
 const checkbox: ReportRule<string[]> = {
@@ -28,8 +29,9 @@ const checkbox: ReportRule<string[]> = {
   read(record) {
     const choices = choicesOf(record)
     const marked = choices.filter(({isSelct}) => isSelct).map(({value}) => value)
-    if (marked.join(' ') === record.fieldVal) return marked
-    return choices.map(({value}) => value).filter(value => ` ${textOf(record.fieldVal)} `.includes(` ${value} `))
+    const text = wordOf(record.fieldVal)
+    if (marked.join(' ') === text) return marked
+    return choices.map(({value}) => value).filter(value => ` ${text} `.includes(` ${value} `))
   },
   write: (chosen, record) => ({
     fieldVal: choicesOf(record)
