@@ -7,7 +7,7 @@ export const approvalClientIds = {
 
 /** The same for the reports. */
 export const reportClientIds = {
-  1: 'varnel-report',
+  1: 'varnel',
   4: 'd81f5a3be0c94726a5b7e2f1c6093d48',
   other: '57c2e8d14fa06b93e1d8a4c70b5f2e96',
 }

@@ -54,7 +54,7 @@ export const approvalHosts = {
 
 /** The report servers. Their web pages lie beside "api". */
 export const reportHosts = {
-  1: 'http://dev-report.example.com:8088/api',
+  1: 'http://dev-report.example.com:8084/api',
   2: 'http://test-report.example.com/api',
   3: 'http://experience-report.example.com/api',
   4: 'http://report.example.com/api',
