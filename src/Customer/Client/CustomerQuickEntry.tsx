@@ -52,7 +52,7 @@ export function CustomerQuickEntry({callPhone}: {callPhone: (number: string) => 
     if (entryType === 4) callPhone(entryValue)
   })
 
-  const hasCome = entries.data !== undefined
+  const hasCome = Boolean(entries.data?.length)
   const [arrival] = useState(() => new Animated.Value(0))
   useEffect(() => {
     if (hasCome)
