@@ -96,6 +96,7 @@ test.each([
   [{titleVal: {}, fieldText: '天数'}, '天数'],
   [{titleVal: 2026}, '2026'],
   [{titleVal: null, fieldText: []}, ''],
+  [{type: 'upload', titleVal: ''}, '上传附件'],
 ])('a caption that comes as %j reads "%s"', (widget, title) => {
   expect(fieldOf(widget).title).toBe(title)
 })

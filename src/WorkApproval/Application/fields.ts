@@ -131,7 +131,7 @@ export const fieldsOf = (template: unknown): ApplicationField[] =>
       return {
         id: widget.fieldName || `#${at}`,
         kind: known,
-        title: wordOf(widget.titleVal) || wordOf(widget.fieldText),
+        title: wordOf(widget.titleVal) || wordOf(widget.fieldText) || (known === 'upload' ? '上传附件' : ''),
         required: widget.required,
         initial: restoredAs(known, widget.fieldValue),
         settings: widget,
