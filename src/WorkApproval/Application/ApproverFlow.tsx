@@ -1,7 +1,6 @@
 import {useState, type ReactNode} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
-import {useShallow} from 'zustand/react/shallow'
 import {FieldCard} from '../../form/editors'
 import {useOption} from '../../office/options'
 import {peopleIn} from '../../people/person'
@@ -44,17 +43,15 @@ export function WaySign({application}: {application: Application}) {
 /** Who will decide, one node after another. Where the company allows it, the applicant changes the way. */
 export function ApproverFlow({application}: {application: Application}) {
   const navigation = useApprovalNavigation()
-  const {flow, mayEdit, memberships} = useStore(
-    application.store,
-    useShallow(({flow: nodes, mayEdit: free, memberships: own}) => ({flow: nodes, mayEdit: free, memberships: own})),
-  )
-  const way = useStore(application.store, wayStateOf)
+  const {store, isOlder, key: form} = application
+  const flow = useStore(store, state => state.flow)
+  const mayEdit = useStore(store, state => state.mayEdit)
+  const orgId = useStore(store, ({memberships}) => memberships[0]?.virtualOrgId)
+  const way = useStore(store, wayStateOf)
   const [wantsToEdit, setEditing] = useState(false)
   const isEditing = mayEdit && wantsToEdit
-  const orgId = memberships[0]?.virtualOrgId
   if (flow.length === 0) return null
 
-  const {isOlder, key: form} = application
   const add = (before?: string) =>
     navigation.navigate('AppApprovalPeople', {place: {form, before}, approvals: [], orgId, isOlder})
   const edit = (node: FlowNode) =>

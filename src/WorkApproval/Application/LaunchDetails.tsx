@@ -147,7 +147,6 @@ function Way({application}: {application: Application}) {
           people={copied}
           change={next => application.copyTo(next(copiedTo(application.now())))}
           tapRemoves
-          most={50}
           orgId={orgId}
         />
       )}
