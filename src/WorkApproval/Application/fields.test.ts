@@ -23,6 +23,8 @@ test.each<[type: string, answer: unknown, sent: unknown, inDraft?: unknown, widg
   ['textarea', '出差', '出差'],
   ['number', '12.50', 12.5],
   ['number', '1234567890123456', '1234567890123456'],
+  ['number', '010020', '010020'],
+  ['number', '0.5', 0.5],
   ['money', '', ''],
   ['money', '1,200', '1,200'],
   ['radio', '年假', '年假'],

@@ -39,7 +39,8 @@ export function cleanNumber(typed: string): string {
   return decimals.length > 0 ? `${whole}.${decimals.join('')}` : whole
 }
 
-const digitsOf = (text: string): number => text.replace(/\D/g, '').length
+/** As a number, an account of 16 digits would lose its last ones, a postcode its first 0, and an old "1,200" all of them. */
+const isNumber = (text: string): boolean => /^-?(0|[1-9]\d*)(\.\d*)?$/.test(text) && text.replace(/\D/g, '').length <= 15
 
 const text = kind<string>({empty: '', fault: wrongNumber})
 const choice = kind<string>({empty: ''})
@@ -48,8 +49,7 @@ const number = kind<string>({
   empty: '',
   isMissing: value => Number(value) === 0,
   fault: wrongNumber,
-  // A longer one, such as an account, would lose its last digits as a number, and an old "1,200" all of them.
-  sent: value => (value === '' || digitsOf(value) > 15 || Number.isNaN(Number(value)) ? value : Number(value)),
+  sent: value => (isNumber(value) ? Number(value) : value),
 })
 
 /** Its value is the text that travels, so that coordinates from elsewhere stay until somebody types. */
