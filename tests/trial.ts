@@ -128,7 +128,7 @@ class Phone {
    * finger is down for a moment, too: what they press must not move away meanwhile.
    */
   async press(control: Locator): Promise<void> {
-    const soon = this.last.time + 250
+    const soon = this.last.time + 500
     // A list may still be moving.
     if (Date.now() < soon) await control.click({trial: true})
     // A list may be drawing its rows anew.

@@ -11,6 +11,8 @@ type Props = {
   /** what it has begun is still under way */
   busy?: boolean
   disabled?: boolean
+  /** it sends what can't be taken back */
+  final?: boolean
   /** another way to end it, which the button outshines; `busy` like the button itself */
   lesser?: {text: string; onPress: () => void; busy?: boolean}
   /** stands before the button */
@@ -18,12 +20,13 @@ type Props = {
 }
 
 /** The button that ends a screen, at its foot. */
-export function FootButton({text, onPress, busy = false, disabled = busy, lesser, children}: Props) {
+export function FootButton({text, onPress, busy = false, disabled = busy, final, lesser, children}: Props) {
   return (
     <View style={styles.foot}>
       {children}
       {lesser && (
         <Pressable
+          final={final}
           accessibilityLabel={lesser.text}
           accessibilityState={{disabled, busy: lesser.busy}}
           disabled={disabled}
@@ -38,6 +41,7 @@ export function FootButton({text, onPress, busy = false, disabled = busy, lesser
         </Pressable>
       )}
       <Pressable
+        final={final}
         accessibilityState={{disabled, busy}}
         disabled={disabled}
         style={[styles.button, disabled && styles.disabled]}

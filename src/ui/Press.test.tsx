@@ -9,10 +9,16 @@ test.each([
   ['at once on the same control', 'same', 130, 5, 2],
   ['at once elsewhere', 'other', 130, 80, 2],
   ['a moment later', 'other', 300, 5, 2],
-])('of two taps, the second one made %s, so many count', async (_, control, pause, distance, count) => {
+  ['a moment later on what can’t be taken back', 'other', 300, 5, 1, true],
+])('of two taps, the second one made %s, so many count', async (_, control, pause, distance, count, final = false) => {
   const tapped = jest.fn()
   let page: ReactTestRenderer | undefined
-  await act(async () => void (page = create(<Word onPress={tapped}>删除</Word>)))
+  const word = (
+    <Word final={final} onPress={tapped}>
+      删除
+    </Word>
+  )
+  await act(async () => void (page = create(word)))
   // React Native's own, inside of ours.
   const {onPress} = page!.root.findAll(({props}) => props.onPress && props.accessibilityRole === 'button')[0]!.props
   time += 1000
