@@ -315,9 +315,11 @@ test('calendar and statistics log in by a ticket and lead to the screens of the 
   await expect(page.getByText('陈志远的汇报日历')).toBeVisible()
 
   await phone.home()
+  await company.trouble('queryAllTemplateV2', {drop: true})
   await openTeam(phone, '陈志远', '华东项目组', '我创建的')
   await phone.tap('团队汇报')
   await expect(page.getByText('华东项目组 日报')).toBeVisible()
+  expect(phone.page.frames().at(-1)!.url()).toContain('templateId=t1&')
 })
 
 test('a calendar that was opened from the feed shows what was written from it', async ({phone}) => {

@@ -35,7 +35,7 @@ export function TeamDetails() {
   const {toast} = useOverlays()
   const confirm = useConfirm()
   const editName = useTeamName()
-  const [template] = useTemplateAnswer('ruler').data ?? []
+  const templates = useTemplateAnswer('ruler')
   const [waitFor, cover] = [useWaiting(), useCover()]
   const [back, leave] = [useBack(), useLeave()]
 
@@ -57,19 +57,22 @@ export function TeamDetails() {
     tell(outcome)
     if (outcome?.done) leave()
   })
-  const openStatistics = (name: string, leads: boolean) => {
-    const [monday, sunday] = weekOf(new Date())
-    const details = statisticsOf({
-      templateId: template?.templateId ?? '',
-      teamType: leads ? '1' : '2',
-      teamIds: String(teamId),
-      teamNames: name,
-      dateStart: `${monday} 00:00:00`,
-      dateEnd: `${sunday} 23:59:59`,
+  const openStatistics = (name: string, leads: boolean) =>
+    openPage(async () => {
+      // They may come later than the team, or were lost.
+      const {data} = templates.data ? templates : await templates.refetch()
+      const [monday, sunday] = weekOf(new Date())
+      const details = statisticsOf({
+        templateId: data?.[0]?.templateId ?? '',
+        teamType: leads ? '1' : '2',
+        teamIds: String(teamId),
+        teamNames: name,
+        dateStart: `${monday} 00:00:00`,
+        dateEnd: `${sunday} 23:59:59`,
+      })
+      const address = `${getStatisticsHost(ReportSessionStore.env)}/statisticsDetail`
+      return {title: '团队统计', url: await withTicket(address, {details})}
     })
-    const address = `${getStatisticsHost(ReportSessionStore.env)}/statisticsDetail`
-    openPage(async () => ({title: '团队统计', url: await withTicket(address, {details})}))
-  }
 
   if (!team) {
     return (
