@@ -334,15 +334,21 @@ test('of two open pages of one group each adds whom the user has chosen there', 
 
 test('another launch of an open page begins with its own group, and what the former one waits for leaves no screen', async ({
   phone,
+  company,
 }) => {
   await phone.open('MyApp', {groupId: 'g1005'})
   await phone.tap('邀请')
   await phone.tap('林晓彤')
-  // For the same group, pinned by now, it changes nothing.
-  await phone.page.evaluate(() => trial.emit('GroupEventReminder', {...trial.session, top: 1}))
+  // For the same group, pinned by now, it changes nothing, also where the login was renewed.
+  const renewed = await phone.page.evaluate(async () => {
+    const {token, userInfo} = await (await fetch('/trial/session')).json()
+    trial.emit('GroupEventReminder', {env: 2, token, userId: userInfo.userId, groupId: 'g1005', top: 1})
+    return token
+  })
   await phone.tap('搜索')
   await phone.type('王建国')
   await phone.tap('王建国')
+  expect((await company.last('imSearch')).headers.authorization).toBe(`Bearer ${renewed}`)
   const added = await phone.holdAnswer('saveMember')
   await phone.tap('确定(2)')
   await added.made()

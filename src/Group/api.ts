@@ -86,11 +86,15 @@ const calls = {
   ),
 }
 
+/** The newest token of each user. The host renews them, also for pages that are open. */
+const tokens = new Map<string, string>()
+
 /** The servers as the user of one launch reaches them. */
-export function groupApi({env, token}: Launch) {
+export function groupApi({env, userId, token}: Launch) {
+  tokens.set(userId, token)
   const http = createTokenHttp({
     baseURL: () => ofEnvironment(groupHosts, env),
-    token: () => token,
+    token: () => (userId && tokens.get(userId)) || token,
     besideToken: {staffId: ''},
   })
   return {

@@ -86,8 +86,15 @@ export function groupRoots(settings: GroupPackage) {
     looks: settings.lightToasts ? {...looks, ...lightToasts} : looks,
     reads: (sent, before) => createGroupPage(readLaunch(sent, scene, before?.launch), settings),
     close: () => call('ToastExample', 'back'),
-    // The user may have pinned, muted or renamed the chat before the host launches it once more.
-    startsAnewFor: ({launch}) => ({...launch, pinned: undefined, muted: undefined, name: undefined}),
+    // Before the host launches the same once more, the login may be renewed, and the chat pinned, muted or renamed.
+    startsAnewFor: ({launch: {env, userId, token, chatId, toId, noticeId, role}}) => [
+      env,
+      userId || token,
+      chatId,
+      toId,
+      noticeId,
+      role,
+    ],
   })
   return {
     ...createRoots(subApp(scenes.group), {
