@@ -69,12 +69,12 @@ export async function readReport(id: Id, step?: Step): Promise<ReportDetail | Fa
   const reply = await askForReport(id, step)
   if (!reply.done || !reply.data) {
     // The lists still show a report that its author has deleted.
-    if (!step && !reply.lost) AppEvents.$emit('EventDetailType', {refresh: true, reportId: id})
+    if (!step && !reply.lost) AppEvents.$emit('EventDetailType', {refresh: true})
     return new Failure(reply)
   }
   Reports.learnDetail(reply.data, askedAt)
   // Lists of unread reports are shorter now.
-  AppEvents.$emit('EventDetailType', {refresh: true, reportId: reply.data.report.id})
+  AppEvents.$emit('EventDetailType', {refresh: true})
   return reply.data
 }
 

@@ -100,7 +100,7 @@ test('what the detail page learns reaches the card, and takes nothing from it', 
   off()
   expect(sent()[0]![1]).toMatchObject({id: 2, dataType: 'pre', queryType: 1})
   expect(Reports.get(1)).toMatchObject({state: 0, likes: [me], author: {companyId: 'c'}})
-  expect(heard).toHaveBeenCalledWith({refresh: true, reportId: 1})
+  expect(heard).toHaveBeenCalledWith({refresh: true})
 })
 
 test('lists hear of a report that is gone, and of none that the line has lost', async () => {
