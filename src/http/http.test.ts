@@ -94,6 +94,7 @@ test.each([
   const reply = await http.post('workflow/x')
   expect([reply && 'code' in reply, told]).toEqual([arrives, toasts])
   expect(last()).toMatchObject({url: '/api/workflow/x', body: '{}', headers: {authorization: 'Bearer'}})
+  expect(last().headers.cookie).toBeUndefined()
 })
 
 test.each([

@@ -95,6 +95,8 @@ const sendNow = (request: Request): Promise<Reply> =>
     }
     line.open(method, addressOf(request))
     line.timeout = timeout
+    // The headers say who asks. A phone would add what its web pages keep, which may be somebody else's login.
+    line.withCredentials = false
     if (responseType === 'blob') line.responseType = responseType
     line.onload = () => {
       const told = responseType === 'blob' ? undefined : parseJson(line.responseText)

@@ -4,6 +4,7 @@ const http = require('node:http')
 globalThis.XMLHttpRequest = class {
   upload = {}
   headers = {}
+  withCredentials = true
 
   open(method, address) {
     Object.assign(this, {method, address})
@@ -19,7 +20,8 @@ globalThis.XMLHttpRequest = class {
 
   send(body) {
     // A line that is kept may be closed by the server while a page is still being compiled.
-    const options = {agent: false, method: this.method, headers: this.headers}
+    const headers = {...this.headers, ...(this.withCredentials && {Cookie: 'left by a web page'})}
+    const options = {agent: false, method: this.method, headers}
     this.request = http.request(this.address, options, reply => {
       this.status = reply.statusCode
       this.told = reply.headers
