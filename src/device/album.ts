@@ -1,14 +1,16 @@
 import BlobUtil from 'react-native-blob-util'
+import {extensionOf} from '../text/names'
 
 /** Puts a picture from the network into the phone's album. Rejects where that fails. */
 export async function savePicture(address: string): Promise<void> {
   const file = await BlobUtil.config({fileCache: true}).fetch('GET', address)
   try {
-    const {status, headers} = file.info()
+    const {status} = file.info()
     if (status !== 200) throw new Error(`status ${status}`)
-    const type = headers['Content-Type'] ?? headers['content-type'] ?? 'image/jpeg'
-    const name = `${Date.now()}.${type.split('/').pop()}`
-    await BlobUtil.MediaCollection.copyToMediaStore({name, parentFolder: '', mimeType: type}, 'Image', file.path())
+    // The album takes pictures alone, and the storage may answer with the type of the form that brought this one.
+    const ending = extensionOf(address).toLowerCase() || 'jpg'
+    const picture = {name: `${Date.now()}.${ending}`, parentFolder: '', mimeType: `image/${ending.replace('jpg', 'jpeg')}`}
+    await BlobUtil.MediaCollection.copyToMediaStore(picture, 'Image', file.path())
   } finally {
     file.flush()
   }
