@@ -124,13 +124,17 @@ export const useChosen = (picker: Picker): readonly Chosen[] => useStore(picker.
 /** Tells how a row is ticked, by all whom it stands for. */
 export const useTicks = (picker: Picker) => picker.ticksOf(useChosen(picker))
 
-/** Nothing but its people says how a department is ticked. Once all of its level were asked for, so are they. */
+/**
+ * Nothing but its people says how a department is ticked. Once all of its level were asked for, so are they, unless the whole
+ * level is chosen.
+ */
 export function useDepartmentTick(picker: Picker, department: Department, level: Level): Tick {
   const {directory, settings} = picker
   const tickOf = useTicks(picker)
   const around = useDirectory(directory, 'everyone', [[level]], {asks: false}).data
   const someChosen = useChosen(picker).length > 0
-  const inside = useDirectory(directory, 'everyone', [[department]], {asks: someChosen && around !== undefined}).data
+  const asks = someChosen && around !== undefined && tickOf(around) !== 'on'
+  const inside = useDirectory(directory, 'everyone', [[department]], {asks}).data
   if (settings.department === 'itself') return tickOf([department])
   const people = inside ?? around
   return people?.length ? tickOf(people) : 'off'
