@@ -58,6 +58,7 @@ const subApp: SubApp<HomeInitParams, CircleRoutes> = {
   looks: {toast},
   reads: readLaunch,
   logins: circleLogins,
+  takesProperties: true,
   close: () => call('CircleModule', 'back'),
   frame: Frame,
 }

@@ -82,7 +82,6 @@ const subApp: SubApp<ReportLaunch, ReportRoutes> = {
   logins: reportLogins,
   close,
   swipesBack: true,
-  byEventOnly: true,
   strips: {top: screen, bottom: screen, resetsTop: false, heights: launch => launch},
 }
 

@@ -169,7 +169,6 @@ test('a ticket in the launch properties isn’t used up where only the launch ev
     reads: (sent: object) => sent,
     logins: createLogin({trade, enter: () => undefined, user: () => '', company: () => ''}),
     close: () => undefined,
-    byEventOnly: true,
   }
   const {page} = createRoots<object, Routes, 'page'>(subApp, {page: {event: 'Opened', first: 'Second'}})
   page().asked?.(2, {ticket: 'once'})

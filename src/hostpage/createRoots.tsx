@@ -51,8 +51,8 @@ export type SubApp<Launch, Routes> = {
   swipesBack?: boolean
   /** nothing is drawn before the launch, and each one for something else opens the first screen anew */
   startsAnewFor?: (launch: Launch) => unknown
-  /** launch properties are no launch here */
-  byEventOnly?: boolean
+  /** launch properties are a launch, too; elsewhere they are the host's own */
+  takesProperties?: boolean
 }
 
 /** A row whose first screen is `Route`. The compiler asks for `params` where that screen takes some. */
@@ -77,7 +77,7 @@ type Root = Omit<SubApp<any, ParamListBase>, 'reads' | 'logins'> & {first: strin
 
 /** Turns a table of rows into what the registry gives the host. */
 export function createRoots<Launch, Routes extends object, Name extends string>(
-  {reads, logins, startsAnewFor, byEventOnly, ...common}: SubApp<Launch, Routes>,
+  {reads, logins, startsAnewFor, takesProperties, ...common}: SubApp<Launch, Routes>,
   rows: Record<Name, Row<Launch, Routes>>,
 ): Record<Name, () => Launchable> {
   const rootOf = (row: Row<Launch, Routes>): (() => Launchable) => {
@@ -100,7 +100,7 @@ export function createRoots<Launch, Routes extends object, Name extends string>(
     } as Root
     const pages = new Map<unknown, Page>()
     const open = (tag: unknown, properties: Sent = {}) => {
-      const page = pages.get(tag) ?? createPage(root.settings, byEventOnly ? {} : properties)
+      const page = pages.get(tag) ?? createPage(root.settings, takesProperties ? properties : {})
       pages.set(tag, page)
       return page
     }
