@@ -531,11 +531,11 @@ test('only an answer ends a customer’s waiting', async () => {
 test.each([
   [recruiter, 'for the recruiter'],
   [candidate, 'for both'],
-])('a result notice stands in the list in the words for this side', async (profile, words) => {
+])('a result notice is news in the list, in the words for this side', async (profile, words) => {
   const {line, state} = await connected(profile)
   const body = {content: 'for both', recruiterText: 'for the recruiter', recommendText: 'for the candidate'}
-  line.gives(written(1, {type: 10061, body: JSON.stringify(body)}))
-  expect(state().dialogs[0]!.content).toBe(words)
+  line.gives(written(1, {type: 10061, ftype: 1, body: JSON.stringify(body)}))
+  expect(state().dialogs[0]).toMatchObject({content: words, unreadCount: 1})
 })
 
 test.each([

@@ -8,7 +8,15 @@ import {replaced, rowAfter, silenced, waitedTooLong, without, withOnTop} from '.
 import {amend, markRead, messageOf, receive, refuse} from './messages'
 import type {Outbox} from './outbox'
 import type {Core, Profile} from './profile'
-import {ImMessageType as Type, isMessage, readRecord, type FrameBody, type ImFrame, type ImSessionRecord} from './records'
+import {
+  ImMessageType as Type,
+  isMessage,
+  readRecord,
+  results,
+  type FrameBody,
+  type ImFrame,
+  type ImSessionRecord,
+} from './records'
 import type {Line} from './socket'
 import type {Talks} from './talks'
 
@@ -62,11 +70,16 @@ export const keepAsNotice: Reaction = (chat, body) => keep(chat, {...body, flowI
 
 const recall: Reaction = ({profile, talks}, body) => talks.change(profile.keyOfMessage(body), list => amend(list, body))
 
+/** How a recommendation went is told in the name of the recruiter, who hasn't said it. */
+const isNews = ({profile}: Chat, {type, ftype}: FrameBody): boolean =>
+  ftype !== profile.ftype || (ftype === 1 && results.includes(type))
+
 /** Tells the other side that its message was seen. */
 export const confirm: Reaction = (chat, body) => {
   const {open} = chat.store.getState()
-  const isTheirs = body.ftype !== chat.profile.ftype
-  if (open && chat.talks.isRead(open) && isOpen(chat, body) && isTheirs) chat.outbox.deeds.order('receipt', open, {id: body.id})
+  if (open && chat.talks.isRead(open) && isOpen(chat, body) && isNews(chat, body)) {
+    chat.outbox.deeds.order('receipt', open, {id: body.id})
+  }
 }
 
 /** A receipt names its session, but not always the channel. */
@@ -98,7 +111,7 @@ const renewRow = changeRow((rows, row, chat, body) => {
   const isRepeated = messages[profile.keyOfMessage(body)]?.some(
     ({flowId, type, id}) => id && flowId === body.flowId && type === body.type,
   )
-  const unread = !isRepeated && body.ftype !== profile.ftype && !talks.isRead(row)
+  const unread = !isRepeated && isNews(chat, body) && !talks.isRead(row)
   const next = rowAfter(row, body, {unread, texts: profile.rowTexts})
   return reorder ? withOnTop(without(rows, row), next, profile.isPinned) : replaced(rows, row, next)
 })
@@ -109,7 +122,7 @@ export const showInRow: Reaction = (chat, body) => {
   const isListed = store.getState().dialogs.some(row => profile.keyOfDialog(row) === profile.keyOfMessage(body))
   // The server lists a dialog again that the user had taken out, once the other side goes on writing.
   if (isListed) renewRow(chat, body)
-  else if (body.ftype !== profile.ftype) void list.load()
+  else if (isNews(chat, body)) void list.load()
 }
 
 /** A dialog began, or was handed to this user. */
@@ -171,11 +184,7 @@ export const keptMessages: number[] = [
   Type.RECOMMEND_TALENTS,
   Type.RESUME_RECOMMEND,
   Type.EXCHANGE_PHONE,
-  Type.RECOMMEND_SUCCEED,
-  Type.COMMISSION_RECEIVED,
-  Type.COMMISSION_UNPAID,
-  Type.RECOMMEND_FAILED,
-  Type.COMMISSION_PAID,
+  ...results,
 ]
 
 export const commonReactions: Reactions = {

@@ -48,6 +48,15 @@ export const ImMessageType = {
   INVITE_APPRAISESUCCESS: 200051,
 } as const
 
+/** How a recommendation went. */
+export const results: number[] = [
+  ImMessageType.RECOMMEND_SUCCEED,
+  ImMessageType.COMMISSION_RECEIVED,
+  ImMessageType.COMMISSION_UNPAID,
+  ImMessageType.RECOMMEND_FAILED,
+  ImMessageType.COMMISSION_PAID,
+]
+
 export const isMessage = (type: unknown): boolean => String(type).includes('100')
 
 /** Who talks with whom, and where. The servers leave out what they don't know. */

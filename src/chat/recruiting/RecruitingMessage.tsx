@@ -7,7 +7,7 @@ import {Text} from '../../ui/Text'
 import {useTimed} from '../../ui/useTimed'
 import {contentOf} from '../content'
 import {ChatImages} from '../images'
-import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from '../records'
+import {ImMessageType as Type, results, type ImMessageRecord, type ImSessionRecord} from '../records'
 import {useRoom} from '../room'
 import {Bubble} from '../talk/Bubble'
 import {MessageBody} from '../talk/MessageBody'
@@ -27,7 +27,6 @@ type Props = {
 }
 
 const failures: number[] = [Type.COMMISSION_UNPAID, Type.RECOMMEND_FAILED]
-const results: number[] = [Type.RECOMMEND_SUCCEED, Type.COMMISSION_RECEIVED, Type.COMMISSION_PAID, ...failures]
 
 /** A row of a dialog between recruiter and candidate. */
 export function RecruitingMessage({message, dialog, writeAnew, card, exchange, notice}: Props) {
