@@ -8,6 +8,7 @@ import {useChat, useRoom} from '../../chat/room'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {Blank} from '../../ui/Blank'
 import {colours, faded} from '../../ui/colours'
+import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
@@ -30,6 +31,7 @@ function Dialogs() {
   const navigation = useRecruiterNavigation()
   const back = useBack()
   const mark = useMark()
+  const overlays = useOverlays()
   const [tab, setTab] = useState(0)
   const dialogs = useChat(now => now.dialogs)
   const {rows, ...ofTab} = useTab(tab)
@@ -37,7 +39,11 @@ function Dialogs() {
   useLogin(async () => {
     setTab(0)
     const {token} = chat.me
-    const ask = (configFieldEnum: string) => HrmServerApi.getComConfigure({configFieldEnum, groupId: 0})
+    const ask = async (configFieldEnum: string) => {
+      const reply = await HrmServerApi.getComConfigure({configFieldEnum, groupId: 0})
+      if (!reply.done && !reply.lost) overlays.toast(reply.message)
+      return reply
+    }
     // The servers expect both to be asked for. Nothing can be taken back here, whatever the second one says.
     const [rank] = await Promise.all([ask('ROUTE_SESSION_LIST_RANK'), ask('ROUTE_SESSION_MSG_WITHDRAW')])
     if (rank.done && token === chat.me.token) chat.store.setState({reorder: rank.data === '1'})
