@@ -7,8 +7,8 @@ export function dayLabel(written: string | number | undefined, now = new Date())
   if (Number.isNaN(time.getTime())) return String(written)
   const day = `${time.getMonth() + 1}月${time.getDate()}日`
   if (time.getFullYear() !== now.getFullYear()) return `${time.getFullYear()}年${day}`
-  const isDaysAgo = (days: number) =>
-    new Date(now.getFullYear(), now.getMonth(), now.getDate() - days).toDateString() === time.toDateString()
-  if (isDaysAgo(0)) return `${time.getHours()}:${String(time.getMinutes()).padStart(2, '0')}`
-  return isDaysAgo(1) ? '昨天' : day
+  // Only within a month is the day before "昨天".
+  const daysAgo = time.getMonth() === now.getMonth() ? now.getDate() - time.getDate() : -1
+  if (daysAgo === 0) return `${time.getHours()}:${String(time.getMinutes()).padStart(2, '0')}`
+  return daysAgo === 1 ? '昨天' : day
 }
