@@ -218,6 +218,8 @@ test('comments come ten at a time, and a reply names whom it answers', async ({p
 
 test('a star stays that was tapped while its post still loaded, or couldn’t be taken back', async ({phone, company}) => {
   await phone.open('circle')
+  await phone.sees('马晓东')
+  await company.act('林晓彤', 'favourite', {id: 3201})
   const post = await phone.holdAnswer('feed/getById*')
   await phone.tap(/^失物招领/)
   await post.made()
@@ -227,12 +229,12 @@ test('a star stays that was tapped while its post still loaded, or couldn’t be
   post.arrives()
   await phone.sees('说得好')
   await phone.page.waitForLoadState('networkidle')
-  await expect(star).toHaveText('1')
+  await expect(star).toHaveText('2')
 
   for (const path of ['favorite/delete', 'feed/getById']) await company.trouble(path, {drop: true})
   await star.click()
   await phone.sees('网络错误')
-  await expect(star).toHaveText('1')
+  await expect(star).toHaveText('2')
 })
 
 test('a post that is gone closes its page and leaves the feed', async ({phone, company}) => {

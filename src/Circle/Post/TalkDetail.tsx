@@ -137,25 +137,27 @@ export function TalkDetail() {
 }
 
 /** Whether the user has favourited the post, and how many have. */
-function useFavourite({id: feedId, favoriteStatus, favoriteCount = 0}: Talk) {
-  const [{marked, count}, set] = useState({marked: !!favoriteStatus, count: favoriteCount, changedAt: 0})
+function useFavourite(opened: Talk) {
+  const [{known, marked}, set] = useState({known: opened, marked: !!opened.favoriteStatus, changedAt: 0})
   const overlays = useOverlays()
 
   /** The post as the server had it, which may be before the user's last tap. */
   const take = (post: Talk, askedAt: number) =>
-    set(now => (askedAt < now.changedAt ? now : {...now, marked: !!post.favoriteStatus, count: post.favoriteCount ?? 0}))
+    set(now => ({...now, known: post, marked: askedAt < now.changedAt ? now.marked : !!post.favoriteStatus}))
 
   const [toggle, busy] = useOnce(async () => {
     const {addCollection, removeCollection} = CircleFavoriteApi
+    const feedId = opened.id
     const {done, message} = await settled((marked ? removeCollection : addCollection)({feedId}), async () => {
       const {data} = await CircleFeedApi.getFeedById({id: feedId})
       return !!data && !data.favoriteStatus === marked
     })
-    if (done) set({marked: !marked, count: Math.max(0, count + (marked ? -1 : 1)), changedAt: Date.now()})
+    if (done) set(now => ({...now, marked: !marked, changedAt: Date.now()}))
     else overlays.toast(message)
   })
 
-  return {marked, count, busy, take, toggle}
+  const others = (known.favoriteCount ?? 0) - (known.favoriteStatus ? 1 : 0)
+  return {marked, count: Math.max(0, others) + (marked ? 1 : 0), busy, take, toggle}
 }
 
 type PostProps = {

@@ -20,6 +20,8 @@ export const circle: Service = {
 
     like: (company, person, {id}) => void postOf(company, id).likedBy.add(person.userId),
 
+    favourite: (company, person, {id}) => void postOf(company, id).favouriteOf.set(person.userId, Date.now()),
+
     comment: (company, writer, {id, content = '赞'}) => addComment({post: postOf(company, id), writer, content}),
 
     delete(company, _person, {id}) {
