@@ -73,3 +73,18 @@ test('a post whose answer was lost is there once, and can be written again by wh
   TalkStore.addTalkData({...post, id: 12} as Talk)
   expect(await send(undefined, before)).toMatchObject({post: {id: 12}})
 })
+
+test('a picture that is changed after a lost answer goes out', async () => {
+  const send = (url: string) =>
+    publish({talkContent: '看这里', pictures: [{url}], circleType: 0, known: {}}, () => undefined, new AbortController().signal)
+  const [first, second] = ['1.jpg', '2.jpg'].map((url, at) => ({
+    id: 20 + at,
+    content: '看这里',
+    fileList: JSON.stringify([{url}]),
+  }))
+  mockUpload.mockReset().mockResolvedValue({data: {}})
+  mockOwn.mockResolvedValue({done: true, data: {rows: [first]}})
+  mockAdd.mockResolvedValueOnce({done: false, lost: true, message: '网络错误'}).mockResolvedValueOnce({done: true, data: second})
+  await send('/1.jpg')
+  expect(await send('/2.jpg')).toEqual({post: second})
+})

@@ -104,7 +104,7 @@ async function sendPost(
   }
 
   try {
-    const reply = await sendOnce(`${ownerNow()} ${talkContent}`, {
+    const reply = await sendOnce(JSON.stringify([ownerNow(), talkContent, pictures, video]), {
       newest: TalkStore.newestId(),
       send,
       look: () => CircleFeedApi.getUserTalkList({startId: null, blocId, personId: userId}),
