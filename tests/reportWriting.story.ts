@@ -188,6 +188,7 @@ test('a report that is opened once more is the same one, and is sent from both p
   await expect(field).toHaveCSS('pointer-events', 'none')
   answer.arrives()
   await expect(phone.in().getByRole('textbox', {name: '今日完成工作'})).toHaveValue('')
+  await fill(phone, '明日工作计划', '上线')
   await phone.back()
   await expect.poll(() => company.requests(kept)).toHaveLength(1)
   expect(contentOf(await company.last(kept))[0].fieldVal).toBe('')

@@ -115,7 +115,9 @@ test('what a submission sends', async () => {
   })
 })
 
-test('a draft is kept after a pause and on leaving, also after a refusal, but not after a success', async () => {
+test('a draft is kept after a pause and on leaving, also after a refusal, but not untouched nor after a success', async () => {
+  await leaveDraft(await open())
+  expect(sentTo(keeps)).toHaveLength(0)
   const draft = await open()
   expect(await draft.submit()).toEqual({sent: false, messages: ['今日完成不能为空']})
   draft.answer(field(draft, 0), '拜')
@@ -280,6 +282,7 @@ test.each([
   const toast = jest.spyOn(overlays, 'toast')
   replies[keeps] = () => reply
   const draft = await open()
+  draft.answer(field(draft, 0), '拜访客户')
   await leaveDraft(draft)
   expect(toast.mock.calls.map(([text]) => text)).toEqual(told)
   expect(await open()).toBe(draft)
@@ -324,11 +327,14 @@ test('a report whose answer was lost is found again after its page was left for 
   replies[submits] = () => undefined
   const first = await open({templateId: 'lost'})
   first.answer(field(first, 0), '拜访客户')
+  await jest.advanceTimersByTimeAsync(5000)
   expect(await first.submit()).toMatchObject({sent: false})
   const createtime = chinaTime(Date.now() + 2000)
   const detail = {report: {templateContentList: [{title: '今日完成', value: '拜访客户'}]}}
   replies[reports] = () => ({code: 10200, data: {data: [{id: 9, reportType: 'lost', state: 2, createtime, detail}]}})
   await leaveDraft(first)
+  // The server has dropped the one that was kept before.
+  expect(sentTo(keeps)).toHaveLength(2)
 
   await jest.advanceTimersByTimeAsync(3_600_000)
   const again = await open({templateId: 'lost'})
@@ -460,6 +466,7 @@ test('a draft is asked for ahead of its page only while nothing newer than the s
   const keeping = later()
   replies[keeps] = keeping.reply
   const draft = await open()
+  draft.answer(field(draft, 0), '拜访客户')
   const left = leaveDraft(draft)
   void askAheadForDraft('t')
   expect(asked()).toBe(1)

@@ -65,7 +65,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   const store = createStore<DraftState>(() => fresh)
   const now = store.getState
   const form = createForm<FormState<ReportField>>(reportRules, {fields: [], answers: {}, tried: false})
-  const {keepSoon, keep, submit} = createSending(
+  const {begin, keepSoon, keep, submit} = createSending(
     form,
     () => ({...now(), form: form.now(), templateId, reportId, author: me}),
     store.setState,
@@ -97,6 +97,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     form.store.setState({fields: fieldsIn(content)})
     store.setState({state: 'ready', ...draft, recipients: eachOnce(recipients)})
     follow(asked)
+    begin()
   }
 
   return {

@@ -58,13 +58,15 @@ function bodyOf({form, author, templateId, reportId, ...details}: Written, state
   }
 }
 
+export const draftOf = (written: Written): SubmitBody => bodyOf(written, written.reportId === undefined ? 2 : 0)
+
 /**
  * Keeps it as a draft, and tells when that was. Of a recalled report that is the report itself, which isn't taken back
  * once it has arrived.
  */
 export async function keepReport(written: Written): Promise<Outcome & {savedAt?: string}> {
   const isNew = written.reportId === undefined
-  const draft = bodyOf(written, isNew ? 2 : 0)
+  const draft = draftOf(written)
   const last = isNew ? undefined : await unanswered.find(draft)
   if (last) return last
   const {done, message, data} = await (isNew ? ReportApi.saveReportDraft : ReportApi.updateYqReport)(draft)

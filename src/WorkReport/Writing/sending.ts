@@ -6,7 +6,7 @@ import {createQueue} from '../../tasks/queue'
 import {reportBegun} from '../session'
 import {openCalendarAnew} from '../WebPages/ticket'
 import {reportRules, type ReportField} from './fields'
-import {keepReport, sendReport, type Written} from './requests'
+import {draftOf, keepReport, sendReport, type Written} from './requests'
 
 /** How far a report has come. */
 export type Progress = {
@@ -33,13 +33,19 @@ export function createSending(
   const inTurn = createQueue()
   /** Another user may log in while the draft is under way, or the same one for another company. */
   const isMine = reportBegun()
+  const textNow = (): string => JSON.stringify(draftOf(written()))
+  /** the draft as the server was last heard to hold it */
+  let held = ''
 
   const save = (): Promise<Fault> =>
     inTurn(async () => {
       const report = written()
-      if (report.state === 'sent' || report.form.fields.length === 0) return undefined
+      const text = textNow()
+      // What nobody has changed here may have been written on elsewhere since.
+      if (report.state === 'sent' || report.form.fields.length === 0 || text === held) return undefined
       if (!isMine()) return ''
       const {done, message, savedAt} = await keepReport(report)
+      held = done ? text : ''
       if (!done) return message
       tell({savedAt})
       return undefined
@@ -65,6 +71,8 @@ export function createSending(
       if (!isMine()) return stopped()
       if (faults().length > 0) return stopped(faults())
       tell({sending: true})
+      // With a report that arrives the server drops its draft, also where the answer is lost.
+      held = ''
       const {done: sent, message} = await sendReport(written())
       tell({sending: false, ...(sent && {state: 'sent'})})
       return {sent, messages: message ? [message] : []}
@@ -72,6 +80,9 @@ export function createSending(
   }
 
   return {
+    /** What stands there has just come from the server. */
+    begin: (): void => void (held = textNow()),
+
     /** Keeps it once the user pauses. */
     keepSoon: saving.later,
 
