@@ -43,6 +43,34 @@ test('without a network the forms stand there that were offered last, to the sam
   await phone.seesNot('请假申请')
 })
 
+test('the own group is changed as it stands by now, not as this phone has kept it', async ({phone, partner, company}) => {
+  await phone.open('approvalLaunchList')
+  await phone.sees('请假申请')
+  await partner.open('approvalLaunchList')
+  await partner.tap('添加')
+  await partner.tap('添加加班申请')
+  await partner.tap('完成')
+  await expect.poll(() => company.requests('moveToUsualTemplate')).toHaveLength(1)
+  const list = await phone.holdAnswer('queryApplyTemplates*')
+  await phone.open('approvalLaunchList')
+  await phone.tap('添加')
+  await list.made()
+  list.arrives()
+  await phone.tap('移除报销申请')
+  // On a slow line the next change doesn't overtake this one.
+  await company.trouble('moveToUsualTemplate', {delay: 1500})
+  await phone.tap('完成')
+  await phone.tap('添加')
+  await phone.tap('添加出差申请')
+  await phone.tap('完成')
+  await expect.poll(() => company.requests('moveToUsualTemplate')).toHaveLength(3)
+  await partner.open('approvalLaunchList')
+  await partner.tap('添加')
+  await partner.sees('移除出差申请')
+  await partner.sees('移除加班申请')
+  await partner.seesNot('移除报销申请')
+})
+
 test('values choose the way, which the applicant changes; the first approver finds it with the same values', async ({
   phone,
   company,

@@ -4,6 +4,7 @@ import {useBack} from '../../hostpage/hooks'
 import {useStripColours} from '../../hostpage/strips'
 import {useAnswer} from '../../http/useAnswer'
 import {TitleBar} from '../../office/TitleBar'
+import {createQueue} from '../../tasks/queue'
 import {useOnce} from '../../tasks/useOnce'
 import {isWebPage, queryValue} from '../../text/addresses'
 import {Blank} from '../../ui/Blank'
@@ -32,19 +33,28 @@ export function LaunchList() {
   const openWithTicket = useOpenWithTicket()
   const waitFor = useWaiting()
   useStripColours(ground, ground)
-  const {data: served, blank, refetch} = useAnswer<ApprovalTemplateGroup[]>(['catalogue'], loadCatalogue, {known: knownCatalogue})
+  const catalogue = useAnswer<ApprovalTemplateGroup[]>(['catalogue'], loadCatalogue, {known: knownCatalogue})
+  const {data: served, blank, refetch} = catalogue
   const company = ApprovalSessionStore.useSession(({userInfo}) => userInfo.companyId)
   /** as the user has arranged them since they came; another company has other templates, and its own first group */
   const [arranged, setArranged] = useState<{company: string; groups: ApprovalTemplateGroup[]}>()
   const [isEditing, setEditing] = useState(false)
+  const [inTurn] = useState(createQueue)
   const [folded, setFolded] = useState<readonly number[]>([])
   const groups = (arranged?.company === company ? arranged.groups : served) ?? []
+
+  /** The user's group is saved whole. As the phone has kept it, it may lack what was arranged elsewhere since. */
+  const [edit] = useOnce(async () => {
+    const isOld = !catalogue.isFetchedAfterMount || catalogue.isError
+    if (isOld && (await waitFor(refetch({cancelRefetch: false}))).isError) return
+    setEditing(true)
+  })
 
   /** What fails leaves the groups as they were arranged, and so does an answer to what was arranged before. */
   async function finish(): Promise<void> {
     setEditing(false)
     const templateIds = groups[0]?.templateList.map(({templateId}) => templateId) ?? []
-    if (!(await ApprovalApi.moveToUsualTemplate({companyId: company, templateIds})).done) return
+    if (!(await inTurn(() => ApprovalApi.moveToUsualTemplate({companyId: company, templateIds}))).done) return
     if ((await refetch()).isError) return
     setArranged(now => (now === arranged ? undefined : now))
     setFolded([])
@@ -91,7 +101,7 @@ export function LaunchList() {
                   <LaunchTemplateGrid
                     templates={templateList}
                     badge={isEditing ? (isOwn ? 'remove' : 'add') : undefined}
-                    edit={isOwn && !isEditing ? () => setEditing(true) : undefined}
+                    edit={isOwn && !isEditing ? edit : undefined}
                     onPress={entry =>
                       isEditing ? setArranged({company, groups: moved(groups, served ?? [], at, entry)}) : open(entry)
                     }
