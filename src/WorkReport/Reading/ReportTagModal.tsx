@@ -8,6 +8,7 @@ import {AskAgain, Blank} from '../../ui/Blank'
 import {colours, faded} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useDrawer} from '../../ui/overlays/drawers'
+import {useCover} from '../../ui/overlays/waiting'
 import {Pressable, Word} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Input, Text} from '../../ui/Text'
@@ -34,6 +35,7 @@ const looks: Record<Mode, {title: string; tool: string; deed: string}> = {
 function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void}) {
   const {tell} = useReportActions()
   const write = useTagName()
+  const cover = useCover()
   const [mode, setMode] = useState<Mode>('choose')
   // What was ticked and deleted here stands beside what the server says, so that no later answer undoes it.
   const [changed, setChanged] = useState<readonly Id[]>()
@@ -68,15 +70,16 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
     }
     setMode(mode === 'choose' ? 'manage' : 'choose')
   })
-  const [save, saving] = useOnce(async () => {
-    if (tell(await setTags(id, shown))) answer(true)
+  const [save] = useOnce(async () => {
+    // Opened again meanwhile, the sheet would show what the report bore before, and that would be saved next.
+    if (tell(await cover(setTags(id, shown)))) answer(true)
   })
 
   return (
     <Sheet
       title={title}
       tool={<WordButton text={tool} quiet={mode === 'manage'} busy={finishing} onPress={finish} />}
-      confirm={mode === 'choose' ? {text: '确认', disabled: !data, busy: saving, onPress: save} : undefined}>
+      confirm={mode === 'choose' ? {text: '确认', disabled: !data, onPress: save} : undefined}>
       <Text style={styles.hint}>
         选择汇报所需要<Text style={styles.deed}>{deed}</Text>的标签
       </Text>
