@@ -36,7 +36,7 @@ export function MessageBody({message}: {message: ImMessageRecord}) {
       if (answers.length > 1) return <QuestionList content={content} />
       const {type, ftype = 1} = message
       const words = answers[0] ? withLines(wordOf(answers[0].answer)) : wordsOf(message)
-      const isLost = type === Type.ROBOT_NOREQUESTMESSAGE || (type === Type.ROBOT_MESSAGE && ftype !== 0 && !words)
+      const isLost = type === Type.ROBOT_NOREQUESTMESSAGE ? !answers[0] : type === Type.ROBOT_MESSAGE && ftype !== 0 && !words
       return <TextBody text={isLost ? notUnderstood : words} own={ftype === chat.profile.ftype} />
     }
     default:
