@@ -28,7 +28,8 @@ const everybody = 'ALL'
 type Target = ReturnType<typeof agentOf>
 
 const agentOf = ({groupId, userId, parentId, userName, avatar, currentReceive, receiveLimit}: TransferAgent) => ({
-  id: userId,
+  // Whoever serves several groups may stand among all agents once for each.
+  id: `${groupId} ${userId}`,
   load: `${currentReceive}/${receiveLimit}`,
   body: {
     groupId: Number(groupId),
