@@ -47,7 +47,7 @@ export function BusinessArchive() {
   )
 
   const [submit, busy] = useOnce(async () => {
-    if (!problem) return overlays.toast('请选择问题类型')
+    if (!problem?.id) return overlays.toast('请选择问题类型')
     const reply = await CustomerServerApi.submitArchivedData({
       problemType: problem.id,
       problemDetail: problem.categoryName,
