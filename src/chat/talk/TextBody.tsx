@@ -16,7 +16,8 @@ export function TextBody({text, own}: {text: string; own: boolean}) {
     <View style={[styles.bubble, own ? [styles.own, {backgroundColor: look.own}] : styles.others]}>
       <Text style={styles.text}>
         {parts.map((part, at) => {
-          const picture = emojis[part]
+          // Every second part is a code. The words beside them may be the name of something that every object has.
+          const picture = at % 2 === 1 && emojis[part]
           return (
             <Fragment key={at}>
               {picture ? (
