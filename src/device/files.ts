@@ -26,6 +26,11 @@ export async function download(address: string, name: string): Promise<string> {
 /** A local file as the part of a form. */
 export const filePart = async (file: LocalFile): Promise<Blob> => file as unknown as Blob
 
-/** The address of a file that the host gave by its path. "#" and "?" would end it, and "%" begins a letter's number. */
-export const localAddress = (path: string): string =>
-  path.startsWith('/') ? `file://${path.replace(/[%#?]/g, encodeURIComponent)}` : path
+/**
+ * The address of a file that the host gave by its path, or by an address. "#" and "?" would end either, and in a path "%"
+ * would begin a letter's number.
+ */
+export function localAddress(given: string): string {
+  if (given.startsWith('/')) return `file://${given.replace(/[%#?]/g, encodeURIComponent)}`
+  return given.startsWith('file:') ? given.replace(/[#?]/g, encodeURIComponent) : given
+}
