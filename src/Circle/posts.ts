@@ -36,6 +36,15 @@ export const likeOrUnlike = (id: number): Promise<void> =>
     if (TalkStore.get(id)?.likeBool !== liked) TalkStore.like(id, liked)
   })
 
+/** Deletes a post of the user's. `close` puts away the sheet that offers it, before the post goes. */
+export async function deletePost(id: number, close: () => void): Promise<void> {
+  const reply = await CircleFeedApi.removeFeed({id})
+  if (!reply.done) return CircleUtils.showToast(reply.message)
+  CircleUtils.showToast('删除成功')
+  close()
+  TalkStore.removeTalkData(id)
+}
+
 /** The post as the server has it now, with the likes as the cache counts them. */
 export function updatePost(post: Talk): void {
   const known = TalkStore.get(post.id)

@@ -14,10 +14,8 @@ import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {CircleFeedApi} from '../api'
 import {CircleImages} from '../Assets/images'
-import {CircleUtils} from '../CircleUtils'
-import {TalkStore} from '../TalkStore'
+import {deletePost} from '../posts'
 import {CircleAvatar, type PeopleImageType} from './CircleAvatar'
 import {CircleCachedImage} from './CircleCachedImage'
 import {OwnerSheet} from './OwnerSheet'
@@ -70,14 +68,6 @@ export function CirclePostHeader({HeadImg, headIcon, title, subText, style, styl
 function Tail({type, tailIcon, styleIconTail, btnText, btnDisable, definedNode, id}: Props) {
   const overlays = useOverlays()
 
-  async function remove(post: number, close: () => void) {
-    const reply = await CircleFeedApi.removeFeed({id: post})
-    if (!reply.done) return CircleUtils.showToast(reply.message)
-    CircleUtils.showToast('删除成功')
-    close()
-    TalkStore.removeTalkData(post)
-  }
-
   const icon = <Image source={tailIcon} style={[CircleCommonStyles.icon, styleIconTail]} />
 
   switch (type) {
@@ -89,7 +79,7 @@ function Tail({type, tailIcon, styleIconTail, btnText, btnDisable, definedNode, 
         <Pressable
           accessibilityLabel="更多"
           hitSlop={10}
-          onPress={() => overlays.open({draw: close => <OwnerSheet onDelete={() => remove(id, close)} onCancel={close} />})}>
+          onPress={() => overlays.open({draw: close => <OwnerSheet onDelete={() => deletePost(id, close)} onCancel={close} />})}>
           {icon}
         </Pressable>
       )
