@@ -30,13 +30,12 @@ const {scaleSize} = phoneDesign
 const styles = StyleSheet.create({
   sheet: {
     width: scaleSize(363),
-    height: scaleSize(168),
+    paddingVertical: scaleSize(12),
     marginLeft: scaleSize(6),
     marginBottom: scaleSize(6),
     borderRadius: scaleSize(30),
     backgroundColor: colours.white,
     alignItems: 'center',
-    justifyContent: 'center',
   },
   row: {
     width: scaleSize(299),
