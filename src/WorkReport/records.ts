@@ -81,6 +81,12 @@ export type ReportDetail = {
   memberList?: unknown
 }
 
+/** What a list shows of a report. */
+export function firstFieldIn(report: unknown): {title: string; value: string} | undefined {
+  const [field] = recordsOf(recordOf(report).templateContentList)
+  return field && {title: textOf(field.title), value: wordOf(field.value)}
+}
+
 const faceOf = (value: unknown): Face => {
   const {userName, avatar} = recordOf(value)
   return {userName: textOf(userName), avatar: textOf(avatar)}

@@ -5,7 +5,7 @@ import {useAppEvent} from '../../hostpage/appEvents'
 import {useBack, useLogin} from '../../hostpage/hooks'
 import {granted} from '../../http/envelope'
 import {TitleBar} from '../../office/TitleBar'
-import {idOf, numberOf, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
+import {idOf, numberOf, recordOf, textOf} from '../../text/json'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
@@ -17,6 +17,7 @@ import {ReportApi} from '../api'
 import {useReportNavigation} from '../navigation'
 import {CardHead, FirstField} from '../Reading/ReportCard'
 import {Reports} from '../Reading/reports'
+import {firstFieldIn} from '../records'
 import {ReportSessionStore} from '../session'
 
 const pageSize = 20
@@ -26,8 +27,7 @@ type Notice = NonNullable<ReturnType<typeof readNotice>>
 /** Nothing without the id of its report, which couldn't be opened. */
 function readNotice({id, readState, createTime, userDetail, report}: Record<string, unknown>) {
   if (idOf(id) === '') return undefined
-  const {userName, reportName, emergency, state, templateContentList} = recordOf(report)
-  const [field] = recordsOf(templateContentList)
+  const {userName, reportName, emergency, state} = recordOf(report)
   return {
     id: idOf(id),
     isUnread: numberOf(readState) === 1,
@@ -36,7 +36,7 @@ function readNotice({id, readState, createTime, userDetail, report}: Record<stri
     emergency: numberOf(emergency),
     state: numberOf(state),
     author: {name: textOf(userName), avatar: textOf(recordOf(userDetail).avatar)},
-    firstField: field && {title: textOf(field.title), value: wordOf(field.value)},
+    firstField: firstFieldIn(report),
   }
 }
 

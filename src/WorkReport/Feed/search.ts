@@ -1,9 +1,9 @@
 import {createStore, useStore} from 'zustand'
 import {granted, type Answer} from '../../http/envelope'
-import {idOf, numberOf, recordOf, recordsOf, textOf, textsOf, wordOf} from '../../text/json'
+import {idOf, numberOf, recordOf, textOf, textsOf} from '../../text/json'
 import {createPager, isLast, newIn, readPage} from '../../ui/lists/pager'
 import {ReportApi} from '../api'
-import type {Id} from '../records'
+import {firstFieldIn, type Id} from '../records'
 import {ReportSessionStore} from '../session'
 
 export type TeamHit = {kind: 'team'; id: Id; name: string; leader: string}
@@ -24,7 +24,6 @@ const teamOf = ({teamId, name, leaderUserName}: Record<string, unknown>): TeamHi
 function reportOf(record: Record<string, unknown>): ReportHit | undefined {
   const {id, type, userName, reportName, createtime, userDetail, detail} = record
   if (idOf(id) === '') return undefined
-  const [field] = recordsOf(recordOf(recordOf(detail).report).templateContentList)
   return {
     kind: 'report',
     id: idOf(id),
@@ -32,7 +31,7 @@ function reportOf(record: Record<string, unknown>): ReportHit | undefined {
     author: {name: textOf(userName), avatar: textOf(recordOf(userDetail).avatar)},
     name: textOf(reportName),
     time: textOf(createtime),
-    firstField: field && {title: textOf(field.title), value: wordOf(field.value)},
+    firstField: firstFieldIn(recordOf(detail).report),
   }
 }
 

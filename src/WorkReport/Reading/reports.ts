@@ -3,7 +3,7 @@ import {useShallow} from 'zustand/react/shallow'
 import {officeKind} from '../../text/fileKinds'
 import {idOf, numberOf, recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {extensionOf} from '../../text/names'
-import {readComments, readLikes, type Comment, type Id, type Like} from '../records'
+import {firstFieldIn, readComments, readLikes, type Comment, type Id, type Like} from '../records'
 
 /*
  * Reports live once, here: what is done with one shows on every card and page, also behind another page of the host.
@@ -58,12 +58,11 @@ function commonOf(report: Record<string, unknown>) {
 
 export function fromFeed(item: Record<string, unknown>): Report {
   const detail = recordOf(item.detail)
-  const [firstField] = recordsOf(recordOf(detail.report).templateContentList)
   return {
     ...commonOf(item),
     isUnread: numberOf(item.readState) === 1,
     notifies: numberOf(item.noticeType) === 1,
-    firstField: firstField && {title: textOf(firstField.title), value: wordOf(firstField.value)},
+    firstField: firstFieldIn(detail.report),
     pictures: recordsOf(detail.fileList)
       .map(({fileUrl}) => textOf(fileUrl))
       .filter(url => officeKind(extensionOf(url)) === 'image'),
