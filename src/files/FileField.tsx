@@ -65,7 +65,7 @@ export function FileField<Stored extends FileRecord>({
   return (
     <View style={styles.field}>
       <Pressable accessibilityLabel={label ?? title} disabled={uploads} style={styles.head} onPress={pick}>
-        {required && <Image accessibilityLabel="必填" source={icons.star} style={styles.star} />}
+        {required && <Image accessibilityLabel="必填" source={icons.required} style={styles.star} />}
         <Text style={[styles.title, label !== undefined && styles.lesser]}>{title}</Text>
         {uploads ? (
           <>

@@ -17,7 +17,7 @@ type TitleProps = {
 
 const Title = ({title, required, tool}: TitleProps) => (
   <View style={styles.head}>
-    {required && <Image accessibilityLabel="必填" source={icons.star} style={styles.star} />}
+    {required && <Image accessibilityLabel="必填" source={icons.required} style={styles.star} />}
     <Text style={styles.title}>{title}</Text>
     {tool}
   </View>

@@ -35,7 +35,7 @@ export function Row({title, required, value, lines = 1, right, note, onPress}: P
   const content = (
     <>
       <View style={styles.line}>
-        {required && <Image accessibilityLabel="必填" source={icons.star} style={styles.star} />}
+        {required && <Image accessibilityLabel="必填" source={icons.required} style={styles.star} />}
         <Text style={styles.title}>{title}</Text>
         <Text style={styles.value} numberOfLines={lines}>
           {value}

@@ -15,7 +15,8 @@ export const icons = pictures({
   department: require('./Assets/office/department.png'),
   tree: require('./Assets/office/tree.png'),
   up: require('./Assets/office/contact_up.png'),
-  star: require('./Assets/office/starIcon.png'),
+  /** the red mark of what must be filled in */
+  required: require('./Assets/office/starIcon.png'),
   upload: require('./Assets/office/upLoadIcon.png'),
   /** on the corner of what can be taken out, and at the end of a row for it */
   removeBadge: require('./Assets/office/icon_upload_del.png'),
