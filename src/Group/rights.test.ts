@@ -1,6 +1,6 @@
 import {readGroup, type Group} from './group'
 import {packages} from './packages'
-import {may, roleOf, whom, type Deed} from './rights'
+import {deeds, may, roleOf, whom, type Deed} from './rights'
 
 const people = (ids: string) => ids.split('').map(userId => ({userId, userName: userId}))
 const group = (fields: Partial<Group> = {}): Group => ({
@@ -8,27 +8,14 @@ const group = (fields: Partial<Group> = {}): Group => ({
   ...fields,
 })
 
-const deeds: Deed[] = [
-  'rename',
-  'changePicture',
-  'manage',
-  'writeNotices',
-  'invite',
-  'remove',
-  'appoint',
-  'dismiss',
-  'handOver',
-  'leave',
-  'dissolve',
-]
-
 test.each([
   ['o', 'rename changePicture manage writeNotices invite remove appoint dismiss handOver dissolve'],
   ['a', 'rename changePicture manage writeNotices invite remove leave'],
   ['m', 'invite leave'],
   ['somebody whom the server leaves out', 'invite leave'],
 ])('%s may %s', (userId, rights) => {
-  expect(deeds.filter(deed => may(roleOf(group(), userId), deed, group())).join(' ')).toBe(rights)
+  const all = Object.keys(deeds) as Deed[]
+  expect(all.filter(deed => may(roleOf(group(), userId), deed, group())).join(' ')).toBe(rights)
 })
 
 test.each<[who: string, deed: Deed, to: string, fields?: Partial<Group>]>([

@@ -3,7 +3,7 @@ import {joinModes, types, type Group, type Member} from './group'
 export type Role = 'owner' | 'admin' | 'member'
 
 /** Deed -> who may do it -> to whom. The list is empty where it is done to nobody. */
-const deeds = {
+export const deeds = {
   rename: {owner: [], admin: []},
   changePicture: {owner: [], admin: []},
   /** silence everybody, say how others join, see who the administrators are */
