@@ -1,4 +1,5 @@
 import type {FastifyInstance, FastifyReply, FastifyRequest} from 'fastify'
+import {applications} from './applications/service.ts'
 import {approvals} from './approvals/service.ts'
 import {connect, cutLines} from './chats/lines.ts'
 import {chats} from './chats/service.ts'
@@ -12,10 +13,9 @@ import {reports} from './reports/service.ts'
 import {LOGIN_LOST, Refusal, Reply, type Act, type Calls, type Handler, type Service, type WebPage} from './service.ts'
 import {keep, read, uploads} from './storage.ts'
 import {teams} from './teams/service.ts'
-import {templatesService} from './templates/service.ts'
 
 /** The folders that answer the app. A call or an act that two of them define stops the start. */
-const services: Service[] = [directory, {calls: uploads}, circle, approvals, groups, teams, reports, chats, templatesService]
+const services: Service[] = [directory, {calls: uploads}, circle, approvals, groups, teams, reports, chats, applications]
 
 function joined<Entry>(tables: (Record<string, Entry> | undefined)[]): Record<string, Entry> {
   const all = tables.flatMap(table => Object.entries(table ?? {}))

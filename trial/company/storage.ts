@@ -2,12 +2,12 @@ import {randomUUID} from 'node:crypto'
 import {readFileSync} from 'node:fs'
 import {join} from 'node:path'
 import sharp from 'sharp'
+import {drawTemplate} from './applications/drawings.ts'
 import {drawPortrait, drawScene} from './circle/drawings.ts'
 import type {Company, StoredFile} from './company.ts'
 import {people} from './directory/people.ts'
 import {drawSignature} from './groups/signature.ts'
 import type {Calls, Handler} from './service.ts'
-import {drawTemplate} from './templates/drawings.ts'
 
 /* The object storage: takes uploads that the company's server has permitted, and gives files in other sizes. */
 

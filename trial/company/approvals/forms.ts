@@ -1,4 +1,4 @@
-import {templates} from '../templates/templates.ts'
+import {templates} from '../applications/templates.ts'
 import {day, dayText} from '../times.ts'
 import type {Process} from './processes.ts'
 

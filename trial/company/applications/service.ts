@@ -200,7 +200,7 @@ const calls: Calls = {
     members.map(one => memberOf(one, origin)).filter(({positionName}) => positionName === query.positionId),
 }
 
-export const templatesService: Service = {
+export const applications: Service = {
   calls,
   acts: {
     /** A form of the newer engine gets further fields for texts. */
