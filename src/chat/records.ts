@@ -57,6 +57,7 @@ export const results: number[] = [
   ImMessageType.COMMISSION_PAID,
 ]
 
+/** Whatever has "100" in its type is a message, so a new kind of notice can't have it. */
 export const isMessage = (type: unknown): boolean => String(type).includes('100')
 
 /** Who talks with whom, and where. The servers leave out what they don't know. */
