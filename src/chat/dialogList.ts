@@ -1,5 +1,5 @@
 import type {Answer} from '../http/envelope'
-import type {Core} from './profile'
+import type {Core} from './core'
 import type {ImSessionRecord} from './records'
 import type {Talks} from './talks'
 

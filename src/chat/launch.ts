@@ -1,6 +1,6 @@
 import type {Sent} from '../hostpage/launches'
 import {wordOf} from '../text/json'
-import type {Launch} from './profile'
+import type {Launch} from './core'
 
 /** What all chats are launched with. An event without `env` keeps the last one. */
 export const readChatLaunch = ({env, token, ticket, channelNo, companyId, deviceInfo, userPhone}: Sent): Launch => ({

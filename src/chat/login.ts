@@ -1,7 +1,7 @@
 import type {LoggedIn, Login} from '../hostpage/login'
 import {Failure, type Answer} from '../http/envelope'
 import {ranOut, type ChatEngine} from './chat'
-import type {Launch} from './profile'
+import type {Launch} from './core'
 
 /** The code of a login that is refused to whoever has no such part in the company. */
 export const NOT_ALLOWED = 10005

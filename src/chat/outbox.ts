@@ -1,7 +1,7 @@
 import {storeFile} from '../http/upload'
+import type {ChatState, Core} from './core'
 import {frameOf, type FrameKind} from './frames'
 import {amend, giveUp, receive} from './messages'
-import type {ChatState, Core} from './profile'
 import type {ImFrame, ImMessageRecord, ImSessionRecord} from './records'
 import type {Line} from './socket'
 import type {Talks} from './talks'

@@ -7,9 +7,9 @@ import {uniqueId} from '../text/random'
 import {formatTime} from '../text/times'
 import {overlays} from '../ui/overlays/overlays'
 import {wordsOf} from './content'
+import type {HistoryQuery, Launch, MessageId} from './core'
 import {opening} from './frames'
 import {markRead} from './messages'
-import type {HistoryQuery, Launch, MessageId} from './profile'
 import {
   agentReactions,
   commonReactions,

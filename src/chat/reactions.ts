@@ -3,11 +3,11 @@ import type {EventBus} from '../hostpage/EventBus'
 import {SUCCESS} from '../http/envelope'
 import {recordOf, wordOf} from '../text/json'
 import {uniqueId} from '../text/random'
+import type {Core, Profile} from './core'
 import type {DialogList} from './dialogList'
 import {replaced, rowAfter, silenced, waitedTooLong, without, withOnTop} from './dialogs'
 import {amend, markRead, messageOf, receive, refuse} from './messages'
 import type {Outbox} from './outbox'
-import type {Core, Profile} from './profile'
 import {
   ImMessageType as Type,
   isMessage,

@@ -1,8 +1,8 @@
 import {settled} from '../http/settled'
 import {createLock} from '../tasks/lock'
+import type {Core} from './core'
 import type {DialogList} from './dialogList'
 import {amend} from './messages'
-import type {Core} from './profile'
 import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from './records'
 import type {Talks} from './talks'
 

@@ -5,7 +5,7 @@ import {useShallow} from 'zustand/react/shallow'
 import {useLogin, usePage} from '../hostpage/hooks'
 import {whenInFront} from '../ui/overlays/pages'
 import type {ChatEngine} from './chat'
-import type {ChatState} from './profile'
+import type {ChatState} from './core'
 import type {ImMessageRecord, ImSessionRecord} from './records'
 
 /** How one of the chats looks, and what its host does for it. */

@@ -1,7 +1,7 @@
 import type {Answer} from '../http/envelope'
 import {createPager} from '../ui/lists/pager'
+import type {Core} from './core'
 import {addOlder, cutOff, joinNewest, messageOf, runOf, within, type Run} from './messages'
-import type {Core} from './profile'
 import type {ImMessageRecord, ImSessionRecord} from './records'
 import type {View} from './view'
 

@@ -1,6 +1,6 @@
 import type {Answer} from '../http/envelope'
 import {recordOf} from '../text/json'
-import type {Core, Launch} from './profile'
+import type {Core, Launch} from './core'
 
 /** Who uses the chat, by what the host sends with each launch. */
 export function createUser({profile, store, me, calls, on}: Core) {

@@ -1,5 +1,5 @@
 import {onFront} from '../device/front'
-import type {Core} from './profile'
+import type {Core} from './core'
 import type {ImSessionRecord} from './records'
 
 /** What the user has before him: pages of the host come and go on a chat, and may lie above each other. */

@@ -1,5 +1,5 @@
+import type {Launch} from '../../chat/core'
 import {readChatLaunch} from '../../chat/launch'
-import type {Launch} from '../../chat/profile'
 import type {Sent} from '../../hostpage/launches'
 import {isRecord, textOf, wordOf} from '../../text/json'
 

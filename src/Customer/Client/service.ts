@@ -1,5 +1,5 @@
 import {forgotten, type ChatEngine} from '../../chat/chat'
-import type {Launch} from '../../chat/profile'
+import type {Launch} from '../../chat/core'
 import {ImMessageType as Type, type ImMessageRecord} from '../../chat/records'
 import type {Api} from '../../http/api'
 import {createGate} from '../../tasks/gate'

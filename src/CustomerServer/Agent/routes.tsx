@@ -1,5 +1,5 @@
+import type {Launch} from '../../chat/core'
 import {readChatLaunch} from '../../chat/launch'
-import type {Launch} from '../../chat/profile'
 import {chatSubApp} from '../../chat/subApp'
 import {createRoots, type SubApp} from '../../hostpage/createRoots'
 import {agentChat, agentLook} from './agentChat'
