@@ -23,6 +23,8 @@ export type ListKind = keyof typeof listTypes
 export type ApprovalListType = (typeof listTypes)[ListKind]
 /** From which list an approval was opened; 0 by the host. */
 export type OpenedFrom = 0 | ApprovalListType
+/** The kind of notice that a list's approvals bring. */
+export const noticeTypes: Record<ListKind, number> = {submitted: 1, copied: 3, handled: 9, pending: 6}
 /** The list screen that opened another one, to which that one returns and reports. */
 export type ListScreen = 'WorkApproval' | 'Home' | 'MySubmitted' | 'CopyToMy'
 

@@ -8,7 +8,7 @@ import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalApi} from '../api'
 import {ApprovalImages} from '../Assets/images'
-import type {ListScreen} from '../records'
+import {noticeTypes, type ListScreen} from '../records'
 import {ApprovalSessionStore} from '../session'
 import {ApprovalCard} from './ApprovalCard'
 import {useApprovalList, type ApprovalList} from './approvalList'
@@ -20,8 +20,6 @@ type Props = {
   source: ListScreen
   onNoticesSeen?: () => void
 }
-
-const COPIED_NOTICES = 3
 
 /** Approvals copied to the user. They can be narrowed to unread ones, and all marked as read. */
 export function ApprovalCopyToMyList({list, source, onNoticesSeen}: Props) {
@@ -38,7 +36,7 @@ export function ApprovalCopyToMyList({list, source, onNoticesSeen}: Props) {
     if (!(await ApprovalApi.batchRead({userId, msgType: 1})).done) return
     overlays.toast('批量已读成功')
     void list.pager.first()
-    if ((await ApprovalApi.updateApprovedData({msgType: COPIED_NOTICES, userId})).done) onNoticesSeen?.()
+    if ((await ApprovalApi.updateApprovedData({msgType: noticeTypes.copied, userId})).done) onNoticesSeen?.()
   })
 
   return (

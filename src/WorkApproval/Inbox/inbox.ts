@@ -1,7 +1,7 @@
 import {createStore, useStore} from 'zustand'
 import type {Answer} from '../../http/envelope'
 import {ApprovalApi} from '../api'
-import type {ListKind} from '../records'
+import {noticeTypes, type ListKind} from '../records'
 import {ApprovalSessionStore} from '../session'
 import {createApprovalList, type ApprovalList, type ListRules} from './approvalList'
 import {inboxForm, inboxWithoutFilter, inboxWithoutKeyword, isDefaultMonth} from './forms'
@@ -11,9 +11,6 @@ const rules: ListRules = {
   withoutFilter: inboxWithoutFilter,
   withoutKeyword: inboxWithoutKeyword,
 }
-
-/** The kind of notice that a list's approvals bring. */
-const noticeOf: Record<ListKind, number> = {pending: 6, handled: 9, copied: 3, submitted: 1}
 
 type State = {
   listType: ListKind
@@ -92,14 +89,17 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
 
   async function countNotices(): Promise<void> {
     if (!notices) return
-    const counts = await unlessLate('notices', ApprovalApi.getApprovalCount({msgTypeList: [1, 3, 9, 6], userId: me()}))
-    const countOf = (type: number) => counts?.find(({msgType}) => msgType === type)?.count ?? 0
-    if (counts) store.setState({copyToMyTotal: countOf(3), submitTotal: countOf(1)})
+    const counts = await unlessLate(
+      'notices',
+      ApprovalApi.getApprovalCount({msgTypeList: Object.values(noticeTypes), userId: me()}),
+    )
+    const countOf = (kind: ListKind) => counts?.find(({msgType}) => msgType === noticeTypes[kind])?.count ?? 0
+    if (counts) store.setState({copyToMyTotal: countOf('copied'), submitTotal: countOf('submitted')})
   }
 
   async function markSeen(kind: ListKind): Promise<void> {
     if (!notices) return
-    if ((await ApprovalApi.updateApprovedData({msgType: noticeOf[kind], userId: me()})).done) void countNotices()
+    if ((await ApprovalApi.updateApprovedData({msgType: noticeTypes[kind], userId: me()})).done) void countNotices()
   }
 
   /**
