@@ -4,7 +4,7 @@ import type {Sent} from '../hostpage/launches'
 import {wordOf} from '../text/json'
 import type {ApplicationParams} from './Application/engines'
 import type {NodeParams} from './Application/node'
-import type {ListScreen, OpenedFrom} from './records'
+import {listTypes, type ListScreen, type OpenedFrom} from './records'
 
 type FromHome = {source?: ListScreen} | undefined
 
@@ -44,11 +44,9 @@ export type ApprovalOperationParams = TaskParams & {
   isManual?: boolean
 }
 
-const listTypes: readonly OpenedFrom[] = [1, 2, 3, 4]
-
 export const readDetailsLaunch = ({procInstId, approvalType, isFromGroupChat}: Sent): ApprovalDetailsParams => ({
   procInstId: wordOf(procInstId),
-  approvalType: listTypes.find(type => type === Number(approvalType)) ?? 0,
+  approvalType: Object.values(listTypes).find(type => type === Number(approvalType)) ?? 0,
   isFromGroupChat: Boolean(isFromGroupChat) && isFromGroupChat !== '0',
 })
 

@@ -16,7 +16,7 @@ export type ApprovalUserInfo = {
   openCompId: string
 }
 
-/** What host and servers call a list: waiting for the user, handled by them, copied to them, started by them. */
+/** The lists of approvals in the order of their tabs, and what host and servers call them. */
 export const listTypes = {pending: 1, handled: 2, copied: 3, submitted: 4} as const
 
 export type ListKind = keyof typeof listTypes

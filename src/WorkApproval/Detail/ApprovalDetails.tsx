@@ -19,6 +19,7 @@ import {Tile, Tiles, tileSize} from '../../ui/Tiles'
 import {ApprovalUtils} from '../ApprovalUtils'
 import {StaffAvatar} from '../Components/StaffAvatar'
 import {useApprovalParams} from '../navigation'
+import {listTypes} from '../records'
 import {ApprovalSessionStore, useIsMyApproval} from '../session'
 import {ApprovalFlowCard} from './ApprovalFlowCard'
 import {comment, type Comment} from './around'
@@ -64,7 +65,7 @@ export function ApprovalDetails() {
     })
 
   const title = content ? `${content.applicant}的${content.name}` : ''
-  const turns = approvalType === 1 && !isFromGroupChat && neighbours !== undefined && timeline?.state === RUNNING
+  const turns = approvalType === listTypes.pending && !isFromGroupChat && neighbours !== undefined && timeline?.state === RUNNING
   return (
     <View style={styles.screen}>
       <TitleBar title={title} titleStyle={titleStyle} background={band} icon={icons.back} onPress={back} />

@@ -1,5 +1,5 @@
 import {recordOf, recordsOf, textOf, wordOf} from '../../text/json'
-import type {ListScreen, OpenedFrom} from '../records'
+import {listTypes, type ListScreen, type OpenedFrom} from '../records'
 
 export type ButtonName =
   | 'repeal'
@@ -55,12 +55,13 @@ export const buttonsIn = (list: unknown, {agreesLast}: {agreesLast: boolean}): B
     .sort((one, other) => one.place - other.place)
     .map(({button}) => button)
 
+/** By the list from which the approval was opened. */
 const bars: Record<OpenedFrom, ButtonName[]> = {
   0: ['transfer', 'refuse', 'agree', 'recall'],
-  1: ['transfer', 'refuse', 'agree'],
-  2: ['recall'],
-  3: ['markUnread', 'pin'],
-  4: ['repeal', 'urge', 'applyAgain'],
+  [listTypes.pending]: ['transfer', 'refuse', 'agree'],
+  [listTypes.handled]: ['recall'],
+  [listTypes.copied]: ['markUnread', 'pin'],
+  [listTypes.submitted]: ['repeal', 'urge', 'applyAgain'],
 }
 
 /** The buttons at the foot of the page. */
@@ -70,5 +71,5 @@ export const barOf = (buttons: Button[], from: OpenedFrom, source?: ListScreen):
 /** The seldom ones, which stand in the menu. Where they don't name their task, it is that of the first button. */
 export const menuOf = (buttons: Button[], from: OpenedFrom): Button[] =>
   buttons
-    .filter(({name}) => from <= 1 && (name === 'add' || name === 'sendBack'))
+    .filter(({name}) => (from === 0 || from === listTypes.pending) && (name === 'add' || name === 'sendBack'))
     .map(button => ({...button, taskId: button.taskId || buttons[0]!.taskId}))

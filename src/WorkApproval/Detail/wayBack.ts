@@ -1,4 +1,4 @@
-import type {ListScreen, OpenedFrom} from '../records'
+import {listTypes, type ListScreen, type OpenedFrom} from '../records'
 import type {Action, Engine} from './engine'
 
 /** One step after an action. Whoever walks the way offers each of them. */
@@ -40,9 +40,9 @@ export function wayBack({action, engine, from, hasNext, source, hasLeft}: Where)
 
   const host: Step[] = action === 'agree' || !source ? ['refreshHost'] : []
   const sentBackOnOlder = action === 'sendBack' && engine === 'older'
-  if (from === 1 && hasNext && !sentBackOnOlder) return [...host, 'back', 'showNext', ...list]
+  if (from === listTypes.pending && hasNext && !sentBackOnOlder) return [...host, 'back', 'showNext', ...list]
   if (source) return [...host, 'toList', ...list]
-  const staysOpen = action === 'agree' && engine === 'newer' && from !== 1
+  const staysOpen = action === 'agree' && engine === 'newer' && from !== listTypes.pending
   return [...host, ...(staysOpen ? (['back', 'showAgain'] as const) : (['close'] as const))]
 }
 

@@ -6,18 +6,19 @@ import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
 import type {ApprovalFilterResult, ListKind} from '../records'
 import {useApprovalList, type ApprovalList} from './approvalList'
-import {ApprovalFilterConstants} from './options'
+import {ApprovalFilterConstants, listOptions} from './options'
 
 /** What a list is narrowed to, in words. */
 export function filterText(kind: ListKind, filter: ApprovalFilterResult): string {
   const {startTime, endTime, departName, positionName, businessKey, businessName, type, typeName, flowType} = filter
+  const {byTask, byProcess} = listOptions[kind]
   return [
     `筛选条件：时间：${startTime} 至 ${endTime}`,
     departName,
     positionName,
     businessKey && businessName,
-    kind === 'handled' && type !== 0 && typeName,
-    kind !== 'pending' && flowType !== 0 && ApprovalFilterConstants.progressStatus[flowType]?.name,
+    byTask && type !== 0 && typeName,
+    byProcess && flowType !== 0 && ApprovalFilterConstants.progressStatus[flowType]?.name,
   ]
     .filter(Boolean)
     .join('，')

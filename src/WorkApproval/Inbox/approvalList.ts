@@ -1,10 +1,10 @@
 import {createStore, useStore} from 'zustand'
-import {granted} from '../../http/envelope'
+import {granted, type Answer} from '../../http/envelope'
 import {afterPause} from '../../tasks/afterPause'
 import {untilDrawn} from '../../tasks/untilDrawn'
 import {createPager, isLast, newIn} from '../../ui/lists/pager'
 import {ApprovalApi} from '../api'
-import type {ApprovalListRecord, ListKind} from '../records'
+import type {ApprovalListRecord, ApprovalPage, ApprovalSearchForm, ListKind} from '../records'
 import {changed, requestOf, windowOf, type Asked, type Change} from './forms'
 
 /*
@@ -12,7 +12,7 @@ import {changed, requestOf, windowOf, type Asked, type Change} from './forms'
  * tabs, and `forms.ts` holds what is sent when order, filter and keyword meet.
  */
 
-const calls = {
+const calls: Record<ListKind, (form: ApprovalSearchForm) => Promise<Answer<ApprovalPage>>> = {
   pending: ApprovalApi.getAllCurrentUserTaskListV2,
   handled: ApprovalApi.queryApprovedListByMobileV2,
   copied: ApprovalApi.getCCList,

@@ -30,7 +30,6 @@ export function useLaunchedInbox(settings: {notices: boolean}): Inbox {
   return inbox
 }
 
-/** In the order of their tabs. */
 const kinds = Object.keys(listTypes) as ListKind[]
 
 /** The number on the tab of waiting approvals. */
