@@ -79,6 +79,7 @@ export function changed(kind: ListKind, {form, ...asked}: Asked, change: Change)
     case 'filter': {
       const {filter} = change
       const {flowType} = filter
+      // These two lists are asked for the process's state under a name of their own.
       const further = {...(kind === 'copied' && {pocType: flowType}), ...(kind === 'submitted' && {type: flowType})}
       return {...asked, form: {...form, ...filter, ...further}, filter}
     }
