@@ -12,11 +12,17 @@ function signOf(whole: string, name: string): string {
 
 const plain = (html: string): string => html.replace(/&(#?\w+);/g, signOf)
 
-/** What HTML says in plain lines, and the addresses of its pictures. */
-export function readHtml(html: string): {text: string; pictures: string[]} {
-  const pictures = (html.match(/<img\s[^<>]*>/gi) ?? [])
-    .map(tag => /\ssrc\s*=\s*(?:"([^"]*)"|'([^']*)')/i.exec(tag))
-    .map(found => plain(found?.[1] ?? found?.[2] ?? ''))
-  const text = html.replace(/<br\b[^<>]*>|<\/(?:p|div|li|h\d)>/gi, '\n').replace(/<[^<>]*>/g, '')
-  return {text: plain(text).trim(), pictures: pictures.filter(Boolean)}
-}
+/** What HTML says in plain lines. */
+const wordsIn = (html: string): string =>
+  plain(html.replace(/<br\b[^<>]*>|<\/(?:p|div|li|h\d)>/gi, '\n').replace(/<[^<>]*>/g, '')).trim()
+
+// Nothing can be read in two ways here: over a text that somebody has made for that, a phone would stand still for minutes.
+const links = /<a(\s[^<>]*)>([^<]*(?:<(?!\/?a\b)[^<]*)*)<\/a>/gi
+const target = /\shref\s*=\s*(?:"([^"]*)"|'([^']*)')/i
+
+/** Where the links of an HTML text lead, and what they say. */
+export const linksIn = (html: string): {address: string; text: string}[] =>
+  [...html.matchAll(links)].flatMap(([, attributes = '', words = '']) => {
+    const found = target.exec(attributes)
+    return found ? [{address: plain(found[1] ?? found[2] ?? ''), text: wordsIn(words)}] : []
+  })

@@ -33,6 +33,11 @@ test.each<[type: string, value: unknown, shown: unknown]>([
   ['constructor', '甲', '甲'],
 ])('%s %p', (type, value, expected) => expect(shown(type, value)).toEqual(expected))
 
+test('broken links without end don’t keep a phone busy', () => {
+  const broken = '<a href="'.repeat(5000)
+  expect(shown('explain', broken)).toBe(broken)
+})
+
 test('an approval bears the name that its applicant gave it, unless that is empty', () => {
   const named = (fieldValue: string) =>
     ownTitle([

@@ -1,5 +1,5 @@
 import {isWebPage, queryValue} from '../../text/addresses'
-import {readHtml} from '../../text/html'
+import {linksIn} from '../../text/html'
 import {recordsOf, textOf, wordOf} from '../../text/json'
 import {addressOf} from '../locations'
 
@@ -19,14 +19,9 @@ function linkIn(value: string): ValueLink {
   return isWebPage(page) ? {text, page} : {text}
 }
 
-const anchors = /<a\b[^>]*\bhref\s*=\s*(["'])(.*?)\1[^>]*>(.*?)<\/a>/gis
-
 /** An explanation names other approvals by links, or it is plain text. */
 function explanation(value: string): Shown {
-  const links = [...value.matchAll(anchors)].map(([, , address = '', text = '']): ValueLink => ({
-    text: readHtml(text).text,
-    approval: queryValue(address.replaceAll('&amp;', '&'), 'processInstanceId'),
-  }))
+  const links = linksIn(value).map(({address, text}): ValueLink => ({text, approval: queryValue(address, 'processInstanceId')}))
   return links[0]?.approval ? {links} : {text: value.replaceAll('<br>', '\n')}
 }
 
