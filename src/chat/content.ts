@@ -13,3 +13,6 @@ export const withLines = (text: string): string => text.replaceAll('[客服chat]
 
 /** The words of a message. They may have come as a number. */
 export const wordsOf = (message: {body?: unknown}): string => withLines(wordOf(contentOf(message).content))
+
+/** No picture stands larger in a talk, whatever size its sender names. */
+export const pictureBox = {width: 168, height: 168}

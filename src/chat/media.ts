@@ -6,13 +6,13 @@ import {numberOf, recordOf, recordsOf, textOf} from '../text/json'
 import {suffixOf} from '../text/names'
 import {fitInto} from '../text/sizes'
 import type {ChatEngine} from './chat'
+import {pictureBox} from './content'
 import type {FrameKind} from './frames'
 import type {ImSessionRecord} from './records'
 
 type Item = {kind: Extract<FrameKind, 'picture' | 'video' | 'document'>; path: string; name: string; content: object}
 
 const films = ['AVI', 'avi', 'mov', 'MOV', 'rmvb', 'RMVB', 'rm', 'RM', 'FLV', 'flv', 'mp4', 'MP4', '3GP', '3gp']
-const box = {width: 168, height: 168}
 
 /** A picture or a film, as the host's picker or camera gives it. */
 function readMedia(item: Record<string, unknown>): Item {
@@ -20,7 +20,7 @@ function readMedia(item: Record<string, unknown>): Item {
   const name = textOf(item.fileName) || path
   const isFilm = films.includes(suffixOf(name).slice(1))
   const size = {width: numberOf(item.width), height: numberOf(item.height)}
-  const shown = fitInto(box, size)
+  const shown = fitInto(pictureBox, size)
   return {
     kind: isFilm ? 'video' : 'picture',
     path,

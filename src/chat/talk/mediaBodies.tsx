@@ -1,12 +1,13 @@
 import {useState} from 'react'
 import {ActivityIndicator, Image, StyleSheet, View, type ImageSourcePropType} from 'react-native'
 import {numberOf, textOf} from '../../text/json'
-import {fileSize} from '../../text/sizes'
+import {fileSize, fitInto} from '../../text/sizes'
 import {duration} from '../../text/times'
 import {colours, faded} from '../../ui/colours'
 import {firstFrameOf} from '../../ui/pictures/storedPicture'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
+import {pictureBox} from '../content'
 import {ChatImages} from '../images'
 import {useChat} from '../room'
 
@@ -36,7 +37,8 @@ export function PictureBody({content, progress}: Props) {
     if (isConnected) setLost(undefined)
   }
   const url = textOf(content.url)
-  const size = {width: numberOf(content.showWidth) || 100, height: numberOf(content.showHeight) || 100}
+  const named = {width: numberOf(content.showWidth) || 100, height: numberOf(content.showHeight) || 100}
+  const size = fitInto(pictureBox, named)
   const uri = isStored(url) ? `${url}?x-oss-process=image/resize,h_150,w_150/format,png` : url
   return (
     <View style={[styles.picture, {width: scaleSize(size.width), height: scaleSize(size.height)}]}>
