@@ -122,6 +122,12 @@ test.each([
   expect(messages()[0]!.sending!.at).toBe(0)
 })
 
+test('a customer’s message is never offered to be sent, whatever it says of itself', async () => {
+  const {line, messages} = await connected()
+  line.gives(written(1, {sending: {at: 0}}))
+  expect(messages()[0]!.sending).toBeUndefined()
+})
+
 test('a text that the server never copies is offered again while the line holds', async () => {
   const {chat, messages, line} = await connected()
   chat.say('text', customer, {content: 'one'})

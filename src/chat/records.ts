@@ -157,9 +157,13 @@ const texts = new Set(
   'flowId fid fname favatar toId toName toAvatar toPositionName toCompany channelNo realChannelNo channelName content'.split(' '),
 )
 
-/** A message, a dialog's row or a notice as a server gave it, without the texts that are none. */
+/**
+ * A message, a dialog's row or a notice as a server gave it, without the texts that are none. Servers pass on whatever a
+ * sender has written, and only this phone knows what it is `sending`.
+ */
 export function readRecord(foreign: Record<string, unknown>): FrameBody {
-  const fields = Object.entries(foreign).flatMap(([name, value]) => {
+  const {sending: _, ...told} = foreign
+  const fields = Object.entries(told).flatMap(([name, value]) => {
     if (!texts.has(name) || typeof value === 'string') return [[name, value]]
     return typeof value === 'number' ? [[name, String(value)]] : []
   })
