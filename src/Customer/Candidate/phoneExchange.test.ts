@@ -2,7 +2,7 @@ import {DeviceEventEmitter, NativeModules} from 'react-native'
 import {candidateChat} from './candidateChat'
 import {answers, exchange} from './phoneExchange'
 
-const [agree] = answers
+const [agree, refuse] = answers
 const request = (flowId: string) => ({flowId, type: 10060, id: 5, body: '{"customerPhone":138}'})
 const CustomerHrmModule = {exchangePhone: jest.fn()}
 const say = jest.spyOn(candidateChat, 'say').mockReturnValue(true)
@@ -28,6 +28,16 @@ it('tells the recruiter whom the candidate has answered, however long the host t
   expect(say.mock.calls).toEqual([
     ['phone', {sid: 1, serverOpenId: 'a'}, expect.objectContaining({customerPhone: '138', id: 5}), {isAgree: 3}],
   ])
+})
+
+it.each([
+  ['agrees', agree, '139'],
+  ['refuses', refuse, ''],
+])('a candidate who %s gives his number away only then', async (_, answer, clientPhone) => {
+  candidateChat.me.set({selfPhone: '139'})
+  void exchange({sid: 1, serverOpenId: 'a'}, request('one'), answer)
+  await hostSays(200)
+  expect(say.mock.calls[0]?.[2]).toMatchObject({clientPhone, content: answer.content})
 })
 
 it('can be tried again when the host never answers', async () => {

@@ -46,10 +46,12 @@ export async function exchange(
   const reply = recordOf(given)
   if (numberOf(reply.code) !== done) return profile.toast(textOf(reply.msg) || '网络错误')
   const {customerPhone} = contentOf(request)
+  // Whoever refuses keeps his number to himself.
+  const clientPhone = code ? me.selfPhone : ''
   const told = candidateChat.say(
     'phone',
     dialog,
-    {clientPhone: me.selfPhone, content, customerPhone: wordOf(customerPhone), id: request.id},
+    {clientPhone, content, customerPhone: wordOf(customerPhone), id: request.id},
     {isAgree},
   )
   if (!told) candidateChat.explain(dialog)
