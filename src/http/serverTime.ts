@@ -11,5 +11,8 @@ export function setServerTime(date: string | null): void {
 
 export const serverTime = (): number => Date.now() + ahead
 
+/** The present day and hour where the phone is, also when its clock is off. */
+export const rightNow = (): Date => new Date(serverTime())
+
 /** The day in China, "YYYY-MM-DD". West of it a phone is still in the day before, and a list would end too early. */
 export const serverDay = (): string => chinaTime(serverTime()).slice(0, 10)

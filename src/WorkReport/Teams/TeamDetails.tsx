@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useBack, useLeave, useLogin} from '../../hostpage/hooks'
 import {Failure, type Outcome} from '../../http/envelope'
+import {rightNow} from '../../http/serverTime'
 import {TitleBar} from '../../office/TitleBar'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
@@ -61,7 +62,7 @@ export function TeamDetails() {
     openPage(async () => {
       // They may come later than the team, or were lost.
       const {data} = templates.data ? templates : await templates.refetch()
-      const [monday, sunday] = weekOf(new Date())
+      const [monday, sunday] = weekOf(rightNow())
       const details = statisticsOf({
         templateId: data?.[0]?.templateId ?? '',
         teamType: leads ? '1' : '2',

@@ -3,6 +3,7 @@ import {ChoiceCard, FieldCard} from '../../form/editors'
 import {useFields} from '../../form/form'
 import {FieldPlace, FormPage} from '../../form/FormPage'
 import type {Places} from '../../form/places'
+import {rightNow} from '../../http/serverTime'
 import {takeOut, ticksOf} from '../../people/choice'
 import type {Person} from '../../people/person'
 import {PersonTile} from '../../people/PersonTile'
@@ -77,7 +78,7 @@ function ReportTime({draft}: {draft: Draft}) {
   const turnTo = useWheel()
 
   async function chooseWeek(): Promise<void> {
-    const today = new Date()
+    const today = rightNow()
     const weeks = weeksToChoose(today)
     const options = weeks.map(week => week.join(between))
     const chosen = options.find(option => option === period.shown.replace(' - ', between)) ?? options.at(-1)
@@ -86,7 +87,7 @@ function ReportTime({draft}: {draft: Draft}) {
     if (week) draft.setPeriod(periodOfWeek(week, today))
   }
   async function chooseDay(): Promise<void> {
-    const from = formatTime(daysLater(-farthestBack, new Date()), 'yyyy-mm-dd')
+    const from = formatTime(daysLater(-farthestBack, rightNow()), 'yyyy-mm-dd')
     const day = await pickDay({title: '选择开始时间', day: period.shown, from, months: cycle === 3})
     if (day) draft.setPeriod(periodOf(cycle, dateOf(`${day}${cycle === 3 ? '-01' : ''} 00:00`)))
   }

@@ -1,4 +1,5 @@
 import {AppEvents} from '../../hostpage/appEvents'
+import {setServerTime} from '../../http/serverTime'
 import {storeFile} from '../../http/upload'
 import {peopleIn} from '../../people/person'
 import {chinaTime} from '../../text/times'
@@ -261,6 +262,13 @@ test('pages for different days write one draft, as the server keeps only one; a 
   await Promise.all([left, leftAgain])
   const last = sentTo(keeps).at(-1)
   expect([JSON.parse(last.templateContent)[0].fieldVal, filesIn(last)]).toMatchObject(['补交', [{url: 'u'}]])
+})
+
+test('a report is about the right day, also where the phone’s clock is two days ahead', async () => {
+  setServerTime('Fri, 08 Mar 2024 04:00:00 GMT')
+  const draft = await open({templateId: 'clock'})
+  setServerTime(new Date().toUTCString())
+  expect(draft.store.getState().period.date).toBe('2024-03-08')
 })
 
 test('a recalled report is changed under its id; another template begins a report of its own', async () => {

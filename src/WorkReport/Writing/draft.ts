@@ -3,6 +3,7 @@ import type {Picked} from '../../files/uploads'
 import {createForm} from '../../form/form'
 import type {FormState} from '../../form/state'
 import {Failure} from '../../http/envelope'
+import {rightNow} from '../../http/serverTime'
 import {choose, eachOnce} from '../../people/choice'
 import type {Person} from '../../people/person'
 import {dateOf} from '../../text/times'
@@ -76,7 +77,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   /** What the opener asks for holds for new reports only. */
   function follow({day, proposed}: Omit<Opening, 'templateId' | 'reportId'>): void {
     asked = {day, proposed}
-    const date = isNew && day ? dateOf(`${day.slice(0, 10)} 00:00`) : new Date()
+    const date = isNew && day ? dateOf(`${day.slice(0, 10)} 00:00`) : rightNow()
     store.setState(({cycle, period, recipients}) => ({
       period: hasChosenPeriod ? period : periodOf(cycle, date),
       recipients: choose(recipients, isNew && proposed ? [proposed] : []),
