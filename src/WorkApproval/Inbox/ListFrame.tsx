@@ -36,7 +36,7 @@ const thumb = {top: 6, bottom: 6}
 export function ListFrame({title, source, list, empties, deleteIcon, goBack, head, children}: Props) {
   const {Common} = ApprovalImages
   const navigation = useApprovalNavigation()
-  const {form, sort, filter, rows} = useApprovalList(list)
+  const {form, sort, filter, endsToday, rows} = useApprovalList(list)
   // Asked for once a list is there, so that they stand in the drawer when it opens.
   const [listed, setListed] = useState(false)
   if (rows.length > 0 && !listed) setListed(true)
@@ -55,7 +55,7 @@ export function ListFrame({title, source, list, empties, deleteIcon, goBack, hea
   const openFilter = useDrawer(close => (
     <ApprovalSizerModal
       listType={list.kind}
-      kept={filter}
+      kept={filter && endsToday ? {...filter, endTime: ''} : filter}
       apply={next => list.apply({kind: 'filter', filter: next}, {empties})}
       close={close}
     />

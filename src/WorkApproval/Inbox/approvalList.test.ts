@@ -1,4 +1,5 @@
 import {untilDrawn} from '../../tasks/untilDrawn'
+import type {ApprovalFilterResult} from '../records'
 import {createApprovalList} from './approvalList'
 import {yearForm, yearWithoutFilter, yearWithoutKeyword} from './forms'
 
@@ -102,10 +103,14 @@ test.each([
   expect(list.now().moves).toBe(held)
 })
 
-test('a list that stayed open overnight ends today, and its further pages end with the first one', async () => {
+test.each([
+  ['list', undefined],
+  ['filtered list', {endTime: '2026-08-30'} as ApprovalFilterResult],
+])('a %s that stayed open overnight ends today, and its further pages end with the first one', async (_, filter) => {
   jest.useFakeTimers({now: new Date('2026-08-30T23:50'), doNotFake: ['setTimeout', 'nextTick', 'setImmediate', 'queueMicrotask']})
   mockSend.mockClear()
   const list = createApprovalList({kind: 'submitted', rules})
+  if (filter) list.apply({kind: 'filter', filter}, {empties: false})
   await list.pager.first()
   jest.setSystemTime(new Date('2026-08-31T00:10'))
   await list.pager.more()

@@ -5,7 +5,7 @@ import {untilDrawn} from '../../tasks/untilDrawn'
 import {createPager, isLast, newIn} from '../../ui/lists/pager'
 import {ApprovalApi} from '../api'
 import type {ApprovalListRecord, ApprovalPage, ApprovalSearchForm, ListKind} from '../records'
-import {changed, requestOf, windowOf, type Asked, type Change} from './forms'
+import {changed, daysNow, requestOf, type Asked, type Change} from './forms'
 
 /*
  * All lists of approvals are one controller, with a row of settings for each kind. `inbox.ts` joins those that share
@@ -70,8 +70,8 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
   const pager = createPager({
     async load(page: number | null, pulled) {
       const asked = now()
-      // An unfiltered list ends today, also when it was opened yesterday. Further pages keep the days of the first one.
-      const days = page === null && !asked.filter ? windowOf(rules.fresh(kind)) : {}
+      // Further pages keep the days of the first one.
+      const days = page === null ? daysNow(asked, rules.fresh(kind)) : {}
       const form = {...asked.form, ...days}
       const ask = async (from: number, to: number) => {
         const pages = Array.from({length: to - from + 1}, (_, at) => from + at)
@@ -98,9 +98,11 @@ export function createApprovalList({kind, rules, onPage}: Settings) {
       if (before.some((row, at) => ids[at] !== idOf(row))) settle()
       const {total: counted, size} = answers.at(-1)!
       const total = counted ?? rows.length
-      const form = {...now().form, ...days}
-      const answered = first ? questionOf({...now(), form}) : now().answered
-      store.setState({rows, total, form, answered})
+      const asked = now()
+      const form = {...asked.form, ...days}
+      const filter = asked.filter && {...asked.filter, ...days}
+      const answered = first ? questionOf({...asked, form}) : asked.answered
+      store.setState({rows, total, form, filter, answered})
       onPage?.({first, count: rows.length, total})
       const ended = isLast({page: next - 1, size, full: form.size, total: counted ?? 0})
       return {next, ended, barren: rows.length === before.length}

@@ -13,6 +13,8 @@ export type Asked = {
   /** what the drawers handed back last, to open them again as they were left */
   filter?: ApprovalFilterResult
   sort?: ApprovalSortResult
+  /** the filter was set to end on that very day, and goes on to end today */
+  endsToday?: boolean
 }
 
 /** A change of what is asked for. */
@@ -64,12 +66,11 @@ export const yearForm = (): Form => ({
 /** The days with which the filter opens: the last three months. */
 export const filterDays = () => ({startTime: day(3), endTime: serverDay()})
 
-/** The days that a list covers until somebody filters it. */
-export const windowOf = ({startTime, endTime, alreadyStartTime}: Form): Partial<Form> => ({
-  startTime,
-  endTime,
-  ...(alreadyStartTime && {alreadyStartTime}),
-})
+/** The days that a list covers by now, where it was opened or filtered yesterday; `fresh` is its form without a filter. */
+export function daysNow({filter, endsToday}: Asked, {startTime, endTime, alreadyStartTime}: Form): Partial<Form> {
+  if (filter) return endsToday ? {endTime} : {}
+  return {startTime, endTime, ...(alreadyStartTime && {alreadyStartTime})}
+}
 
 const unreadOnly = (only: boolean): Partial<Form> => ({showUnread: only, dealType: only ? 0 : -1})
 
@@ -81,7 +82,7 @@ export function changed(kind: ListKind, {form, ...asked}: Asked, change: Change)
       const {flowType} = filter
       // These two lists are asked for the process's state under a name of their own.
       const further = {...(kind === 'copied' && {pocType: flowType}), ...(kind === 'submitted' && {type: flowType})}
-      return {...asked, form: {...form, ...filter, ...further}, filter}
+      return {...asked, form: {...form, ...filter, ...further}, filter, endsToday: filter.endTime === serverDay()}
     }
     case 'sort':
       return {...asked, form: {...form, ...change.sort}, sort: change.sort}
