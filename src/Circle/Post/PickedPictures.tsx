@@ -14,7 +14,7 @@ export function PickedPictures({pictures, onRemove}: Props) {
   return (
     <View style={styles.block}>
       {pictures.map(({url}, index) => (
-        <View key={index}>
+        <View key={`${index} ${url}`}>
           <Pressable
             accessibilityRole="imagebutton"
             accessibilityLabel={`图片${index + 1}`}
