@@ -152,6 +152,36 @@ test('a late second tap doesn’t agree to the approval that has come up under i
   await phone.page.unrouteAll()
 })
 
+test('two taps beside a drawer put it away, and don’t agree to the approval below it', async ({phone, company}) => {
+  await phone.open('workApproval')
+  await phone.sees('·23')
+  await phone.scroll(100)
+  await phone.page.waitForTimeout(300)
+  const {x, y} = (await (await phone.top('同意')).boundingBox())!
+  const place = {x: x + 10, y: y + 10}
+  await phone.tap('排序')
+  await phone.sees('最早')
+  // A moment after it came, the drawer can be put away. The second tap comes just after it has gone.
+  await phone.page.waitForTimeout(500)
+  await phone
+    .find('关闭')
+    .first()
+    .evaluate((ground, {x, y}) => {
+      const tap = () =>
+        document.elementFromPoint(x, y)!.dispatchEvent(new MouseEvent('click', {bubbles: true, clientX: x, clientY: y}))
+      const watch = new MutationObserver(() => {
+        if (ground.isConnected) return
+        watch.disconnect()
+        setTimeout(tap, 60)
+      })
+      watch.observe(document.body, {childList: true, subtree: true})
+    }, place)
+  await phone.page.mouse.click(place.x, place.y)
+  await phone.seesNot('最早')
+  await phone.page.waitForTimeout(500)
+  expect((await company.requests()).filter(({path}) => /agree$|completeTaskApp/.test(path))).toHaveLength(0)
+})
+
 test('filter, order and keyword work together', async ({phone, company}) => {
   await phone.open('workApproval')
   await phone.tap('已提交')

@@ -123,25 +123,37 @@ class Phone {
 
   private last = {time: 0, x: 0, y: 0}
 
+  /** Whether the last press was there, too. */
+  private async returnsTo(control: Locator): Promise<boolean> {
+    const {x, y, width, height} = (await control.boundingBox())!
+    const before = this.last
+    this.last = {time: Date.now(), x: x + width / 2, y: y + height / 2}
+    return Math.hypot(this.last.x - before.x, this.last.y - before.y) < 30
+  }
+
   /**
-   * What comes at once after another press at the same place counts for what stood there, so people wait a moment. Their
-   * finger is down for a moment, too: what they press must not move away meanwhile.
+   * What has just come to where the last press was doesn't count yet, so people look first. Their finger is down for a moment,
+   * too: what they press must not move away meanwhile.
    */
   async press(control: Locator): Promise<void> {
-    const soon = this.last.time + 500
     // A list may still be moving.
-    if (Date.now() < soon) await control.click({trial: true})
+    if (Date.now() < this.last.time + 500) await control.click({trial: true})
     // A list may be drawing its rows anew.
     await control.waitFor()
-    const {x, y, width, height} = (await control.boundingBox())!
-    const at = {x: x + width / 2, y: y + height / 2}
-    if (Math.hypot(at.x - this.last.x, at.y - this.last.y) < 30) await this.page.waitForTimeout(Math.max(0, soon - Date.now()))
+    if (await this.returnsTo(control)) {
+      await control.click({trial: true})
+      await this.page.waitForTimeout(550)
+    }
     await control.click({delay: 60})
-    this.last = {time: Date.now(), ...at}
+    this.last.time = Date.now()
   }
 
   tap = async (text: string | RegExp) => this.press(await this.top(text))
-  tapTwice = async (text: string | RegExp) => (await this.top(text)).dblclick()
+  async tapTwice(text: string | RegExp): Promise<void> {
+    const control = await this.top(text)
+    await this.returnsTo(control)
+    await control.dblclick()
+  }
 
   /** Presses until something opens. */
   hold = async (text: string | RegExp) => (await this.top(text)).click({delay: 700})

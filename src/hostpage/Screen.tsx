@@ -1,5 +1,5 @@
 import {NavigationRouteContext, useIsFocused, type ParamListBase, type RouteProp} from '@react-navigation/native'
-import {useEffect, useState, type ReactNode} from 'react'
+import {useEffect, useLayoutEffect, useState, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {Blank} from '../ui/Blank'
 import {colours} from '../ui/colours'
@@ -8,6 +8,7 @@ import {NavBar} from '../ui/NavBar'
 import {OverlayHost} from '../ui/overlays/OverlayHost'
 import {useDimmedFrom} from '../ui/overlays/overlays'
 import {newPageId} from '../ui/overlays/pages'
+import {uncover} from '../ui/Press'
 import {Shield} from '../ui/Shield'
 import {usePage} from './hooks'
 import {useDimmedStrips} from './strips'
@@ -22,6 +23,7 @@ export function Screen({route, children}: {route: RouteProp<ParamListBase>; chil
   const [opened] = useState(route)
   const {key} = opened
   const isFocused = useIsFocused()
+  useLayoutEffect(uncover, [isFocused])
   const [overlays] = useState(newPageId)
   const [tries, setTries] = useState(1)
   useState(() => page.screens.set(key, {overlays}))

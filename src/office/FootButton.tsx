@@ -11,8 +11,6 @@ type Props = {
   /** what it has begun is still under way */
   busy?: boolean
   disabled?: boolean
-  /** it sends what can't be taken back */
-  final?: boolean
   /** another way to end it, which the button outshines; `busy` like the button itself */
   lesser?: {text: string; onPress: () => void; busy?: boolean}
   /** stands before the button */
@@ -20,13 +18,12 @@ type Props = {
 }
 
 /** The button that ends a screen, at its foot. */
-export function FootButton({text, onPress, busy = false, disabled = busy, final, lesser, children}: Props) {
+export function FootButton({text, onPress, busy = false, disabled = busy, lesser, children}: Props) {
   return (
     <View style={styles.foot}>
       {children}
       {lesser && (
         <Pressable
-          final={final}
           accessibilityLabel={lesser.text}
           accessibilityState={{disabled, busy: lesser.busy}}
           disabled={disabled}
@@ -41,7 +38,6 @@ export function FootButton({text, onPress, busy = false, disabled = busy, final,
         </Pressable>
       )}
       <Pressable
-        final={final}
         accessibilityState={{disabled, busy}}
         disabled={disabled}
         style={[styles.button, disabled && styles.disabled]}

@@ -1,4 +1,4 @@
-import {createContext, use, type ReactNode} from 'react'
+import {createContext, use, useLayoutEffect, useRef, type ReactNode, type RefObject} from 'react'
 import {
   Pressable as Plain,
   StyleSheet,
@@ -22,35 +22,46 @@ type Props = PressableProps & {
    * as the ground behind a drawer or a film, stays as it is.
    */
   touch?: 'pale' | 'row' | 'none'
-  /** it sends what can't be taken back, so a slower second tap doesn't count either */
-  final?: boolean
 }
 
-const quickTaps = 250
-const slowTaps = 500
+/** For how long something has to lie there before somebody can have aimed at it, in ms. */
+const aims = 500
 const fingertip = 20
-let last = {time: 0, x: 0, y: 0, on: undefined as unknown}
+/** the last tap that counted; where something else has come into its place since, `time` says when */
+let last = {time: 0, x: NaN, y: NaN, on: undefined as unknown}
+
+/** A drawer or a screen has come or gone: what lies under the finger by now hasn't been there before. */
+export const uncover = (): void => void (last.time = performance.now())
 
 /**
- * Whether a tap is the second of two quick ones, and something else lies under the finger by then: a list has moved, or
- * given way to another one. It was meant for what stood there.
+ * Whether a tap was meant for what lay there before: impatient people tap twice, and meanwhile something else has come under
+ * the finger. `on` is the control, and since when it is there.
  */
 function isStray(
-  {currentTarget: on, nativeEvent: {pageX: x, pageY: y, timestamp}, timeStamp}: GestureResponderEvent,
-  within: number,
+  {nativeEvent: {pageX: x, pageY: y, timestamp}, timeStamp}: GestureResponderEvent,
+  on: RefObject<number>,
 ): boolean {
-  const before = last
   // A busy phone hears of a tap late. Browsers write its time in another place.
-  last = {time: timestamp ?? timeStamp, x, y, on}
-  return on !== before.on && last.time - before.time < within && Math.hypot(x - before.x, y - before.y) < fingertip
+  const time = timestamp ?? timeStamp
+  const isNear = Math.hypot(x - last.x, y - last.y) < fingertip
+  if (isNear && on !== last.on && time - Math.max(last.time, on.current) < aims) return true
+  last = {time, x, y, on}
+  return false
 }
 
 /**
  * Whatever can be tapped, in place of React Native's own. For screen readers it is a button, unless it isn't `accessible`;
  * with nothing to do it is a plain box, and leaves the buttons in it alone.
  */
-export function Pressable({touch = 'pale', final, style, onPress, ...press}: Props) {
+export function Pressable({touch = 'pale', style, onPress, ...press}: Props) {
   const actions = use(MoreActions)
+  const since = useRef(0)
+  useLayoutEffect(() => {
+    since.current = performance.now()
+    return () => {
+      if (last.on === since) uncover()
+    }
+  }, [])
   if (!onPress && !press.onLongPress && !press.disabled) {
     return <View {...(press as ViewProps)} style={typeof style === 'function' ? style({pressed: false}) : style} />
   }
@@ -58,7 +69,7 @@ export function Pressable({touch = 'pale', final, style, onPress, ...press}: Pro
     <Plain
       accessibilityActions={actions.map(({label}) => ({name: label, label}))}
       onAccessibilityAction={({nativeEvent: {actionName}}) => actions.find(({label}) => label === actionName)?.act()}
-      onPress={onPress && (event => !isStray(event, final ? slowTaps : quickTaps) && onPress(event))}
+      onPress={onPress && (event => !isStray(event, since) && onPress(event))}
       {...press}
       accessibilityRole={press.accessibilityRole ?? (press.accessible === false ? undefined : 'button')}
       style={typeof style === 'function' ? style : ({pressed}) => [style, pressed && touches[touch]]}

@@ -112,7 +112,6 @@ function ApplicationForm({application}: {application: Application}) {
         <Way application={application} />
       </FormPage>
       <FootButton
-        final
         text="提交申请"
         busy={submits}
         disabled={submits || keeps}

@@ -45,7 +45,7 @@ export function Foot({page, turns, again}: Props) {
   const bar = barOf(buttons, params.approvalType, params.source)
   return (
     <View>
-      {turns && <Turns move={page.move} />}
+      <Turns shown={turns} move={page.move} />
       <View style={styles.bar}>
         <Word disabled={!content} place={styles.first} style={[styles.more, !content && styles.faint]} onPress={openMenu}>
           更多
@@ -65,13 +65,14 @@ export function Foot({page, turns, again}: Props) {
   )
 }
 
-function Turns({move}: Pick<ApprovalPage, 'move'>) {
+/** Hidden while the next approval is on its way, and not taken out: for whoever turns on quickly the arrows are the same ones. */
+function Turns({shown, move}: {shown: boolean} & Pick<ApprovalPage, 'move'>) {
   const {toast} = useOverlays()
   function turnTo(way: 'before' | 'after'): void {
     if (!move(way)) toast(way === 'before' ? '没有上一条了' : '没有下一条了')
   }
   return (
-    <View style={styles.turns}>
+    <View style={[styles.turns, !shown && styles.hidden]}>
       <Pressable accessibilityLabel="上一条" style={styles.turn} onPress={() => turnTo('before')}>
         <Image source={Common.last} style={styles.arrow} />
         <Text style={styles.turnName}>上一条</Text>
@@ -101,6 +102,7 @@ const styles = StyleSheet.create({
     backgroundColor: colours.white,
     boxShadow: `0 2px 10px ${faded(colours.black, 0.12)}`,
   },
+  hidden: {display: 'none'},
   turn: {height: scaleSize(72), flexDirection: 'row', alignItems: 'center', gap: scaleSize(8), paddingHorizontal: scaleSize(16)},
   between: {width: 1, height: scaleSize(28), backgroundColor: colours.line},
   arrow: {width: scaleSize(24), height: scaleSize(24)},

@@ -127,7 +127,7 @@ function DraftPage({draft, quiet, back, changeTemplate, sent}: PageProps) {
       {state === 'ready' || state === 'sent' ? (
         <>
           <ReportForm draft={draft} places={places} />
-          <FootButton final text="提交" busy={submitting} onPress={submit} lesser={{text: '清空', onPress: clear}} />
+          <FootButton text="提交" busy={submitting} onPress={submit} lesser={{text: '清空', onPress: clear}} />
         </>
       ) : (
         <Blank waits={state === 'loading'} failed={failure} again={draft.load} />

@@ -10,7 +10,6 @@ import {
   type TextInputContentSizeChangeEvent,
 } from 'react-native'
 import {focusAt} from '../../device/focus'
-import {createGate} from '../../tasks/gate'
 import {colours} from '../../ui/colours'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
@@ -64,8 +63,6 @@ export function Composer({text, change, cursorRef, send, onUse, tools, instead, 
   // Nor does it measure a text that wasn't typed, such as an emoji, unless it gets another listener: so each text has its own.
   const fit = (_text: string) => (event: TextInputContentSizeChangeEvent) =>
     setHeight(Math.min(most, Math.max(least, event.nativeEvent.contentSize.height)))
-  /** The tools' button stands where the one to send was: the second of two quick taps isn't meant for it. */
-  const [mayAct] = useState(() => createGate(300))
 
   function toggle(wanted: Panel): void {
     onUse()
@@ -119,18 +116,13 @@ export function Composer({text, change, cursorRef, send, onUse, tools, instead, 
           }}
         />
         {!emojisFirst && emojiButton}
-        {text === '' ? (
-          <Button label="更多" icon={ChatImages.ChatWindow.add} onPress={() => mayAct() && toggle('more')} />
-        ) : (
-          <Pressable
-            style={[styles.send, {backgroundColor: look.send ?? look.accent}]}
-            onPress={() => {
-              mayAct()
-              send()
-            }}>
-            <Text style={styles.sendText}>发送</Text>
-          </Pressable>
-        )}
+        {text === '' && <Button label="更多" icon={ChatImages.ChatWindow.add} onPress={() => toggle('more')} />}
+        {/* Hidden, and not taken out: whoever writes one short message after another presses the same button. */}
+        <Pressable
+          style={[styles.send, {backgroundColor: look.send ?? look.accent}, text === '' && styles.hidden]}
+          onPress={send}>
+          <Text style={styles.sendText}>发送</Text>
+        </Pressable>
       </View>
       <Growing open={panel === 'emoji'}>
         <Emojis onPick={insert} onTakeBack={takeBack} />
@@ -204,6 +196,7 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(6),
     justifyContent: 'center',
   },
+  hidden: {display: 'none'},
   sendText: {fontSize: scaleSize(15), color: colours.white},
   emojis: {height: 244},
   grid: {flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: scaleSize(12), paddingBottom: scaleSize(56)},

@@ -6,7 +6,7 @@ import {nativeDriver} from '../../device/host'
 import {colours, faded} from '../colours'
 import {Guard} from '../Guard'
 import {useKeyboardCover} from '../keyboard'
-import {Pressable, Word} from '../Press'
+import {Pressable, uncover, Word} from '../Press'
 import {phoneDesign} from '../scale'
 import {Text} from '../Text'
 import {
@@ -102,6 +102,7 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
       setTimeout(() => setTakes('all'), doubleTap - duration)
     })
   }, [shown, closing, ready, asks])
+  useLayoutEffect(() => (ground === 'none' ? undefined : uncover), [ground])
   const close = () => closeItem(item.key)
   // The second of two quick taps falls on the ground, and isn't meant to close what the first one opened.
   const leave = () => !locked && takes === 'all' && close()
