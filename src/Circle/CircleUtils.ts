@@ -1,4 +1,5 @@
 import {openDocument} from '../device/documents'
+import {localAddress} from '../device/files'
 import {call} from '../device/host'
 import {openOnHost} from '../hostpage/openOnHost'
 import {kindByEnding, viewerTypes, type FileKinds} from '../text/fileKinds'
@@ -29,7 +30,7 @@ export const CircleUtils = {
     if (!address) return CircleUtils.showToast('文件打开错误')
     const kind = CircleUtils.onGetFileType(name ?? address)
     if (!kind) return CircleUtils.showToast('暂不支持该类型文件预览')
-    const url = isNetworkAddress(address) ? address : `file://${address}`
+    const url = isNetworkAddress(address) ? address : localAddress(address)
     await openDocument({url, fileName: name ?? '', type: mimeTypes[kind]}).catch(() => CircleUtils.showToast('文件打开错误'))
   },
 

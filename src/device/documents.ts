@@ -9,7 +9,7 @@ type Document = {
 
 /** Shows a document in the phone's own viewer for its type. Rejects where it can't be loaded or nothing opens it. */
 export async function openDocument({url, fileName, type}: Document): Promise<void> {
-  const path = url.startsWith('file://') ? url.slice('file://'.length) : await loaded(url, fileName)
+  const path = url.startsWith('file://') ? decodeURIComponent(url.slice('file://'.length)) : await loaded(url, fileName)
   await BlobUtil.android.actionViewIntent(path, type)
 }
 
