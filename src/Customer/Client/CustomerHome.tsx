@@ -60,7 +60,7 @@ export function CustomerHome() {
   ))
   async function callPhone(number: string): Promise<void> {
     Keyboard.dismiss()
-    if (await showPhone(number)) await dial(number)
+    if (await showPhone(number)) dial(number)
   }
 
   const showNobody = useDrawer<'phone' | 'message', [title: string]>((answer, why) => (

@@ -66,7 +66,7 @@ export function HrmServerCandidateBar({dialog}: {dialog: ImSessionRecord}) {
   }
 
   function exchange(): void {
-    if (hasPhone) return void dial(phone ?? '')
+    if (hasPhone) return dial(phone ?? '')
     if (!mayAsk()) return
     const content = {customerPhone: chat.me.selfPhone, content: '[发送交换电话请求]'}
     if (!chat.say('phone', dialog, content)) chat.explain(dialog)

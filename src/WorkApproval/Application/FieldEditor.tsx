@@ -171,11 +171,9 @@ function Files({application, field}: Props) {
   )
 }
 
-async function open(address: string): Promise<void> {
-  const can = await Linking.canOpenURL(address).catch(() => false)
-  if (can) await Linking.openURL(address).catch(() => undefined)
-  else Alert.alert('提示', `Don't know how to open this URL: ${address}`)
-}
+// Whether a phone can open it shows only by trying.
+const open = (address: string): Promise<unknown> =>
+  Linking.openURL(address).catch(() => Alert.alert('提示', `Don't know how to open this URL: ${address}`))
 
 const Link = ({field: {title, required, settings}}: Props) => (
   <FieldCard title={title} required={required}>

@@ -19,7 +19,7 @@ export function ExchangedPhone({message, name = ''}: {message: ImMessageRecord; 
     <PhoneCard
       title={`${name}的电话号码：${phone}`}
       actions={[
-        ['打电话', () => void dial(phone)],
+        ['打电话', () => dial(phone)],
         ['发短信', () => writeTo(phone)],
         ['复制', copy],
       ]}

@@ -8,15 +8,12 @@ function numberIn(written: string): string | undefined {
 
 const cannot = (written: string): void => Alert.alert('提示', `您的设备不支持该功能，请手动拨打 ${written}`, [{text: '确定'}])
 
-export async function dial(written: string): Promise<void> {
+// Whether the phone can shows only by trying: since Android 11 it doesn't tell an app of the others that it has.
+function openWith(scheme: string, written: string): void {
   const number = numberIn(written)
-  const can = number !== undefined && (await Linking.canOpenURL(`tel:${number}`).catch(() => false))
-  if (can) await Linking.openURL(`tel:${number}`).catch(() => cannot(written))
+  if (number) void Linking.openURL(`${scheme}:${number}`).catch(() => cannot(written))
   else cannot(written)
 }
 
-export function writeTo(written: string): void {
-  const number = numberIn(written)
-  if (number) void Linking.openURL(`smsto:${number}`).catch(() => cannot(written))
-  else cannot(written)
-}
+export const dial = (written: string): void => openWith('tel', written)
+export const writeTo = (written: string): void => openWith('smsto', written)
