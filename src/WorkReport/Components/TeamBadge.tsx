@@ -1,14 +1,16 @@
-import {ImageBackground, StyleSheet} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
+import {Backdrop} from '../../ui/pictures/Backdrop'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ReportImages} from '../Assets/images'
 
 /** Stands for a team: the beginning of its name. */
 export const TeamBadge = ({name}: {name: string}) => (
-  <ImageBackground source={ReportImages.Common.bg_team_head} style={styles.badge}>
+  <View style={styles.badge}>
+    <Backdrop source={ReportImages.Common.bg_team_head} />
     <Text style={styles.text}>{Array.from(name).slice(0, 2).join('')}</Text>
-  </ImageBackground>
+  </View>
 )
 
 const {scaleSize} = officeDesign
