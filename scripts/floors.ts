@@ -1,5 +1,5 @@
 // Names what breaks the order of the house: imports that run up a floor or across to another sub-app, hosts or keys that
-// stand outside deployment/, and colours without a name.
+// stand outside deployment/, colours without a name, and pictures that phones take for one.
 import {globSync, readFileSync} from 'node:fs'
 import {join} from 'node:path'
 
@@ -53,8 +53,17 @@ function faultsOf(file: string): string[] {
     .concat(imports)
 }
 
-const faults = globSync(['*.ts', 'src/**/*.{ts,tsx}', 'deployment/**/*.ts'], {cwd: join(import.meta.dirname, '..')})
+const find = (files: string[]): string[] => globSync(files, {cwd: join(import.meta.dirname, '..')})
+
+/** Android's packages keep pictures under names without capitals and hyphens, where the last one takes the other's place. */
+const pictures = Map.groupBy(find(['src/**/*.{png,jpg}']), file => file.toLowerCase().replaceAll('-', ''))
+const takenForOne = [...pictures.values()]
+  .filter(files => files.length > 1)
+  .map(files => `${files.join(' and ')} are one picture on phones`)
+
+const faults = find(['*.ts', 'src/**/*.{ts,tsx}', 'deployment/**/*.ts'])
   .filter(file => !file.endsWith('.config.ts'))
   .flatMap(faultsOf)
+  .concat(takenForOne)
 console.log(faults.join('\n') || 'Every import runs down.')
 process.exitCode = faults.length > 0 ? 1 : 0

@@ -110,7 +110,7 @@ export const chat: Table = {
     'alert-circle': {size: 20, icon: 'warning-circle', weight: 'fill', colour: red},
     videoClose: over('x', 'bold'),
     videoMore: over('dots-three', 'bold'),
-    videoPlay: over('play'),
+    videoStart: over('play'),
     videoStop: over('pause'),
   }),
 

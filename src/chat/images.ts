@@ -30,7 +30,7 @@ export const ChatImages = {
     warnIcon: require('./Assets/ChatWindow/kf-alert-circle.png'),
     videoCloseWhite: require('./Assets/ChatWindow/kf-videoClose.png'),
     videoMore: require('./Assets/ChatWindow/kf-videoMore.png'),
-    videoMinPlay: require('./Assets/ChatWindow/kf-videoPlay.png'),
+    videoMinPlay: require('./Assets/ChatWindow/kf-videoStart.png'),
     videoStop: require('./Assets/ChatWindow/kf-videoStop.png'),
     inlineMsgSuccess: require('./Assets/ChatWindow/kf-inline-alert-success.png'),
     inlineMsgError: require('./Assets/ChatWindow/kf-inline-alert-error.png'),
