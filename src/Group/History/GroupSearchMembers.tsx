@@ -1,6 +1,5 @@
 import {useState} from 'react'
 import {StyleSheet} from 'react-native'
-import {useBack} from '../../hostpage/hooks'
 import {SearchBox} from '../../office/SearchBox'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
@@ -19,7 +18,6 @@ import {useGroup, useGroupPage} from '../page'
 export function GroupSearchMembers() {
   const group = useGroup(useGroupPage())
   const navigation = useGroupNavigation()
-  const back = useBack()
   const [word, setWord] = useState('')
   const found = findMembers(named(group?.groupMemberList ?? []), word)
 
@@ -30,7 +28,7 @@ export function GroupSearchMembers() {
 
   return (
     <AboveKeyboard style={styles.screen}>
-      <GroupNavBar title="按群成员查找" goBack={back} />
+      <GroupNavBar title="按群成员查找" />
       <SearchBox text={word} change={setWord} placeholder="搜索" style={styles.search} />
       {word !== '' && found.length > 0 && (
         <Text style={styles.count}>

@@ -1,6 +1,6 @@
 import {useRef, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useBack, useIsSeen} from '../../hostpage/hooks'
+import {useIsSeen} from '../../hostpage/hooks'
 import {monthsBefore} from '../../text/times'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -15,7 +15,6 @@ import {showDay, silentDay} from './opening'
 export function GroupSerachDate() {
   const page = useGroupPage()
   const navigation = useGroupNavigation()
-  const back = useBack()
   const isSeen = useIsSeen()
   const {toast} = useOverlays()
   const waitFor = useWaiting()
@@ -38,7 +37,7 @@ export function GroupSerachDate() {
 
   return (
     <View style={styles.screen}>
-      <GroupNavBar title="按日期查找" leftDescribe="搜索" goBack={back} />
+      <GroupNavBar title="按日期查找" leftDescribe="搜索" />
       <DraggableCalendar first={first} last={last} onSelectionChange={open} />
     </View>
   )

@@ -1,6 +1,5 @@
 import {useEffect, useState} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/hooks'
 import {openOnHost} from '../../hostpage/openOnHost'
 import {fileNameIn} from '../../text/names'
 import {messageTime} from '../../text/times'
@@ -21,7 +20,6 @@ import {createSearch, useFound} from './search'
 /** The files that were sent in a chat. */
 export function GroupSerachFile() {
   const page = useGroupPage()
-  const back = useBack()
   const {toast} = useOverlays()
   const [search] = useState(() => createSearch(page, 'files'))
   const found = useFound(search)
@@ -34,7 +32,7 @@ export function GroupSerachFile() {
 
   return (
     <View style={styles.screen}>
-      <GroupNavBar title="文件" goBack={back} />
+      <GroupNavBar title="文件" />
       <PagedList
         pager={search.pager}
         rows={[...found]}

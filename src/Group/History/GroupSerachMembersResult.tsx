@@ -1,6 +1,5 @@
 import {useEffect, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroupParams} from '../navigation'
@@ -12,13 +11,12 @@ import {createSearch} from './search'
 export function GroupSerachMembersResult() {
   const page = useGroupPage()
   const {userId, userName} = useGroupParams<'GroupSerachMembersResult'>()
-  const back = useBack()
   const [search] = useState(() => createSearch(page, 'person', userId))
   useEffect(() => void search.pager.first(), [search])
 
   return (
     <View style={styles.screen}>
-      <GroupNavBar title="搜索结果" goBack={back} />
+      <GroupNavBar title="搜索结果" />
       <MessageSerach search={search} keyword={userName} />
     </View>
   )

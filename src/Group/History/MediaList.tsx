@@ -1,6 +1,5 @@
 import {useEffect, useState, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/hooks'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {PagedList} from '../../ui/lists/PagedList'
@@ -30,7 +29,6 @@ const rowKey = (row: MediaRow, place: number): string => ('title' in row ? `${pl
 /** Pictures or films of a chat, by months. */
 export function MediaList({title, kind, thumbnail, caption, open}: Props) {
   const page = useGroupPage()
-  const back = useBack()
   const [search] = useState(() => createSearch(page, kind))
   const found = useFound(search)
   const readable = found.filter(({file}) => file.url)
@@ -54,7 +52,7 @@ export function MediaList({title, kind, thumbnail, caption, open}: Props) {
 
   return (
     <View style={styles.screen}>
-      <GroupNavBar title={title} goBack={back} />
+      <GroupNavBar title={title} />
       <PagedList
         pager={search.pager}
         rows={mediaRows(found)}

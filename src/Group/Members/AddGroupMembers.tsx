@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
-import {useBack, useLeave} from '../../hostpage/hooks'
+import {useLeave} from '../../hostpage/hooks'
 import {useDirectory, type Level} from '../../people/directory'
 import {TickMark} from '../../people/PeopleList'
 import {useAllTick, type Picker} from '../../people/picker'
@@ -30,7 +30,6 @@ export function AddGroupMembers() {
 
 function Choice({page, group}: {page: GroupPage; group: Group}) {
   const navigation = useGroupNavigation()
-  const back = useBack()
   const submit = useSubmit(page, group, useLeave())
   const [picker] = useState(() => pickNewMembers(page, group))
   const [path, setPath] = useState<readonly Level[]>([])
@@ -53,13 +52,7 @@ function Choice({page, group}: {page: GroupPage; group: Group}) {
 
   return (
     <View style={styles.screen}>
-      <GroupNavBar
-        title="添加群成员"
-        leftDescribe="管理群"
-        rightButton="确定"
-        goBack={back}
-        handleRightBtn={() => submit(picker)}
-      />
+      <GroupNavBar title="添加群成员" leftDescribe="管理群" rightButton="确定" handleRightBtn={() => submit(picker)} />
       {level ? (
         <>
           <PathBar from="组织架构" path={path} go={setPath} />

@@ -1,6 +1,6 @@
 import {Fragment, useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
-import {useBack, useLeave} from '../../hostpage/hooks'
+import {useLeave} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
@@ -28,7 +28,6 @@ type Rules = Pick<Group, 'joinMode' | 'question' | 'answer'>
 export function AddGroupType() {
   const page = useGroupPage()
   const group = useGroup(page)
-  const back = useBack()
   const leave = useLeave()
   const {toast} = useOverlays()
   const waitFor = useWaiting()
@@ -79,7 +78,7 @@ export function AddGroupType() {
 
   return (
     <AboveKeyboard style={styles.screen}>
-      <GroupNavBar title="加群方式" leftDescribe="管理群" rightButton="确定" goBack={back} handleRightBtn={save} />
+      <GroupNavBar title="加群方式" leftDescribe="管理群" rightButton="确定" handleRightBtn={save} />
       <ScrollView keyboardShouldPersistTaps="handled">
         <Card>
           {modes.map(([mode, text]) => {

@@ -1,5 +1,4 @@
 import {StyleSheet} from 'react-native'
-import {useBack} from '../../hostpage/hooks'
 import {openOnHost} from '../../hostpage/openOnHost'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
@@ -9,10 +8,9 @@ import {GroupMemberSortList} from './GroupMemberSortList'
 
 export function AllGroupMember() {
   const group = useGroup(useGroupPage())
-  const back = useBack()
   return (
     <AboveKeyboard style={styles.screen}>
-      <GroupNavBar title={`群组成员(${group?.memberNum ?? 0})`} leftDescribe="群设置" goBack={back} />
+      <GroupNavBar title={`群组成员(${group?.memberNum ?? 0})`} leftDescribe="群设置" />
       <GroupMemberSortList
         members={group?.groupMemberList ?? []}
         group={group}

@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {StyleSheet} from 'react-native'
 import {showToast} from '../../device/showToast'
-import {useBack, useLeave} from '../../hostpage/hooks'
+import {useLeave} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
@@ -20,7 +20,6 @@ import {stillIn, toggled} from './members'
 export function DelGroupMembers() {
   const page = useGroupPage()
   const group = useGroup(page)
-  const back = useBack()
   const leave = useLeave()
   const confirm = useConfirm()
   const cover = useCover()
@@ -42,7 +41,7 @@ export function DelGroupMembers() {
 
   return (
     <AboveKeyboard style={styles.screen}>
-      <GroupNavBar title="删除群成员" leftDescribe="管理群" rightButton="确定" goBack={back} handleRightBtn={remove} />
+      <GroupNavBar title="删除群成员" leftDescribe="管理群" rightButton="确定" handleRightBtn={remove} />
       <GroupMemberSortList members={members} chosen={chosen} onPress={toggle} />
       <GroupSelectedMembersBar chosen={chosen} takeOut={toggle} />
     </AboveKeyboard>

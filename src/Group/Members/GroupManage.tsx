@@ -1,6 +1,5 @@
 import {useEffect} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -17,7 +16,6 @@ export function GroupManage() {
   const group = useGroup(page)
   const may = useRights(page)
   const navigation = useGroupNavigation()
-  const back = useBack()
   const {toast} = useOverlays()
   const waitFor = useWaiting()
   // Whichever way this screen is left, the one below shows what others have changed meanwhile, too.
@@ -34,7 +32,7 @@ export function GroupManage() {
 
   return (
     <View style={styles.screen}>
-      <GroupNavBar title="管理群" leftDescribe="群聊设置" goBack={back} />
+      <GroupNavBar title="管理群" leftDescribe="群聊设置" />
       <Card>
         <Row title="群管理员" value={`${group?.adminList.length ?? 0}人`} onPress={() => navigation.navigate('ManagePeople')} />
         {may('manage') && (

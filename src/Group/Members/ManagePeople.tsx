@@ -1,6 +1,5 @@
 import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {useConfirm} from '../../ui/overlays/drawers'
@@ -24,7 +23,6 @@ export function ManagePeople() {
   const group = useGroup(page)
   const may = useRights(page)
   const navigation = useGroupNavigation()
-  const back = useBack()
   const confirm = useConfirm()
   const {toast} = useOverlays()
   const waitFor = useWaiting()
@@ -46,13 +44,7 @@ export function ManagePeople() {
 
   return (
     <View style={styles.screen}>
-      <GroupNavBar
-        title="群管理员"
-        leftDescribe="管理群"
-        rightButton={changes ? '移除' : undefined}
-        goBack={back}
-        handleRightBtn={dismiss}
-      />
+      <GroupNavBar title="群管理员" leftDescribe="管理群" rightButton={changes ? '移除' : undefined} handleRightBtn={dismiss} />
       <ScrollView>
         {!changes && owner && (
           <>

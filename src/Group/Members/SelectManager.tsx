@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet} from 'react-native'
-import {useBack, useLeave} from '../../hostpage/hooks'
+import {useLeave} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
@@ -16,7 +16,6 @@ import {asListRows, stillIn, toggled, without} from './members'
 export function SelectManager() {
   const page = useGroupPage()
   const group = useGroup(page)
-  const back = useBack()
   const leave = useLeave()
   const {toast} = useOverlays()
   const waitFor = useWaiting()
@@ -38,7 +37,7 @@ export function SelectManager() {
 
   return (
     <AboveKeyboard style={styles.screen}>
-      <GroupNavBar title="选择管理员" rightText="确定" goBack={back} handleRightBtn={appoint} />
+      <GroupNavBar title="选择管理员" rightText="确定" handleRightBtn={appoint} />
       <GroupMemberSortList members={members} chosen={chosen} onPress={member => setTicked(now => toggled(now, member))} />
     </AboveKeyboard>
   )

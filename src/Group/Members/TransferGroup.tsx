@@ -1,5 +1,5 @@
 import {StyleSheet} from 'react-native'
-import {useBack, useLeave} from '../../hostpage/hooks'
+import {useLeave} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
@@ -16,7 +16,6 @@ import {without} from './members'
 export function TransferGroup() {
   const page = useGroupPage()
   const group = useGroup(page)
-  const back = useBack()
   const leave = useLeave()
   const confirm = useConfirm()
   const {toast} = useOverlays()
@@ -41,7 +40,7 @@ export function TransferGroup() {
 
   return (
     <AboveKeyboard style={styles.screen}>
-      <GroupNavBar title="选择群主" leftDescribe="群管理员" goBack={back} />
+      <GroupNavBar title="选择群主" leftDescribe="群管理员" />
       <GroupMemberSortList members={group ? whom(group, page.launch.userId, 'handOver') : []} onPress={handOver} />
     </AboveKeyboard>
   )

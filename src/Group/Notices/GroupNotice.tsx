@@ -2,7 +2,7 @@ import {useEffect, useEffectEvent, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {on} from '../../device/host'
 import {showToast} from '../../device/showToast'
-import {useBack, useIsSeen} from '../../hostpage/hooks'
+import {useIsSeen} from '../../hostpage/hooks'
 import type {Answer} from '../../http/envelope'
 import {settled} from '../../http/settled'
 import {askAgain, useAnswer} from '../../http/useAnswer'
@@ -30,7 +30,6 @@ export function GroupNotice() {
   const page = useGroupPage()
   const {api, launch} = page
   const navigation = useGroupNavigation()
-  const back = useBack()
   const isSeen = useIsSeen()
   const {toast} = useOverlays()
   const waitFor = useWaiting()
@@ -118,7 +117,6 @@ export function GroupNotice() {
         title="群公告"
         rightImgUrl={mayWrite ? GroupImages.Common.navAdd : undefined}
         rightLabel="写公告"
-        goBack={back}
         handleRightBtn={write}
       />
       {list.isPending ? (

@@ -1,7 +1,7 @@
 import {useEffect, useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {useStore} from 'zustand'
-import {useBack, useInSight} from '../../hostpage/hooks'
+import {useInSight} from '../../hostpage/hooks'
 import {openOnHost} from '../../hostpage/openOnHost'
 import {numberOf, recordOf} from '../../text/json'
 import {Blank} from '../../ui/Blank'
@@ -25,7 +25,6 @@ export function GroupNoticeDetail() {
   const page = useGroupPage()
   const opened = useGroupParams<'GroupNoticeDetail'>()?.noticeId
   const noticeId = opened ?? page.launch.noticeId
-  const back = useBack()
   const {toast} = useOverlays()
   const [view] = useState(() => createNoticeView(page, noticeId, toast))
   const shown = useStore(view.store)
@@ -48,7 +47,7 @@ export function GroupNoticeDetail() {
 
   return (
     <View style={styles.screen}>
-      <GroupNavBar title="公告详情" goBack={back} />
+      <GroupNavBar title="公告详情" />
       {shown.state === 'waiting' && <Blank waits />}
       {shown.state === 'failed' && <Blank failed={`${shown.message}~`} again={() => void view.load()} />}
       {shown.state === 'ready' && <Shown notice={shown.notice} />}

@@ -1,6 +1,5 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {useBack} from '../../hostpage/hooks'
 import {useAnswer} from '../../http/useAnswer'
 import {recordOf, recordsOf, textOf, wordOf} from '../../text/json'
 import {Blank} from '../../ui/Blank'
@@ -22,7 +21,6 @@ const readersIn = (list: unknown): Reader[] =>
 export function GroupNoticeDetailList() {
   const page = useGroupPage()
   const {afficheId} = useGroupParams<'GroupNoticeDetailList'>()
-  const back = useBack()
   const [index, setIndex] = useState(0)
   const {data, error, isPending, refetch} = useAnswer(noticesKey(page, 'readers', afficheId), () =>
     page.api.getGroupNoticeRead(afficheId),
@@ -32,7 +30,7 @@ export function GroupNoticeDetailList() {
 
   return (
     <View style={styles.screen}>
-      <GroupNavBar title="公告列表" goBack={back} />
+      <GroupNavBar title="公告列表" />
       {isPending ? (
         <Blank waits />
       ) : data === undefined ? (

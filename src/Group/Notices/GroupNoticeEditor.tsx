@@ -3,7 +3,7 @@ import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {localAddress} from '../../device/files'
 import {showToast} from '../../device/showToast'
 import {askUser} from '../../hostpage/ask'
-import {useBack, useLeave} from '../../hostpage/hooks'
+import {useLeave} from '../../hostpage/hooks'
 import {openOnHost} from '../../hostpage/openOnHost'
 import {useOnce} from '../../tasks/useOnce'
 import {isWebPage} from '../../text/addresses'
@@ -42,7 +42,6 @@ export function GroupNoticeEditor() {
   const page = useGroupPage()
   const editing = useGroupParams<'GroupNoticeEditor'>()
   const former = editing?.notice
-  const back = useBack()
   const leave = useLeave()
   const confirm = useConfirmDrawer()
   const cover = useCover()
@@ -77,7 +76,7 @@ export function GroupNoticeEditor() {
 
   return (
     <AboveKeyboard style={styles.screen}>
-      <GroupNavBar title="群公告编辑" rightButton="发表" goBack={back} handleRightBtn={publish} />
+      <GroupNavBar title="群公告编辑" rightButton="发表" handleRightBtn={publish} />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         <Card style={styles.paper}>
           <Input

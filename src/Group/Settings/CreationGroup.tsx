@@ -2,7 +2,6 @@ import {useState} from 'react'
 import {ActivityIndicator, ScrollView, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
 import {showToast} from '../../device/showToast'
-import {useBack} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
@@ -23,7 +22,6 @@ export function CreationGroup() {
   const page = useGroupPage()
   const group = useGroup(page)
   const navigation = useGroupNavigation()
-  const back = useBack()
   const confirm = useConfirm()
   const cover = useCover()
   const [name, setName] = useState('')
@@ -44,7 +42,7 @@ export function CreationGroup() {
 
   return (
     <AboveKeyboard style={styles.screen}>
-      <GroupNavBar title="群组设置" goBack={back} />
+      <GroupNavBar title="群组设置" />
       <ScrollView keyboardShouldPersistTaps="handled">
         <Card>
           <View style={styles.name}>

@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
-import {useBack, useLeave} from '../../hostpage/hooks'
+import {useLeave} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -17,7 +17,6 @@ const longest = 20
 export function GroupRename() {
   const page = useGroupPage()
   const group = useGroup(page)
-  const back = useBack()
   const leave = useLeave()
   const {toast} = useOverlays()
   const waitFor = useWaiting()
@@ -41,7 +40,7 @@ export function GroupRename() {
 
   return (
     <View style={styles.screen}>
-      <GroupNavBar title="群名称" leftDescribe="群设置" rightButton="确定" goBack={back} handleRightBtn={save} />
+      <GroupNavBar title="群名称" leftDescribe="群设置" rightButton="确定" handleRightBtn={save} />
       <View style={styles.field}>
         <Input
           autoFocus

@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
 import {showToast} from '../../device/showToast'
-import {useBack, useIsSeen, useLogin} from '../../hostpage/hooks'
+import {useIsSeen, useLogin} from '../../hostpage/hooks'
 import {openOnHost} from '../../hostpage/openOnHost'
 import {isGone, settled} from '../../http/settled'
 import {useAnswer} from '../../http/useAnswer'
@@ -45,7 +45,6 @@ const losses = {
 export function GroupSettings() {
   const page = useGroupPage()
   const group = useGroup(page)
-  const back = useBack()
   const {toast} = useOverlays()
   const [fault, setFault] = useState<string>()
 
@@ -59,7 +58,7 @@ export function GroupSettings() {
 
   return (
     <View style={styles.screen}>
-      <GroupNavBar title={group?.name || page.launch.name} goBack={back} />
+      <GroupNavBar title={group?.name || page.launch.name} />
       {group ? <Settings page={page} group={group} /> : fault ? <Blank failed={fault} again={load} /> : <Blank waits />}
     </View>
   )

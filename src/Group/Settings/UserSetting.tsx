@@ -1,6 +1,5 @@
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {call} from '../../device/host'
-import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
@@ -22,7 +21,6 @@ export function UserSetting() {
   const page = useGroupPage()
   const {toId, name, pinned, muted} = page.launch
   const navigation = useGroupNavigation()
-  const back = useBack()
   const {toast} = useOverlays()
 
   const pin = useHostSwitch('toTopSuccess', pinned, on => call('ToastExample', 'conversationSetTop', toId, on))
@@ -35,7 +33,7 @@ export function UserSetting() {
 
   return (
     <View style={styles.screen}>
-      <GroupNavBar title={name} goBack={back} />
+      <GroupNavBar title={name} />
       <ScrollView>
         <Card>
           <View style={styles.people}>
