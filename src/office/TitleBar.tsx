@@ -1,5 +1,5 @@
 import type {ReactNode} from 'react'
-import {Image, StyleSheet, View, type ImageSourcePropType, type StyleProp, type TextStyle} from 'react-native'
+import {Image, StyleSheet, View, type StyleProp, type TextStyle} from 'react-native'
 import {useStatusBarGap} from '../hostpage/strips'
 import {colours} from '../ui/colours'
 import {icons} from '../ui/icons'
@@ -14,15 +14,14 @@ type Props = {
   onPressTitle?: () => void
   /** colour of the bar, the strip above it included */
   background?: string
-  /** the picture at the left, as a rule the back arrow; without one nothing stands there */
-  icon?: ImageSourcePropType
-  onPress?: () => void
+  /** what the arrow at the left does; without it none stands there */
+  back?: () => void
   /** stands at the right end */
   tabBarExtraContent?: ReactNode
 }
 
 /** The title bar of the approvals and the reports. */
-export function TitleBar({title, titleStyle, onPressTitle, background, icon, onPress, tabBarExtraContent}: Props) {
+export function TitleBar({title, titleStyle, onPressTitle, background, back, tabBarExtraContent}: Props) {
   // While the title isn't known there is nothing to tap.
   const change = title ? onPressTitle : undefined
   return (
@@ -34,9 +33,9 @@ export function TitleBar({title, titleStyle, onPressTitle, background, icon, onP
           </Text>
           {change && <Image source={icons.down} style={styles.triangle} />}
         </Pressable>
-        {icon ? (
-          <Pressable accessibilityLabel="返回" hitSlop={8} style={styles.left} onPress={onPress}>
-            <Image source={icon} style={styles.icon} />
+        {back ? (
+          <Pressable accessibilityLabel="返回" hitSlop={8} style={styles.left} onPress={back}>
+            <Image source={icons.back} style={styles.icon} />
           </Pressable>
         ) : (
           <View style={styles.left} />

@@ -48,8 +48,7 @@ export function PeoplePicker({picker, answer, low}: Props) {
       <TitleBar
         title="选择人员"
         background={ground}
-        icon={low ? undefined : icons.back}
-        onPress={leave}
+        back={low ? undefined : leave}
         tabBarExtraContent={
           low && (
             <Pressable accessibilityLabel="关闭" hitSlop={12} onPress={leave}>

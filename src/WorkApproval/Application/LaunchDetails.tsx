@@ -14,7 +14,6 @@ import {TitleBar} from '../../office/TitleBar'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Card, Row} from '../../ui/Row'
@@ -60,7 +59,7 @@ export function LaunchDetails() {
 
   return (
     <AboveKeyboard style={styles.screen}>
-      <TitleBar title={application?.now().title ?? ''} background={ground} icon={icons.back} onPress={back} />
+      <TitleBar title={application?.now().title ?? ''} background={ground} back={back} />
       {application ? (
         <ApplicationForm application={application} />
       ) : (

@@ -70,7 +70,7 @@ export function LaunchList() {
 
   return (
     <View style={styles.screen}>
-      <TitleBar title="发起审批" background={ground} icon={icons.back} onPress={back} />
+      <TitleBar title="发起审批" background={ground} back={back} />
       {groups.length === 0 ? (
         <Blank {...blank} />
       ) : (

@@ -5,7 +5,6 @@ import {TitleBar} from '../../office/TitleBar'
 import {isWebPage} from '../../text/addresses'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {useTellChanged} from '../Inbox/events'
 import {useApprovalParams} from '../navigation'
 
@@ -22,7 +21,7 @@ export function WebViewPages() {
   }
   return (
     <View style={styles.screen}>
-      <TitleBar title={title} titleStyle={styles.title} background={colours.band} icon={icons.back} onPress={back} />
+      <TitleBar title={title} titleStyle={styles.title} background={colours.band} back={back} />
       {isWebPage(url) ? <ServicePage address={url} onMessage={take} /> : <Blank failed />}
     </View>
   )

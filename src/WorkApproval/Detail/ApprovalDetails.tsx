@@ -10,7 +10,6 @@ import {useFadingTitle} from '../../office/fadingTitle'
 import {TitleBar} from '../../office/TitleBar'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {useWaitingSign} from '../../ui/overlays/waiting'
 import {officeDesign} from '../../ui/scale'
@@ -68,7 +67,7 @@ export function ApprovalDetails() {
   const turns = approvalType === listTypes.pending && !isFromGroupChat && neighbours !== undefined && timeline?.state === RUNNING
   return (
     <View style={styles.screen}>
-      <TitleBar title={title} titleStyle={titleStyle} background={band} icon={icons.back} onPress={back} />
+      <TitleBar title={title} titleStyle={titleStyle} background={band} back={back} />
       {content ? (
         <ScrollView {...scrolls} contentContainerStyle={turns ? styles.turnedContent : styles.content}>
           <View style={styles.head}>

@@ -10,7 +10,6 @@ import type {Person} from '../../people/person'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {useCover} from '../../ui/overlays/waiting'
 import {Word} from '../../ui/Press'
@@ -69,7 +68,7 @@ export function ApprovalGroupChat() {
   )
   return (
     <View style={styles.screen}>
-      <TitleBar title="创建群聊" background={ground} icon={icons.back} onPress={back} tabBarExtraContent={confirm} />
+      <TitleBar title="创建群聊" background={ground} back={back} tabBarExtraContent={confirm} />
       <ChatMembers
         people={members}
         change={setChosen}

@@ -9,7 +9,6 @@ import {FootButton} from '../../office/FootButton'
 import {TextBox} from '../../office/TextBox'
 import {TitleBar} from '../../office/TitleBar'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {Shield} from '../../ui/Shield'
 
@@ -27,7 +26,7 @@ export function TaskForm({title, button, children}: Props) {
   useStripColours(ground, button && colours.white)
   return (
     <AboveKeyboard style={styles.screen}>
-      <TitleBar title={title} background={ground} icon={icons.back} onPress={back} />
+      <TitleBar title={title} background={ground} back={back} />
       <FormPage places={places} onScrollBeginDrag={Keyboard.dismiss}>
         <FormPlaces value={places}>{children}</FormPlaces>
       </FormPage>

@@ -10,12 +10,9 @@ import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {ApprovalImages} from '../Assets/images'
 import {useApprovalNavigation, useApprovalParams} from '../navigation'
 import {ApprovalEventBus, ApprovalSessionStore} from '../session'
 import {useTellSearched} from './events'
-
-const {Common} = ApprovalImages
 
 function keptHistory(): string[] {
   claim('historyList', ApprovalSessionStore.userInfo.userId)
@@ -69,7 +66,7 @@ export function ApprovalSearchPage() {
 
   return (
     <View style={styles.screen}>
-      <TitleBar title="搜索" icon={Common.back_black} background={colours.screen} onPress={back} />
+      <TitleBar title="搜索" background={colours.screen} back={back} />
       <SearchBox
         autoFocus
         style={styles.box}

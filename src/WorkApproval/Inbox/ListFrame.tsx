@@ -65,7 +65,7 @@ export function ListFrame({title, source, list, empties, deleteIcon, goBack, hea
     <View style={styles.screen}>
       <View>
         <Backdrop source={Common.backgroundTop} />
-        <TitleBar title={title} icon={Common.back_black} onPress={goBack} />
+        <TitleBar title={title} back={goBack} />
         {head}
         <View style={styles.tools}>
           <View style={styles.box}>

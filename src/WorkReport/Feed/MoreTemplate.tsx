@@ -7,7 +7,6 @@ import {WordButton} from '../../office/WordButton'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {Arrange} from '../../ui/lists/Arrange'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {useCover} from '../../ui/overlays/waiting'
@@ -62,8 +61,7 @@ export function MoreTemplate() {
       <TitleBar
         title="编辑应用"
         background={ground}
-        icon={icons.back}
-        onPress={useBack()}
+        back={useBack()}
         tabBarExtraContent={links && <WordButton text="确定" onPress={save} />}
       />
       {links ? (

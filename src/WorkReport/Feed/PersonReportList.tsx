@@ -5,7 +5,6 @@ import {useBack, useLogin} from '../../hostpage/hooks'
 import {TitleBar} from '../../office/TitleBar'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {ReportApi} from '../api'
 import {useReportNavigation, useReportParams} from '../navigation'
 import {createReportList, useReportIds} from '../Reading/reportList'
@@ -34,7 +33,7 @@ export function PersonReportList() {
 
   return (
     <View style={styles.screen}>
-      <TitleBar title={name ? `${name}的汇报` : ''} background={ground} icon={icons.back} onPress={useBack()} />
+      <TitleBar title={name ? `${name}的汇报` : ''} background={ground} back={useBack()} />
       {reportUserIds ? (
         <ReportRows
           list={list}

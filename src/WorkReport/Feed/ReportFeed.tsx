@@ -6,7 +6,6 @@ import {TitleBar} from '../../office/TitleBar'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {usePager, type Pager} from '../../ui/lists/pager'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {Pressable} from '../../ui/Press'
@@ -98,7 +97,7 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
   const hasTitle = isChannel && login === 'waiting' ? false : channel !== '1'
   return (
     <View style={styles.screen}>
-      {hasTitle && <TitleBar title="工作汇报" background={ground} icon={icons.back} onPress={back} />}
+      {hasTitle && <TitleBar title="工作汇报" background={ground} back={back} />}
       <LinkRow pager={feed.lists[tab].pager} />
       {login === 'failed' ? (
         <Blank />

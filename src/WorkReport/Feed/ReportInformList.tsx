@@ -8,7 +8,6 @@ import {TitleBar} from '../../office/TitleBar'
 import {idOf, numberOf, recordOf, textOf} from '../../text/json'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {PagedList} from '../../ui/lists/PagedList'
 import {createPager, isLast, newIn, readPage} from '../../ui/lists/pager'
 import {Pressable} from '../../ui/Press'
@@ -77,7 +76,7 @@ export function ReportInformList() {
   useAppEvent('allReportsRead', () => void pager.first())
   return (
     <View style={styles.screen}>
-      <TitleBar title="汇报通知" background={ground} icon={icons.back} onPress={useBack()} />
+      <TitleBar title="汇报通知" background={ground} back={useBack()} />
       <PagedList
         pager={pager}
         rows={notices}

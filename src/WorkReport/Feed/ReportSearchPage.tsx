@@ -46,7 +46,7 @@ export function ReportSearchPage() {
 
   return (
     <AboveKeyboard style={styles.screen}>
-      <TitleBar title="搜索" background={ground} icon={icons.back} onPress={leave} />
+      <TitleBar title="搜索" background={ground} back={leave} />
       <View style={styles.line}>
         <SearchBox
           autoFocus

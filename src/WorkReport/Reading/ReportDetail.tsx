@@ -11,7 +11,6 @@ import {useOnce} from '../../tasks/useOnce'
 import {parseJson} from '../../text/json'
 import {Blank} from '../../ui/Blank'
 import {colours, faded} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {useWaiting} from '../../ui/overlays/waiting'
 import {Pressable} from '../../ui/Press'
@@ -95,14 +94,7 @@ export function ReportDetail() {
   )
   return (
     <View style={styles.screen}>
-      <TitleBar
-        title={title}
-        titleStyle={titleStyle}
-        background={band}
-        icon={icons.back}
-        onPress={back}
-        tabBarExtraContent={more}
-      />
+      <TitleBar title={title} titleStyle={titleStyle} background={band} back={back} tabBarExtraContent={more} />
       {!report || (!detail && failure) ? (
         <Blank
           waits={!detail && !failure && (id !== '' || login === 'waiting')}

@@ -6,7 +6,6 @@ import {ChatMembers} from '../../people/ChatMembers'
 import type {Person} from '../../people/person'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {BarButton} from '../../ui/NavBar'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {officeDesign} from '../../ui/scale'
@@ -43,7 +42,7 @@ function ReportJoinGroupModal({proposed, start, answer}: Plan & {answer: () => v
   const confirm = <BarButton text="确定" onPress={submit} />
   return (
     <View style={styles.page}>
-      <TitleBar title="群聊" background={ground} icon={icons.back} onPress={() => answer()} tabBarExtraContent={confirm} />
+      <TitleBar title="群聊" background={ground} back={() => answer()} tabBarExtraContent={confirm} />
       <View style={styles.line}>
         <Text style={styles.label}>群名称</Text>
         <Input

@@ -43,7 +43,7 @@ function ReportJoinTeamModal({userId, answer}: {userId: string; answer: (teams?:
 
   return (
     <View style={styles.page}>
-      <TitleBar title="拉入团队" background={ground} icon={icons.back} onPress={() => answer()} />
+      <TitleBar title="拉入团队" background={ground} back={() => answer()} />
       {teams.length === 0 ? (
         <Blank {...blank} text="暂无团队" />
       ) : (

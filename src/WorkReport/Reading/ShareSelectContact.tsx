@@ -9,7 +9,6 @@ import {createPicker} from '../../people/picker'
 import {pickers} from '../../people/settings'
 import {parseJson, recordsOf} from '../../text/json'
 import {Blank} from '../../ui/Blank'
-import {icons} from '../../ui/icons'
 import {useReportParams} from '../navigation'
 import {colleagues} from '../pickPeople'
 
@@ -21,7 +20,7 @@ export function ShareSelectContact() {
   if (state === 'in') return <Choice />
   return (
     <>
-      <TitleBar title="选择人员" background={ground} icon={icons.back} onPress={leave} />
+      <TitleBar title="选择人员" background={ground} back={leave} />
       <Blank waits />
     </>
   )

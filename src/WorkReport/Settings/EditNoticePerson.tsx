@@ -9,7 +9,6 @@ import {createPicker, useChosen} from '../../people/picker'
 import {pickers} from '../../people/settings'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {officeDesign} from '../../ui/scale'
@@ -51,7 +50,7 @@ export function EditNoticePerson() {
 
   return (
     <AboveKeyboard style={styles.screen}>
-      <TitleBar title={title} icon={icons.back} onPress={back} />
+      <TitleBar title={title} back={back} />
       <Text style={styles.hint}>{hints[title]}</Text>
       <Members picker={picker} people={noticeList} nothing="暂无数据" texts={texts} />
       <FootButton text="确定" busy={busy} onPress={confirm}>

@@ -28,7 +28,7 @@ export function NoticePersonPage() {
 
   return (
     <AboveKeyboard style={styles.screen}>
-      <TitleBar title={title} icon={icons.back} onPress={useBack()} />
+      <TitleBar title={title} back={useBack()} />
       <SearchBox style={styles.search} text={text} change={setText} placeholder="搜索" />
       {people.length === 0 ? (
         <Blank small {...blank} waits={!notices && blank.waits} text="暂无数据" />

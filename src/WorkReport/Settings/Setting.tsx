@@ -27,7 +27,7 @@ export function Setting() {
 
   return (
     <View style={styles.screen}>
-      <TitleBar title="设置" icon={icons.back} onPress={useBack()} />
+      <TitleBar title="设置" back={useBack()} />
       {notices ? (
         <ScrollView>
           <Card>

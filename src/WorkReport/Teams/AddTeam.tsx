@@ -7,7 +7,6 @@ import {TitleBar} from '../../office/TitleBar'
 import {WordButton} from '../../office/WordButton'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Row} from '../../ui/Row'
 import {officeDesign} from '../../ui/scale'
@@ -69,12 +68,7 @@ export function AddTeam() {
   )
   return (
     <View style={styles.screen}>
-      <TitleBar
-        title="建团队"
-        icon={icons.back}
-        onPress={back}
-        tabBarExtraContent={<WordButton text="确定" busy={busy} onPress={make} />}
-      />
+      <TitleBar title="建团队" back={back} tabBarExtraContent={<WordButton text="确定" busy={busy} onPress={make} />} />
       <TeamForm team={team} change={change} role="leader" name={name} />
     </View>
   )

@@ -7,7 +7,6 @@ import {TitleBar} from '../../office/TitleBar'
 import {WordButton} from '../../office/WordButton'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
@@ -38,7 +37,7 @@ export function ManageTeam() {
 
   return (
     <View style={styles.screen}>
-      <TitleBar title="团队管理" icon={icons.back} onPress={() => (ReportSessionStore.channel ? close : back)()} />
+      <TitleBar title="团队管理" back={() => (ReportSessionStore.channel ? close : back)()} />
       <Segments
         index={tab}
         onChange={setTab}

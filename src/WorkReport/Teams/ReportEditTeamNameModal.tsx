@@ -4,7 +4,6 @@ import {useStripColours} from '../../hostpage/strips'
 import {TitleBar} from '../../office/TitleBar'
 import {WordButton} from '../../office/WordButton'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {officeDesign} from '../../ui/scale'
 import {Input} from '../../ui/Text'
@@ -25,8 +24,7 @@ function ReportEditTeamNameModal({before, answer}: {before: string; answer: (nam
     <View style={styles.page}>
       <TitleBar
         title="团队名称"
-        icon={icons.back}
-        onPress={() => answer()}
+        back={() => answer()}
         tabBarExtraContent={<WordButton text="确定" onPress={() => answer(shortName(name, before))} />}
       />
       <Input

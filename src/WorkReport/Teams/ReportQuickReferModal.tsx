@@ -7,7 +7,6 @@ import {FootButton} from '../../office/FootButton'
 import {TitleBar} from '../../office/TitleBar'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {useDrawer} from '../../ui/overlays/drawers'
 import {officeDesign} from '../../ui/scale'
 import {ReportApi} from '../api'
@@ -40,7 +39,7 @@ function ReportQuickReferModal({answer}: {answer: (ticked?: readonly Rule[]) => 
   const toggle = (key: string) => setTicked(ticked.includes(key) ? ticked.filter(other => other !== key) : [...ticked, key])
   return (
     <View style={styles.page}>
-      <TitleBar title="快捷引用" icon={icons.back} onPress={() => answer()} />
+      <TitleBar title="快捷引用" back={() => answer()} />
       <ScrollView contentContainerStyle={styles.list}>
         {rules.length === 0 && <Blank {...blank} text="暂无汇报规则" />}
         {rules.map((rule, at) => (

@@ -55,7 +55,7 @@ export function RulesBase() {
 
   return (
     <View style={styles.screen}>
-      <TitleBar title="汇报规则" icon={icons.back} onPress={back} />
+      <TitleBar title="汇报规则" back={back} />
       <Pressable touch="row" style={styles.template} onPress={changeTemplate}>
         <Text style={styles.name}>{template?.templateName ?? '日报'}</Text>
         <Image source={icons.down} style={styles.triangle} />

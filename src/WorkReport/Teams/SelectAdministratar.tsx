@@ -34,7 +34,7 @@ export function SelectAdministratar() {
 
   return (
     <View style={styles.screen}>
-      <TitleBar title="选择团队管理员" icon={icons.back} onPress={back} />
+      <TitleBar title="选择团队管理员" back={back} />
       <ScrollView>
         <Card>
           {administrators.map(person => (

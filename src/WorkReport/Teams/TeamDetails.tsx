@@ -7,7 +7,6 @@ import {TitleBar} from '../../office/TitleBar'
 import {useOnce} from '../../tasks/useOnce'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
 import {useCover, useWaiting} from '../../ui/overlays/waiting'
@@ -78,7 +77,7 @@ export function TeamDetails() {
   if (!team) {
     return (
       <View style={styles.screen}>
-        <TitleBar title="团队信息" icon={icons.back} onPress={back} />
+        <TitleBar title="团队信息" back={back} />
         <Blank waits={!failure} failed={failure} again={load} />
       </View>
     )
@@ -87,7 +86,7 @@ export function TeamDetails() {
   const leads = role === 'leader'
   return (
     <View style={styles.screen}>
-      <TitleBar title="团队信息" icon={icons.back} onPress={back} />
+      <TitleBar title="团队信息" back={back} />
       <TeamForm
         team={team}
         change={change}

@@ -3,7 +3,6 @@ import {StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
 import {TitleBar} from '../../office/TitleBar'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {Card, Row} from '../../ui/Row'
 import {useReportNavigation, useReportParams} from '../navigation'
 import {useTell, useTold} from './events'
@@ -32,7 +31,7 @@ export function TeamManagements() {
 
   return (
     <View style={styles.screen}>
-      <TitleBar title="团队管理" icon={icons.back} onPress={back} />
+      <TitleBar title="团队管理" back={back} />
       <Card>
         <Row
           title={exists ? '管理员' : '团队管理'}

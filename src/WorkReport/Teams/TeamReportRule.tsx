@@ -57,7 +57,7 @@ export function TeamReportRule() {
 
   return (
     <View style={styles.screen}>
-      <TitleBar title="汇报规则" icon={icons.back} onPress={back} />
+      <TitleBar title="汇报规则" back={back} />
       <ScrollView contentContainerStyle={styles.list}>
         {rules.length === 0 && <Blank text="暂无汇报规则" />}
         {rules.map((rule, at) => (

@@ -9,7 +9,6 @@ import {createPicker} from '../../people/picker'
 import {pickers, type PickerSettings} from '../../people/settings'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -44,7 +43,7 @@ export function TeamStaffModal() {
   const back = useBack()
   return (
     <AboveKeyboard style={styles.screen}>
-      <TitleBar title={popTitle} icon={icons.back} onPress={back} />
+      <TitleBar title={popTitle} back={back} />
       {popTitle === '转让团队' ? (
         <NewLeader teamId={teamId!} />
       ) : (

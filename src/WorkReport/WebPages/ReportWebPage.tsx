@@ -6,7 +6,6 @@ import {ServicePage} from '../../office/ServicePage'
 import {TitleBar} from '../../office/TitleBar'
 import {WordButton} from '../../office/WordButton'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {usePageMessages} from './messages'
 
 type Props = {
@@ -43,8 +42,7 @@ export function ReportWebPage({title, back, address, children}: Props) {
         <TitleBar
           title={title}
           background={ground}
-          icon={icons.back}
-          onPress={back}
+          back={back}
           tabBarExtraContent={title === saved && <WordButton text="保存" onPress={save} />}
         />
       )}

@@ -8,7 +8,6 @@ import {TitleBar} from '../../office/TitleBar'
 import {peopleIn} from '../../people/person'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
-import {icons} from '../../ui/icons'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {overlays} from '../../ui/overlays/overlays'
@@ -88,7 +87,7 @@ export function ReportSort() {
         <DraftPage key={draft.key} draft={draft} quiet={isFromCalendar} back={back} changeTemplate={changeTemplate} sent={sent} />
       ) : (
         <>
-          <TitleBar title={mayChoose ? '写汇报' : ''} icon={icons.back} onPress={back} onPressTitle={changeTemplate} />
+          <TitleBar title={mayChoose ? '写汇报' : ''} back={back} onPressTitle={changeTemplate} />
           <Blank waits={!mayChoose} text="点击标题选择汇报模板" />
         </>
       )}
@@ -122,7 +121,7 @@ function DraftPage({draft, quiet, back, changeTemplate, sent}: PageProps) {
   return (
     <>
       {/* Where this template can't be loaded, another one may. */}
-      <TitleBar title={state === 'failed' ? '写汇报' : name} icon={icons.back} onPress={back} onPressTitle={changeTemplate} />
+      <TitleBar title={state === 'failed' ? '写汇报' : name} back={back} onPressTitle={changeTemplate} />
       <Text style={styles.saved}>{savedAt && `草稿，上次保存时间: ${savedAt}`}</Text>
       {state === 'ready' || state === 'sent' ? (
         <>
