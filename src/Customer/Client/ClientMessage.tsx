@@ -49,7 +49,7 @@ export function ClientMessage({message, dialog, writeAnew, rate}: Props) {
   const isLost = type === Type.ROBOT_MESSAGE && ftype !== 0 && Boolean(content.repositorys) && answers.length === 0
   return (
     <View>
-      <Bubble message={message} dialog={dialog} photo={message.favatar || (ftype === 0 ? me.avatarUrl : agent?.photo)} marksRead>
+      <Bubble message={message} dialog={dialog} photo={message.favatar || (ftype === 0 ? me.avatarUrl : agent?.photo)}>
         <MessageBody message={isLost ? {...message, type: Type.ROBOT_NOREQUESTMESSAGE} : message} />
       </Bubble>
       {message.showAppraise && <Judgement message={message} />}

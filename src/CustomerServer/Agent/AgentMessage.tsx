@@ -38,8 +38,7 @@ export function AgentMessage({message, dialog, writeAnew}: Props) {
       photo={message.favatar || (fromCustomer ? dialog.favatar : dialog.toAvatar) || (fromCustomer ? '' : chat.me.avatarUrl)}
       gender={fromCustomer ? dialog.fgender : undefined}
       name={fromCustomer ? dialog.fname : message.fname || chat.me.userName}
-      time={time}
-      marksRead>
+      time={time}>
       <MessageBody message={message} />
     </Bubble>
   )

@@ -74,8 +74,7 @@ export function RecruitingMessage({message, dialog, writeAnew, card, exchange, n
         dialog={dialog}
         photo={isCandidate ? dialog.favatar : dialog.toAvatar}
         gender={isCandidate && chat.profile.ftype === 1 ? dialog.fgender : undefined}
-        name={(isCandidate ? dialog.fname : dialog.toName) ?? ''}
-        marksRead>
+        name={(isCandidate ? dialog.fname : dialog.toName) ?? ''}>
         <MessageBody message={message} />
       </Bubble>
     </View>

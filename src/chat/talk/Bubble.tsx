@@ -19,13 +19,11 @@ type Props = {
   gender?: number
   name?: string
   time?: string
-  /** whether own messages tell that they were read */
-  marksRead?: boolean
   children: ReactNode
 }
 
 /** A message beside whoever wrote it. One that didn't arrive can be sent once more. */
-export function Bubble({message, dialog, photo, gender, name, time, marksRead, children}: Props) {
+export function Bubble({message, dialog, photo, gender, name, time, children}: Props) {
   const {chat, look} = useRoom()
   const isOwn = (message.ftype ?? 1) === chat.profile.ftype
   const open = useOpening(dialog, message)
@@ -53,7 +51,7 @@ export function Bubble({message, dialog, photo, gender, name, time, marksRead, c
           </View>
           <Sending message={message} again={() => chat.repeat(dialog, message)} />
         </View>
-        {marksRead && isOwn && message.id ? <Text style={styles.read}>{message.markread ? '已读' : '未读'}</Text> : null}
+        {isOwn && message.id ? <Text style={styles.read}>{message.markread ? '已读' : '未读'}</Text> : null}
       </View>
     </View>
   )
