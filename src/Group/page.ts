@@ -3,6 +3,8 @@ import type {Answer} from '../http/envelope'
 import {settled} from '../http/settled'
 import {within} from '../tasks/within'
 import {isRecord, recordsOf, wordOf} from '../text/json'
+import {useOverlays} from '../ui/overlays/overlays'
+import {useWaiting} from '../ui/overlays/waiting'
 import {groupApi} from './api'
 import {isHidden, readGroup, tellNames, type Group, type Member} from './group'
 import {GroupDataCache} from './GroupDataCache'
@@ -19,6 +21,8 @@ import {may, roleOf, type Deed} from './rights'
 
 /** How long a user who has already waited in vain goes on waiting, in ms. */
 const patience = 5000
+
+type Changes = Partial<Group> | ((group: Group) => Partial<Group>)
 
 /** What the screens of one page share. The next launch makes another one. */
 export function createGroupPage(launch: Launch, settings: GroupPackage) {
@@ -78,7 +82,7 @@ export function createGroupPage(launch: Launch, settings: GroupPackage) {
      * Shows a change that the server has accepted, on all pages of the group. Lists are changed by a function: others
      * may have changed while the answer was on its way.
      */
-    accept(changes: Partial<Group> | ((group: Group) => Partial<Group>)): void {
+    accept(changes: Changes): void {
       const group = now()
       if (group) GroupDataCache.set(launch, {...group, ...(typeof changes === 'function' ? changes(group) : changes)})
     },
@@ -92,6 +96,21 @@ export const useGroupPage = (): GroupPage => useLaunch<GroupPage>()
 
 /** The group as it stands now; undefined until something is known of it. */
 export const useGroup = ({launch}: GroupPage): Group | undefined => GroupDataCache.useGroup(launch)
+
+/**
+ * `if (await change(asked, isMade, changes)) …`: the user waits for what the server was asked to change. Once made it shows
+ * on all pages of the group, as by `page.accept`; otherwise he hears why not.
+ */
+export function useChange(page: GroupPage) {
+  const {toast} = useOverlays()
+  const waitFor = useWaiting()
+  return async (asked: Promise<Answer>, isMade: (group: Group) => boolean, changes: Changes): Promise<boolean> => {
+    const {done, message} = await waitFor(page.settled(asked, isMade))
+    if (done) page.accept(changes)
+    else toast(message)
+    return done
+  }
+}
 
 /** Tells what the user of the page may do. */
 export function useRights(page: GroupPage): (deed: Deed) => boolean {

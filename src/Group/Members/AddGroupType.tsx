@@ -5,7 +5,6 @@ import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays/overlays'
-import {useWaiting} from '../../ui/overlays/waiting'
 import {Pressable} from '../../ui/Press'
 import {Card} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
@@ -13,7 +12,7 @@ import {Input, Text} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {joinModes, type Group} from '../group'
-import {useGroup, useGroupPage} from '../page'
+import {useChange, useGroup, useGroupPage} from '../page'
 
 const modes: [mode: number, text: string][] = [
   [joinModes.free, '任何人都可入群'],
@@ -30,7 +29,7 @@ export function AddGroupType() {
   const group = useGroup(page)
   const leave = useLeave()
   const {toast} = useOverlays()
-  const waitFor = useWaiting()
+  const change = useChange(page)
   // What the user leaves alone follows the group, which others change too.
   const [edited, setEdited] = useState<Partial<Rules>>({})
   const edit = (rules: Partial<Rules>) => setEdited(now => ({...now, ...rules}))
@@ -46,9 +45,7 @@ export function AddGroupType() {
     const saved = page.api.updateJoinMode({...changes, teamId: group.teamId})
     // The group doesn't tell its question.
     const isSaved = (now: Group) => joinMode !== joinModes.question && now.joinMode === joinMode
-    const {done, message} = await waitFor(page.settled(saved, isSaved))
-    if (!done) return toast(message)
-    page.accept(changes)
+    if (!(await change(saved, isSaved, changes))) return
     toast('设置成功', {icon: formGood})
     leave()
   })

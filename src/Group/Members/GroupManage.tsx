@@ -2,13 +2,11 @@ import {useEffect} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
-import {useOverlays} from '../../ui/overlays/overlays'
-import {useWaiting} from '../../ui/overlays/waiting'
 import {Card, Row} from '../../ui/Row'
 import {TouchSwitch} from '../../ui/TouchSwitch'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {useGroupNavigation} from '../navigation'
-import {useGroup, useGroupPage, useRights} from '../page'
+import {useChange, useGroup, useGroupPage, useRights} from '../page'
 
 /** What only the owner and the administrators can change. */
 export function GroupManage() {
@@ -16,8 +14,7 @@ export function GroupManage() {
   const group = useGroup(page)
   const may = useRights(page)
   const navigation = useGroupNavigation()
-  const {toast} = useOverlays()
-  const waitFor = useWaiting()
+  const change = useChange(page)
   // Whichever way this screen is left, the one below shows what others have changed meanwhile, too.
   useEffect(() => () => void page.load(), [page])
 
@@ -25,9 +22,7 @@ export function GroupManage() {
     if (!group) return
     const allBanned = group.allBanned ? 0 : 1
     const silenced = page.api.allBanned({teamId: group.teamId, allBanned})
-    const {done, message} = await waitFor(page.settled(silenced, now => now.allBanned === allBanned))
-    if (done) page.accept({allBanned})
-    else toast(message)
+    await change(silenced, now => now.allBanned === allBanned, {allBanned})
   })
 
   return (

@@ -4,15 +4,15 @@ import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
-import {useWaiting} from '../../ui/overlays/waiting'
 import {Pressable} from '../../ui/Press'
 import {Card} from '../../ui/Row'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {GroupImages} from '../assets/images'
 import {GroupNavBar} from '../Components/GroupNavBar'
+import type {Group} from '../group'
 import {useGroupNavigation} from '../navigation'
-import {useGroup, useGroupPage, useRights} from '../page'
+import {useChange, useGroup, useGroupPage, useRights} from '../page'
 import {mostAdmins} from '../rights'
 import {GroupMemberSortItem} from './GroupMemberSortItem'
 import {stillIn, without} from './members'
@@ -25,7 +25,7 @@ export function ManagePeople() {
   const navigation = useGroupNavigation()
   const confirm = useConfirm()
   const {toast} = useOverlays()
-  const waitFor = useWaiting()
+  const change = useChange(page)
   const [chosenId, setChosenId] = useState<string>()
   const admins = group?.adminList ?? []
   const chosen = admins.find(({userId}) => userId === chosenId)
@@ -37,9 +37,8 @@ export function ManagePeople() {
     if (!(await confirm(`确定移除${chosen.userName}管理员？`))) return
     const {userName} = page.launch
     const dismissed = page.api.deleteOrAddAdmin({groupId: group.teamId, groupMembers: [chosen], admin: 0, userName})
-    const {done, message} = await waitFor(page.settled(dismissed, ({adminList}) => stillIn(adminList, [chosen]).length === 0))
-    if (done) page.accept(({adminList}) => ({adminList: without(adminList, [chosen])}))
-    else toast(message)
+    const isDismissed = ({adminList}: Group) => stillIn(adminList, [chosen]).length === 0
+    await change(dismissed, isDismissed, ({adminList}) => ({adminList: without(adminList, [chosen])}))
   })
 
   return (

@@ -5,10 +5,9 @@ import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays/overlays'
-import {useWaiting} from '../../ui/overlays/waiting'
 import {GroupNavBar} from '../Components/GroupNavBar'
-import type {Member} from '../group'
-import {useGroup, useGroupPage} from '../page'
+import type {Group, Member} from '../group'
+import {useChange, useGroup, useGroupPage} from '../page'
 import {mostAdmins, whom} from '../rights'
 import {GroupMemberSortList} from './GroupMemberSortList'
 import {asListRows, stillIn, toggled, without} from './members'
@@ -18,7 +17,7 @@ export function SelectManager() {
   const group = useGroup(page)
   const leave = useLeave()
   const {toast} = useOverlays()
-  const waitFor = useWaiting()
+  const change = useChange(page)
   const [ticked, setTicked] = useState<readonly Member[]>([])
   const members = group ? whom(group, page.launch.userId, 'appoint') : []
   const chosen = stillIn(members, ticked)
@@ -29,10 +28,9 @@ export function SelectManager() {
     const {userName} = page.launch
     const groupMembers = asListRows(members, chosen)
     const appointed = page.api.deleteOrAddAdmin({groupId: group.teamId, groupMembers, admin: 1, userName})
-    const {done, message} = await waitFor(page.settled(appointed, ({adminList}) => without(chosen, adminList).length === 0))
-    if (!done) return toast(message)
-    page.accept(({adminList}) => ({adminList: [...without(adminList, chosen), ...chosen]}))
-    leave()
+    const isAppointed = ({adminList}: Group) => without(chosen, adminList).length === 0
+    const changes = ({adminList}: Group) => ({adminList: [...without(adminList, chosen), ...chosen]})
+    if (await change(appointed, isAppointed, changes)) leave()
   })
 
   return (

@@ -5,10 +5,9 @@ import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useOverlays} from '../../ui/overlays/overlays'
-import {useWaiting} from '../../ui/overlays/waiting'
 import {GroupNavBar} from '../Components/GroupNavBar'
-import type {Member} from '../group'
-import {useGroup, useGroupPage} from '../page'
+import type {Group, Member} from '../group'
+import {useChange, useGroup, useGroupPage} from '../page'
 import {whom} from '../rights'
 import {GroupMemberSortList} from './GroupMemberSortList'
 import {without} from './members'
@@ -19,7 +18,7 @@ export function TransferGroup() {
   const leave = useLeave()
   const confirm = useConfirm()
   const {toast} = useOverlays()
-  const waitFor = useWaiting()
+  const change = useChange(page)
 
   const [handOver] = useOnce(async (member: Member) => {
     if (!group || !(await confirm(member.userName, '确定', '确定将群转让给'))) return
@@ -29,10 +28,10 @@ export function TransferGroup() {
       newOwnerName: member.userName,
       userName: page.launch.userName,
     })
-    const {done, message} = await waitFor(page.settled(handedOver, ({owner}) => owner === member.userId))
-    if (!done) return toast(message)
+    const isHandedOver = ({owner}: Group) => owner === member.userId
+    const changes = ({adminList}: Group) => ({owner: member.userId, adminList: without(adminList, [member])})
+    if (!(await change(handedOver, isHandedOver, changes))) return
     toast('转让成功')
-    page.accept(({adminList}) => ({owner: member.userId, adminList: without(adminList, [member])}))
     // Only the server knows what the former owner is now.
     void page.load()
     leave()
