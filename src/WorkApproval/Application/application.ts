@@ -4,11 +4,11 @@ import {choose, takeOut} from '../../people/choice'
 import type {Person} from '../../people/person'
 import {unique} from '../../text/checks'
 import {overlays} from '../../ui/overlays/overlays'
-import type {ApprovalMember} from '../records'
 import {ApprovalSessionStore} from '../session'
 import {sparingDepartment, withApprovers, withoutDepartment} from './approvers'
 import {
   applicationEngineFor,
+  membershipOf,
   type ApplicationEngine,
   type ApplicationParams,
   type Opening,
@@ -52,9 +52,6 @@ export const copiedTo = ({copied, added, takenOut}: ApplicationState): readonly 
   choose(takeOut(copied, takenOut), added)
 
 export const tellsChat = ({tells, tellsByHand = tells}: ApplicationState): boolean => tellsByHand
-
-export const membershipOf = ({memberships, departmentId}: ApplicationState): ApprovalMember | undefined =>
-  memberships.find(one => one.departmentId === departmentId) ?? memberships[0]
 
 /** The values that choose a branch. A field left empty chooses none. */
 function variablesOf(state: ApplicationState): Variables {

@@ -39,6 +39,10 @@ export type Way = {
   memberships: ApprovalMember[]
 }
 
+/** As whom somebody applies who belongs to several departments of an organisation. */
+export const membershipOf = ({memberships, departmentId}: Pick<Way, 'memberships'> & {departmentId?: string}) =>
+  memberships.find(one => one.departmentId === departmentId) ?? memberships[0]
+
 export type Opening = {title: string; fields: ApplicationField[]; answers: Record<string, unknown>; way: Way}
 
 /** Both engines do the same, each by its own calls. They reject with the reason where the servers say nothing. */
@@ -119,7 +123,7 @@ function newerEngineFor({templateId, apprevalId: modelId, processId}: Applicatio
 
   async function wayOf({done, data}: Reply, variables: Variables, departmentId?: string): Promise<Way> {
     memberships ??= await findMemberships(data)
-    const member = memberships.find(one => one.departmentId === departmentId) ?? memberships[0]
+    const member = membershipOf({memberships, departmentId})
     const nodes = done ? (recordsOf(data.treeModelNodeList) as FlowNode[]) : []
     const ownFlow = nodes.map(({properties}) => properties?.customFlow).findLast(Boolean) ?? data.property?.customFlow
     const [flow, copied] = await Promise.all([
