@@ -51,7 +51,7 @@ const subApp: SubApp<ApprovalLaunch, ApprovalRoutes> = {
   logins: approvalLogins,
   close: () => call('VrnApprovalModule', 'goBack'),
   swipesBack: true,
-  strips: {bottom: ground, recolouredBy: ApprovalEventBus, resetsTop: true, heights: launch => launch},
+  strips: {bottom: ground, recolouredBy: ApprovalEventBus, heights: launch => launch},
 }
 
 /** Launch name -> root. */

@@ -82,7 +82,7 @@ const subApp: SubApp<ReportLaunch, ReportRoutes> = {
   logins: reportLogins,
   close,
   swipesBack: true,
-  strips: {top: screen, bottom: screen, resetsTop: false, heights: launch => launch},
+  strips: {top: screen, bottom: screen, heights: launch => launch},
 }
 
 /** The feeds draw no strips in the host's channel, whose own bars stand there, and are closed by a call of their own. */

@@ -16,10 +16,8 @@ export type Strips<Launch> = {
   /** colour of the top strip at start; without one it is a gradient */
   top?: string
   bottom: string
-  /** carries `changeStatusBarColor` and `changeBottomSafeAreaColor`, for pages that follow them */
+  /** carries `changeStatusBarColor` and `changeBottomSafeAreaColor`, for pages that follow them; each launch takes back the first */
   recolouredBy?: EventBus
-  /** every launch gives the top strip its first colour back */
-  resetsTop: boolean
   heights: (launch: Launch) => BarHeights
 }
 
@@ -89,7 +87,7 @@ export function StripFrame<Launch>({strips, children}: Props<Launch>) {
   const heights = launch ? strips.heights(launch) : {statusBar: 0, bottomSafeAreaHeight: 0}
   if (launch !== seen) {
     setSeen(launch)
-    if (strips.resetsTop) setTop(strips.top)
+    setTop(strips.top)
   }
   useEffect(() => {
     const offs = [
