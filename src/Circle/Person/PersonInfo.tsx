@@ -103,7 +103,6 @@ export function PersonInfo() {
         <CircleNavBar leftImgUrl={CircleImages.backWhite} style={[styles.bar, styles.clear]} />
       </View>
       <PagedList
-        key={userId}
         ref={list}
         pager={pager}
         rows={['tabs' as const, ...(posts.length > 0 ? posts : ['nothing' as const])]}
