@@ -70,7 +70,7 @@ function Result({message, keyword, onPress}: {message: Message; keyword: string;
           </Text>
           <Text style={styles.time}>{time}</Text>
         </View>
-        {line !== '' && <MarkedText style={styles.line} numberOfLines={1} text={line} word={message.kind === 1 ? keyword : ''} />}
+        {line !== '' && <MarkedText style={styles.line} text={line} word={message.kind === 1 ? keyword : ''} />}
       </View>
     </Pressable>
   )

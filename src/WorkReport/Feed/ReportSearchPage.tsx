@@ -138,8 +138,8 @@ function HitRow({hit, word, named = false}: {hit: Hit; word: string; named?: boo
       <Pressable accessibilityLabel={name} style={styles.row} onPress={() => navigation.navigate('TeamDetails', {teamId: id})}>
         <TeamBadge name={name} />
         <View style={styles.texts}>
-          <MarkedText style={styles.name} numberOfLines={1} text={name} word={word} />
-          <MarkedText style={styles.second} numberOfLines={1} text={leader} word={word} />
+          <MarkedText style={styles.name} text={name} word={word} />
+          <MarkedText style={styles.second} text={leader} word={word} />
         </View>
       </Pressable>
     )
@@ -152,16 +152,11 @@ function HitRow({hit, word, named = false}: {hit: Hit; word: string; named?: boo
       <Avatar name={author.name} photo={author.avatar} size={scaleSize(88)} />
       <View style={styles.texts}>
         <View style={styles.head}>
-          <MarkedText style={styles.name} numberOfLines={1} text={title} word={word} />
+          <MarkedText style={styles.name} text={title} word={word} />
           <Text style={styles.time}>{time}</Text>
         </View>
         {firstField && (
-          <MarkedText
-            style={styles.second}
-            numberOfLines={1}
-            text={`${firstField.title} : ${lineWith(firstField.value, word)}`}
-            word={word}
-          />
+          <MarkedText style={styles.second} text={`${firstField.title} : ${lineWith(firstField.value, word)}`} word={word} />
         )}
       </View>
     </Pressable>
