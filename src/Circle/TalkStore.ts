@@ -6,8 +6,8 @@ import {readPosts, type Comment, type Talk} from './records'
 
 /*
  * Posts live once, here. Feed, post and person pages keep ids and draw the post from the store, so a like shows
- * everywhere. The store writes itself to the device a while after its last change, stops when the login is lost, and
- * drops what belongs to another user or company.
+ * everywhere. For the next start, and for times without a network, the store writes itself to the device a while after its
+ * last change. It stops when the login is lost, and drops what belongs to another user or company.
  */
 
 type Posts = Record<string, Talk>
@@ -52,10 +52,7 @@ const byId = (list: Talk[]): Posts => Object.fromEntries(existing(list).map(post
 const changedSince = (before: Posts): Posts =>
   Object.fromEntries(Object.entries(posts()).filter(([id, post]) => post !== before[id]))
 
-/**
- * The posts that the work circle knows. All its screens read likes, counts and comments here and write every
- * change back, so that they agree. Kept on the device for the next start and for times without a network.
- */
+/** The posts that the work circle knows. */
 export const TalkStore = {
   get: (id: Id): Talk | undefined => posts()[id],
   newestId: (): number => newestFirst(posts())[0]?.id ?? 0,

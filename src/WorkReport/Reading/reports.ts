@@ -83,10 +83,7 @@ const isDoneSince = (then: number, id: Id, field = ''): boolean => (changes.get(
 /** when the present user came */
 let begun = 0
 
-/**
- * The reports that any page knows, by their ids. Lists keep ids and draw from here, so what is done with a report
- * shows on every page, wherever it stands by then.
- */
+/** The reports that any page knows, by their ids. */
 export const Reports = {
   get: (id: Id): Report | undefined => useReports.getState()[id],
   useReport: (id: Id): Report | undefined => useReports(reports => reports[id]),

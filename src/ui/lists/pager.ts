@@ -4,7 +4,7 @@ import {recordOf} from '../../text/json'
 
 /*
  * A list that comes page by page, drawn by `PagedList`. One page is asked for at a time, a failed one stays the next
- * one to ask for, and a new first page drops whatever is under way.
+ * one to ask for, and a new first page drops whatever is under way: that was for another company, filter or search.
  */
 
 type PagerState = {
@@ -43,10 +43,6 @@ type Settings<Cursor, Reply> = {
 
 const fresh: PagerState = {state: 'waiting', loading: false, refreshing: false, more: false, ended: false, lost: false}
 
-/**
- * Loads a list page by page, one page at a time. The first page replaces whatever is under way: an answer that
- * comes too late, for another company, filter or search, is dropped.
- */
 export function createPager<Cursor, Reply>({whose, start, asksPastEnd, load, take, failed}: Settings<Cursor, Reply>) {
   const store: StoreApi<PagerState> = createStore(() => fresh)
   let next: Cursor | null | undefined = start
