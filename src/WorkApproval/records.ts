@@ -1,16 +1,8 @@
+import {officeUserIn, type OfficeUser} from '../office/login'
 import {isRecord, numberOf, recordOf, recordsOf, textOf, wordOf} from '../text/json'
 import {readPage} from '../ui/lists/pager'
 
-/** The approval user, as the host or the ticket login gives it. Each kind of id is another one. */
-export type ApprovalUserInfo = {
-  /** the platform's id of the user; lists call it `sysUserId` */
-  userId: string
-  userName: string
-  /** the user in the current company; most calls send it as `userId` */
-  staffId: string
-  companyId: string
-  companyOpenId: string
-  avatar: string
+export type ApprovalUserInfo = OfficeUser & {
   /** the key for look-ups in virtual organisations */
   platformOpenId: string
   openCompId: string
@@ -219,16 +211,7 @@ export function readApprovals(data: unknown): ApprovalPage {
 /** Nothing where nobody is named. */
 export const readUser = (value: unknown): ApprovalUserInfo | undefined =>
   isRecord(value)
-    ? {
-        userId: wordOf(value.userId),
-        userName: wordOf(value.userName),
-        staffId: wordOf(value.staffId),
-        companyId: wordOf(value.companyId),
-        companyOpenId: wordOf(value.companyOpenId),
-        avatar: textOf(value.avatar),
-        platformOpenId: wordOf(value.platformOpenId),
-        openCompId: wordOf(value.openCompId),
-      }
+    ? {...officeUserIn(value), platformOpenId: wordOf(value.platformOpenId), openCompId: wordOf(value.openCompId)}
     : undefined
 
 export const readMembers = (list: unknown): ApprovalMember[] =>

@@ -1,14 +1,9 @@
+import {officeUserIn, type OfficeUser} from '../office/login'
 import {peopleIn, type Person} from '../people/person'
 import {idOf, isRecord, numberOf, parseJson, recordOf, recordsOf, textOf, wordOf} from '../text/json'
 
-export type ReportUserInfo = {
-  userId: string
-  userName: string
-  staffId: string
-  companyId: string
-  companyOpenId: string
+export type ReportUserInfo = OfficeUser & {
   openId: string
-  avatar: string
   departmentName: string
   positionName: string
 }
@@ -241,13 +236,8 @@ export type SubmitBody = {
 export const readUser = (value: unknown): ReportUserInfo | undefined =>
   isRecord(value)
     ? {
-        userId: wordOf(value.userId),
-        userName: wordOf(value.userName),
-        staffId: wordOf(value.staffId),
-        companyId: wordOf(value.companyId),
-        companyOpenId: wordOf(value.companyOpenId),
+        ...officeUserIn(value),
         openId: wordOf(value.openId),
-        avatar: textOf(value.avatar),
         departmentName: textOf(value.departmentName),
         positionName: textOf(value.positionName),
       }

@@ -1,6 +1,6 @@
 import type {Sent} from '../hostpage/launches'
 import type {Login} from '../hostpage/login'
-import {numberOf, textOf} from '../text/json'
+import {numberOf, textOf, wordOf} from '../text/json'
 
 /** What approvals and reports read of every launch: a token with its user, or a ticket. */
 export const readOfficeLaunch = ({env, token, ticket, statusBar, bottomSafeAreaHeight}: Sent) => ({
@@ -10,6 +10,27 @@ export const readOfficeLaunch = ({env, token, ticket, statusBar, bottomSafeAreaH
   ticket: textOf(ticket),
   statusBar: numberOf(statusBar),
   bottomSafeAreaHeight: numberOf(bottomSafeAreaHeight),
+})
+
+/** A user, as the host or a ticket names him. Each kind of id is another one. */
+export type OfficeUser = {
+  /** the platform's id of the user; lists of approvals call it `sysUserId` */
+  userId: string
+  userName: string
+  /** the user in the current company; most calls of approvals send it as `userId` */
+  staffId: string
+  companyId: string
+  companyOpenId: string
+  avatar: string
+}
+
+export const officeUserIn = (told: Record<string, unknown>): OfficeUser => ({
+  userId: wordOf(told.userId),
+  userName: wordOf(told.userName),
+  staffId: wordOf(told.staffId),
+  companyId: wordOf(told.companyId),
+  companyOpenId: wordOf(told.companyOpenId),
+  avatar: textOf(told.avatar),
 })
 
 /** Whoever is logged in stays it where a launch brings no login. `held` is the session's token. */
