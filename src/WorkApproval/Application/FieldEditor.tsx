@@ -57,15 +57,7 @@ function Words({application, field, places}: Props) {
         numeric={numeric}
         most={most}
         hint={settings.placeholderVal}
-        next={
-          lines
-            ? undefined
-            : () =>
-                places.next(
-                  id,
-                  application.now().fields.map(one => one.id),
-                )
-        }
+        next={lines ? undefined : () => places.next(id, application.now())}
       />
       {lines && most && <Text style={styles.count}>{`${text.length} / ${most}`}</Text>}
     </FieldCard>

@@ -32,12 +32,7 @@ function Words({draft, field, places}: Props) {
         label={field.title}
         value={value}
         change={typed => draft.answer(field, typed)}
-        next={() =>
-          places.next(
-            field.id,
-            draft.form.now().fields.map(({id}) => id),
-          )
-        }
+        next={() => places.next(field.id, draft.form.now())}
       />
     </FieldCard>
   )
