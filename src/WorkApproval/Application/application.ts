@@ -81,9 +81,12 @@ const submissionOf = (state: ApplicationState, {templateId, apprevalId: modelId}
   modelId,
   templateName: state.title,
   flow: state.flow,
+  end: state.end,
+  graph: state.graph,
   copied: copiedTo(state),
   tells: tellsChat(state),
   me: ApprovalSessionStore.userInfo,
+  member: membershipOf(state),
 })
 
 const keyOf = ({templateId, apprevalId, processId}: ApplicationParams): string => {
@@ -175,7 +178,7 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
   async function send(purpose: Purpose): Promise<Fault> {
     const state = now()
     store.setState({goesOut: true})
-    const fault = await sending.send(purpose, () => engine.send(submissionOf(state, params), state, membershipOf(state), purpose))
+    const fault = await sending.send(purpose, () => engine.send(submissionOf(state, params), purpose))
     store.setState({goesOut: false})
     return fault
   }

@@ -51,7 +51,7 @@ export type ApplicationEngine = {
   isOlder?: boolean
   open: () => Promise<Opening>
   load: (variables: Variables, departmentId?: string) => Promise<Way>
-  send: (submission: Submission, way: Way, member: ApprovalMember | undefined, purpose: Purpose) => Promise<Answer>
+  send: (submission: Submission, purpose: Purpose) => Promise<Answer>
 }
 
 type Data = Record<string, any>
@@ -157,8 +157,8 @@ function newerEngineFor({templateId, apprevalId: modelId, processId}: Applicatio
       }
     },
     load: async (variables, departmentId) => wayOf(await answered(ask(variables)), variables, departmentId),
-    async send(submission, {end}, member, purpose) {
-      const body = newerBody(submission, {end, operator, member}, purpose)
+    async send(submission, purpose) {
+      const body = newerBody(submission, operator, purpose)
       return (purpose === 'draft' ? ApprovalApi.saveDraftV3 : ApprovalApi.saveApplyTemplateV3)(body)
     },
   }
@@ -224,8 +224,8 @@ function olderEngineFor({templateId, apprevalId: modelId, processId}: Applicatio
       }
     },
     load,
-    async send(submission, {graph}, _, purpose) {
-      const body = olderBody(submission, graph, purpose)
+    async send(submission, purpose) {
+      const body = olderBody(submission, purpose)
       return (purpose === 'draft' ? ApprovalApi.saveDraft : ApprovalApi.saveApplyTemplateV2)(body)
     },
   }

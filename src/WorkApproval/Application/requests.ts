@@ -15,17 +15,15 @@ export type Submission = {
   modelId: string
   templateName: string
   flow: Flow
+  /** the end of a newer engine's flow */
+  end?: FlowNode
+  /** in place of a flow */
+  graph?: GraphNode[]
   copied: readonly Person[]
   /** whether the chat hears of it */
   tells: boolean
   me: ApprovalUserInfo
-}
-
-/** What the newer engine wants to know beside. */
-export type NewerPart = {
-  /** the end of the flow, which the applicant doesn't see as a node */
-  end?: FlowNode
-  operator: Applicant
+  /** as whom he applies in an organisation */
   member?: ApprovalMember
 }
 
@@ -48,8 +46,8 @@ const common = ({form, templateId, templateName, tells}: Submission, purpose: Pu
   synchronizeIm: tells ? 1 : 0,
 })
 
-export function newerBody(submission: Submission, {end, operator, member}: NewerPart, purpose: Purpose) {
-  const {flow, modelId, copied, me} = submission
+export function newerBody(submission: Submission, operator: Applicant, purpose: Purpose) {
+  const {flow, end, modelId, copied, me, member} = submission
   const isDraft = purpose === 'draft'
   return {
     ...common(submission, purpose),
@@ -68,8 +66,8 @@ export function newerBody(submission: Submission, {end, operator, member}: Newer
 }
 
 /** The older engine takes its flow and the people informed as JSON texts. */
-export function olderBody(submission: Submission, graph: GraphNode[] | undefined, purpose: Purpose) {
-  const {flow, modelId, copied, me} = submission
+export function olderBody(submission: Submission, purpose: Purpose) {
+  const {flow, graph, modelId, copied, me} = submission
   const {staffId, userId, userName, avatar, companyId} = me
   const applicant = {assignee: staffId, assigneeUserName: userName, avatar, assigneeUserId: userId}
   const [start, ...others] = flow
