@@ -16,7 +16,7 @@ import {may, roleOf, type Deed} from './rights'
 /*
  * Group chats have no session: two pages may belong to two users. Each launch makes a page with a client of its own,
  * and one for another chat begins with a fresh first screen. Groups live once, in `GroupDataCache`: a screen draws
- * `useGroup(page)` and calls `page.accept` with what the server has accepted, so that all pages show it.
+ * `useGroup(page)`, and what it changes by `useChange(page)` shows on all pages.
  */
 
 /** How long a user who has already waited in vain goes on waiting, in ms. */
@@ -97,10 +97,7 @@ export const useGroupPage = (): GroupPage => useLaunch<GroupPage>()
 /** The group as it stands now; undefined until something is known of it. */
 export const useGroup = ({launch}: GroupPage): Group | undefined => GroupDataCache.useGroup(launch)
 
-/**
- * `if (await change(asked, isMade, changes)) …`: the user waits for what the server was asked to change. Once made it shows
- * on all pages of the group, as by `page.accept`; otherwise he hears why not.
- */
+/** `if (await change(asked, isMade, changes)) …`: the user waits for what the server was asked to change, or hears why it isn't. */
 export function useChange(page: GroupPage) {
   const {toast} = useOverlays()
   const waitFor = useWaiting()
