@@ -44,7 +44,7 @@ type Props = {
 
 /** A dialog in the list of dialogs. */
 export function DialogRow({
-  isSystem = false,
+  isSystem,
   photo,
   gender,
   name,

@@ -15,7 +15,7 @@ type Props<Item> = {
   /** takes the items in their new order, once a row is dropped */
   change: (items: readonly Item[]) => void
   /** While a row is held, the page around must not scroll. */
-  hold?: (holding: boolean) => void
+  hold: (holding: boolean) => void
 }
 
 /**
@@ -27,7 +27,7 @@ export function Arrange<Item>({items, keyOf, height, draw, change, hold}: Props<
   const [drag] = useState(() => createDrag(height))
   const {lifted, from, to} = useStore(drag.store)
   const drop = useEffectEvent((at: number, place: number) => {
-    hold?.(false)
+    hold(false)
     if (at !== place) change(moved(items, at, place))
   })
   useEffect(() => drag.onDrop((at, place) => drop(at, place)), [drag])
@@ -57,7 +57,7 @@ export function Arrange<Item>({items, keyOf, height, draw, change, hold}: Props<
               delayLongPress={350}
               onLongPress={() => {
                 drag.lift(at, items.length)
-                hold?.(true)
+                hold(true)
               }}
               onPressOut={drag.pressEnds}>
               <MoreActions value={steps}>{draw(item)}</MoreActions>
