@@ -107,6 +107,21 @@ test('whoever agrees from the list is told where that is refused, or the approva
   await phone.sees('当前无法同意该审批')
 })
 
+test('an approval that waits for somebody else by now has left the list when the user comes back from it', async ({
+  phone,
+  company,
+}) => {
+  await company.act('', 'keepWaiting', {ids: ['p1001', 'p1002'], orgs: [null, null]})
+  await phone.open('workApproval')
+  await phone.sees('·2')
+  await company.act('林晓彤', 'takeOver', {id: 'p1001'})
+  await phone.tap(/^赵明轩/)
+  await phone.sees('审批流程')
+  await phone.back()
+  await phone.sees('·1')
+  await phone.seesNot(/^赵明轩/)
+})
+
 test('hasty taps agree once', async ({phone, company}) => {
   await phone.open('workApproval')
   await phone.sees('·23')

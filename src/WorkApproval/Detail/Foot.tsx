@@ -1,3 +1,4 @@
+import {useEffect, useEffectEvent} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
 import {AskAgain} from '../../ui/Blank'
 import {colours, faded} from '../../ui/colours'
@@ -6,7 +7,9 @@ import {Pressable, Word} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
+import {useTellChanged} from '../Inbox/events'
 import {useApprovalParams} from '../navigation'
+import {listTypes} from '../records'
 import {acting} from './act'
 import {barOf, type ButtonName} from './buttons'
 import {useApprovalPage, type ApprovalPage} from './page'
@@ -37,12 +40,22 @@ type Props = {
 /** What the user can do with the approval on show. */
 export function Foot({page, turns, again}: Props) {
   const params = useApprovalParams<'ApprovalDetails'>()
-  const {id, content, buttons, unsure, pinned} = useApprovalPage(page).approval
+  const {approval, loading} = useApprovalPage(page)
+  const {id, content, buttons, unsure, pinned} = approval
   const [press, pressing] = useButton(page, params)
   const openMenu = useMoreMenu(page, params.approvalType, press)
   const isActing = acting.useIsRunning(id)
   const busy = isActing || pressing
   const bar = barOf(buttons, params.approvalType, params.source)
+
+  const tellChanged = useTellChanged()
+  const tellList = useEffectEvent(() => params.source && tellChanged(params.source))
+  /** Somebody else has decided it, or it was taken back. The list below would go on asking for it. */
+  const isOver = params.approvalType === listTypes.pending && !loading && content !== undefined && !unsure && bar.length === 0
+  useEffect(() => {
+    if (isOver) tellList()
+  }, [isOver])
+
   return (
     <View>
       <Turns shown={turns} move={page.move} />
