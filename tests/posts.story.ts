@@ -237,15 +237,17 @@ test('a star stays that was tapped while its post still loaded, or couldn’t be
   await expect(star).toHaveText('2')
 })
 
-test('a post that is gone closes its page and leaves the feed', async ({phone, company}) => {
-  await phone.open('circle')
-  await phone.sees('马晓东')
-  await company.act('', 'delete', {id: 3201})
-  await phone.tap('失物招领：前台有一把黑色雨伞和一副蓝牙耳机。')
-  await phone.hostShows('该说说已被删除')
-  await phone.sees('Korvu')
-  await phone.seesNot('失物招领：前台有一把黑色雨伞和一副蓝牙耳机。')
-})
+for (const deed of ['opened', 'liked'])
+  test(`a post that is gone leaves the feed once it is ${deed}`, async ({phone, company}) => {
+    const lost = '失物招领：前台有一把黑色雨伞和一副蓝牙耳机。'
+    await phone.open('circle')
+    await phone.sees('马晓东')
+    await company.act('', 'delete', {id: 3201})
+    await phone.tap(deed === 'opened' ? lost : '点赞')
+    await phone.hostShows('该说说已被删除')
+    await phone.sees('Korvu')
+    await phone.seesNot(lost)
+  })
 
 test('owners delete their posts and write who they are', async ({phone, company}) => {
   const {id} = await company.act(me.name, 'post', {content: '这是我的说说'})

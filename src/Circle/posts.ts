@@ -1,8 +1,9 @@
+import type {Answer} from '../http/envelope'
 import {sendOnce} from '../http/sendOnce'
 import {serverTime} from '../http/serverTime'
 import {settled} from '../http/settled'
 import {createLock} from '../tasks/lock'
-import {CircleFeedApi} from './api'
+import {CircleFeedApi, GONE} from './api'
 import {CircleUtils} from './CircleUtils'
 import {readComments, type Comment, type Talk} from './records'
 import {CircleSession, circleBegun} from './session'
@@ -28,10 +29,10 @@ export const likeOrUnlike = (id: number): Promise<void> =>
     const liked = !post.likeBool
     const isMine = circleBegun()
     const sent = liked ? CircleFeedApi.addLike(id) : CircleFeedApi.removeLike(id)
-    const {done} = await settled(sent, async () => (await CircleFeedApi.getFeedById({id})).data?.likeBool === liked)
+    const reply = await settled(sent, async () => (await CircleFeedApi.getFeedById({id})).data?.likeBool === liked)
     // Another user's heart is another one.
     if (!isMine()) return
-    if (!done) return CircleUtils.showToast('网络开小差,请稍后重试')
+    if (!reply.done) return void failed(id, reply, '网络开小差,请稍后重试')
     // A page of the server that came meanwhile may count it already.
     if (TalkStore.get(id)?.likeBool !== liked) TalkStore.like(id, liked)
   })
@@ -86,7 +87,7 @@ export async function sendComment(
     look: () => CircleFeedApi.listComment({current: 1, feedId: talk}),
     isIt,
   })
-  if (!reply.done) return refused(reply.message)
+  if (!reply.done) return failed(talk, reply)
   // One that was looked for names its id.
   const made = readComments([reply.data]).rows[0]?.id
   const known = TalkStore.get(talk)?.commentList
@@ -109,4 +110,11 @@ export async function commentInList(talk: number, content: string, written: stri
 function refused(text: string): false {
   CircleUtils.showToast(text)
   return false
+}
+
+/** A post that somebody else has deleted leaves all screens, and the user hears why. */
+function failed(id: number, {code, message}: Answer, text = message): false {
+  if (code !== GONE) return refused(text)
+  TalkStore.removeTalkData(id)
+  return refused(message)
 }
