@@ -55,8 +55,8 @@ export function createTeamPage(teamId: Id) {
       // Whoever has logged in meanwhile changes nothing for the user before them.
       if (me().userId !== owner) return undefined
       const reply = await send(team)
-      // It may have been done, too, where the answer was lost.
-      if (reply.done || reply.lost) AppEvents.$emit('EventAddTeamType', {})
+      // It may have been done though its answer was lost, and a refusal often means that others have changed the team.
+      AppEvents.$emit('EventAddTeamType', {})
       await (reply.done ? then() : read())
       return reply
     })
