@@ -75,18 +75,25 @@ export function ApprovalDetails() {
               <Text style={styles.title}>{title}</Text>
               {timeline && <Text style={styles.state}>{ApprovalUtils.getStateText(timeline.state)}</Text>}
             </View>
-            {post && <Text style={styles.post}>{[post.department, post.position].filter(Boolean).join('—')}</Text>}
+            {/* It may come later than the form, and has its room from the start. */}
+            <Text style={styles.post}>{[post?.department, post?.position].filter(Boolean).join('—') || ' '}</Text>
           </View>
           <NumberCard key={id} number={content.number} post={post} />
           <ValuesCard page={page} content={content} />
-          {flow && flow === timeline && <ApprovalFlowCard timeline={flow} />}
-          {!timeline && !loading && (
-            <DetailCard title="审批流程" again={again}>
-              {null}
-            </DetailCard>
+          {/* What stands below the flow comes with it, and doesn't move. */}
+          {(timeline ? flow === timeline : !loading) && (
+            <>
+              {timeline ? (
+                <ApprovalFlowCard timeline={timeline} />
+              ) : (
+                <DetailCard title="审批流程" again={again}>
+                  {null}
+                </DetailCard>
+              )}
+              <InformedCard people={informed} />
+              <CommentsCard comments={comments} again={lacksComments ? page.loadComments : undefined} say={say} />
+            </>
           )}
-          <InformedCard people={informed} />
-          <CommentsCard comments={comments} again={lacksComments ? page.loadComments : undefined} say={say} />
         </ScrollView>
       ) : (
         <View style={styles.nothing}>{(failure || login === 'failed') && <Blank failed={failure ?? true} again={again} />}</View>
