@@ -161,7 +161,7 @@ function Rate({icon, title, rate, colour, track, caption, hours}: RateProps) {
       <Heading icon={icon} title={title} />
       <View style={styles.ring}>
         <Ring part={rate ?? 0} colour={colour} track={track}>
-          <Text style={styles.percent}>{rate}%</Text>
+          <Text style={styles.percent}>{rate ?? unknown}%</Text>
         </Ring>
       </View>
       <Text style={styles.caption}>{caption}</Text>
