@@ -60,10 +60,10 @@ export function ReportSearchPage() {
         <WordButton text="取消" onPress={cancel} />
       </View>
       {text === '' ? (
-        history.length > 0 ? (
+        history?.length ? (
           <SearchHistory words={history} search={search.search} clear={clear} />
         ) : (
-          <Text style={styles.hint}>快来搜搜吧~</Text>
+          history && <Text style={styles.hint}>快来搜搜吧~</Text>
         )
       ) : all ? (
         <AllHits search={search} kind={all} />

@@ -38,8 +38,8 @@ function reportOf(record: Record<string, unknown>): ReportHit | undefined {
 type State = {
   /** as typed */
   text: string
-  /** the words searched for before, the newest first */
-  history: string[]
+  /** the words searched for before, the newest first; missing until they have come */
+  history?: string[]
   teams: TeamHit[]
   reports: ReportHit[]
   teamTotal: number
@@ -54,7 +54,7 @@ const pageSize = 15
 
 /** Looks for teams and reports at once, with each letter. Answers for an older word are dropped. */
 export function createSearch() {
-  const store = createStore<State>(() => ({text: '', history: [], ...nothing}))
+  const store = createStore<State>(() => ({text: '', ...nothing}))
   const now = store.getState
 
   /** goes up whenever the history is asked for or cleared */
