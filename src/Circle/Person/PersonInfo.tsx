@@ -185,22 +185,26 @@ function Card({userId, card, again, onHeight}: CardProps) {
   const me = CircleSession.useSession(now => now.userId)
   const company = card?.companys?.[0]
   return (
-    <View style={styles.card} onLayout={({nativeEvent}) => onHeight(nativeEvent.layout.height)}>
-      {card ? (
-        <View style={styles.person}>
-          <CircleAvatar data={{width: 68, height: 68, radius: 12, fontSize: 22, userId, userName: card.userName}} isPrevImge />
-          <View style={styles.names}>
-            <Text style={styles.name} numberOfLines={1}>
-              {card.userName}
-            </Text>
-            {company ? (
-              <Text style={styles.place} numberOfLines={2}>
-                {company.departName || '暂无部门'} · {company.positionName || '暂无岗位'}
+    <View
+      style={[styles.card, me === userId && styles.ownCard]}
+      onLayout={({nativeEvent}) => onHeight(nativeEvent.layout.height)}>
+      <View style={styles.person}>
+        {card ? (
+          <>
+            <CircleAvatar data={{width: 68, height: 68, radius: 12, fontSize: 22, userId, userName: card.userName}} isPrevImge />
+            <View style={styles.names}>
+              <Text style={styles.name} numberOfLines={1}>
+                {card.userName}
               </Text>
-            ) : null}
-          </View>
-        </View>
-      ) : null}
+              {company ? (
+                <Text style={styles.place} numberOfLines={2}>
+                  {company.departName || '暂无部门'} · {company.positionName || '暂无岗位'}
+                </Text>
+              ) : null}
+            </View>
+          </>
+        ) : null}
+      </View>
       {again ? <Again onPress={again} /> : <Introduction userId={userId} own={me === userId} />}
     </View>
   )
@@ -257,7 +261,9 @@ const styles = StyleSheet.create({
   },
   barName: {marginLeft: scaleSize(8), fontSize: scaleSize(16), color: colours.title},
   card: {padding: scaleSize(16), minHeight: scaleSize(110)},
-  person: {flexDirection: 'row', alignItems: 'center'},
+  // What comes later has its room from the start.
+  ownCard: {minHeight: scaleSize(134)},
+  person: {minHeight: scaleSize(68), flexDirection: 'row', alignItems: 'center'},
   names: {flex: 1, marginLeft: scaleSize(14)},
   name: {fontSize: scaleSize(20), fontWeight: 'bold', color: white},
   place: {marginTop: scaleSize(6), fontSize: scaleSize(13), color: white},
