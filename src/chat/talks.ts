@@ -111,7 +111,9 @@ export function createTalks({profile, store, me, calls, on}: Core, {isInSight}: 
     /** Asks for the newest messages. Until they have come, they count as missing. */
     catchUp(dialog: ImSessionRecord): void {
       behind.add(keyOfDialog(dialog))
-      void historyOf(dialog).first()
+      const {store, first, pull} = historyOf(dialog)
+      // Above a talk that is there already, a line that says so would push it down.
+      void (store.getState().state === 'ready' ? pull() : first())
     },
 
     /** Forgets what a dialog shows, but nothing that still has to be sent; its history can be asked for again. */

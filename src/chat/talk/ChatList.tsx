@@ -105,8 +105,9 @@ export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: P
         keyOf={({flowId}) => flowId}
         draw={draw}
         windowSize={5}
-        // A page that didn't come is asked for by a tap alone: its line would report the list's end over and over.
-        onEndReached={waits || lost ? undefined : () => void history.more()}
+        // A page that didn't come is asked for by a tap alone: its line would report the list's end over and over. A short talk
+        // reports its end as the keyboard opens, and would jump.
+        onEndReached={waits || lost ? undefined : () => void (isShort() || history.more())}
         onEndReachedThreshold={1}
         maintainVisibleContentPosition={{minIndexForVisible: 0, autoscrollToTopThreshold: near}}
         // A short talk begins at the top of the screen.
@@ -132,12 +133,11 @@ type OldEndProps = Pick<Props, 'hint' | 'endText'> & {
 
 /** What stands beside the oldest message: how it goes on from there. */
 function OldEnd({history, start, hint, endText}: OldEndProps) {
-  const {loading, ended, lost} = usePager(history)
-  if (loading) {
+  const {loading, refreshing, ended, lost} = usePager(history)
+  if (loading && !refreshing) {
     return (
       <View style={styles.loading}>
-        <Busy small late />
-        <Text style={styles.note}>数据加载中</Text>
+        <Busy small late text="数据加载中" />
       </View>
     )
   }
