@@ -171,6 +171,15 @@ test('two notices are changed without waiting for the first', async ({phone, com
   await expect.poll(async () => (await company.requests('affiche/top')).map(({body}) => body.top)).toEqual([0, 1])
 })
 
+test('two quick taps take one file out of a notice', async ({phone}) => {
+  await phone.open('GroupNoticeList')
+  await phone.tap(/参会人员名单/)
+  await phone.tap('编辑公告')
+  await phone.tapTwice('删除季度总结.pdf')
+  await phone.seesNot('季度总结.pdf')
+  await phone.sees('会议纪要.txt')
+})
+
 test('a list that cannot be loaded says so, and an empty one too', async ({phone, company}) => {
   await company.trouble('affiche/getList', {status: 502})
   await phone.open('GroupNoticeList', {groupId: 'g1005'})

@@ -7,7 +7,7 @@ import {useLeave} from '../../hostpage/hooks'
 import {openOnHost} from '../../hostpage/openOnHost'
 import {useOnce} from '../../tasks/useOnce'
 import {isWebPage} from '../../text/addresses'
-import {textsOf} from '../../text/json'
+import {textOf, textsOf} from '../../text/json'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useCover} from '../../ui/overlays/waiting'
@@ -91,7 +91,7 @@ export function GroupNoticeEditor() {
           {files.length > 0 && <Text style={styles.heading}>文件</Text>}
           {files.map((file, place) => (
             <GroupNoticeFileList
-              key={place}
+              key={`${place} ${textOf(file.body.url)}`}
               item={file}
               handleDel={() => change({files: files.filter(other => other !== file)})}
             />
