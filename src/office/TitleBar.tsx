@@ -34,7 +34,7 @@ export function TitleBar({title, titleStyle, onPressTitle, background, back, tab
           {change && <Image source={icons.down} style={styles.triangle} />}
         </Pressable>
         {back ? (
-          <Pressable accessibilityLabel="返回" hitSlop={8} style={styles.left} onPress={back}>
+          <Pressable repeats accessibilityLabel="返回" hitSlop={8} style={styles.left} onPress={back}>
             <Image source={icons.back} style={styles.icon} />
           </Pressable>
         ) : (

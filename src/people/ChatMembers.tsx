@@ -36,6 +36,7 @@ export const ChatMembers = ({people, change, me, add, header}: Props) => (
           <Text style={styles.owner}>群主</Text>
         ) : (
           <Pressable
+            repeats
             accessibilityLabel={`删除${person.name}`}
             hitSlop={10}
             onPress={() => change(people.filter(other => other !== person))}>

@@ -86,7 +86,7 @@ export const ChosenFrame = ({title, children}: {title: string; children: ReactNo
 )
 
 const ChosenRow = ({chosen, onPress}: {chosen: Chosen; onPress: () => void}) => (
-  <Pressable accessibilityLabel={`删除${chosen.name}`} style={styles.row} onPress={onPress}>
+  <Pressable repeats accessibilityLabel={`删除${chosen.name}`} style={styles.row} onPress={onPress}>
     {isPerson(chosen) ? (
       <PersonLine person={chosen} />
     ) : (

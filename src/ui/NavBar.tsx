@@ -44,7 +44,7 @@ export function NavBar({
     <View style={[styles.bar, {height: scaleSize(42) + statusBarHeight(), paddingTop: statusBarHeight()}, style]}>
       <View style={[styles.side, room]}>
         {showLeft && (
-          <Pressable accessibilityLabel="返回" hitSlop={8} style={styles.control} onPress={goBack}>
+          <Pressable repeats accessibilityLabel="返回" hitSlop={8} style={styles.control} onPress={goBack}>
             <Left {...controls} />
           </Pressable>
         )}

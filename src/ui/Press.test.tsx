@@ -5,13 +5,16 @@ import {Word} from './Press'
 let time = 0
 jest.spyOn(performance, 'now').mockImplementation(() => time)
 
-// The phone is slow: what the first tap changes is there half a second later.
+// What the first tap changes is there soon, or half a second later on a slow phone. Crosses repeat what they do.
 test.each([
-  ['on what has come there', '确定', '确定 发送', 100, 5, 0],
-  ['on what has been uncovered', '确定 发送', '发送', 100, 5, 0],
-  ['on it once it could be seen', '确定 发送', '发送', 550, 5, 1],
-  ['elsewhere', '确定 发送', '发送', 100, 80, 1],
-])('of two taps, the second one made %s counts as it was meant', async (_, first, then, pause, distance, count) => {
+  ['on what has come there', '确定', '确定 发送', 500, 100, 5, 0],
+  ['on what has been uncovered', '确定 发送', '发送', 500, 100, 5, 0],
+  ['on it once it could be seen', '确定 发送', '发送', 500, 550, 5, 1],
+  ['elsewhere', '确定 发送', '发送', 500, 100, 80, 1],
+  ['on the next cross', '×林 ×王', '×王', 50, 250, 5, 1],
+  ['on the next cross by a twitch', '×林 ×王', '×王', 50, 80, 5, 0],
+])('of two taps, the second one made %s counts as it was meant', async (_, first, then, draws, pause, distance, count) => {
+  const [hit, next] = [first.split(' ')[0]!, then.split(' ').at(-1)!]
   const tapped = jest.fn()
   let page: ReactTestRenderer | undefined
   const show = (words: string) =>
@@ -19,7 +22,7 @@ test.each([
       const drawn = (
         <View>
           {words.split(' ').map(word => (
-            <Word key={word} onPress={() => tapped(word)}>
+            <Word key={word} repeats={word.startsWith('×')} onPress={() => tapped(word)}>
               {word}
             </Word>
           ))}
@@ -38,13 +41,13 @@ test.each([
   time += 1000
   await show(first)
   time += 1000
-  tap('确定', 100)
+  tap(hit, 100)
   time += 130
-  tap('确定', 100)
-  time += 500
+  tap(hit, 100)
+  time += draws
   await show(then)
   time += pause
-  tap('发送', 100 + distance)
-  expect(tapped.mock.calls.flat()).toEqual(['确定', '确定', ...Array(count).fill('发送')])
+  tap(next, 100 + distance)
+  expect(tapped.mock.calls.flat()).toEqual([hit, hit, ...Array(count).fill(next)])
   await act(async () => page?.unmount())
 })

@@ -22,13 +22,17 @@ type Props = PressableProps & {
    * as the ground behind a drawer or a film, stays as it is.
    */
   touch?: 'pale' | 'row' | 'none'
+  /** one taps it and then the next of its kind there, such as arrows that lead back, crosses of a list, or small letters */
+  repeats?: boolean
 }
 
 /** For how long something has to lie there before somebody can have aimed at it, in ms. */
 const aims = 500
+/** The same for the next of its kind, which one expects there. Only the second tap of a twitch comes sooner. */
+const goesOn = 200
 const fingertip = 20
 /** the last tap that counted; where something else has come into its place since, `time` says when */
-let last = {time: 0, x: NaN, y: NaN, on: undefined as unknown}
+let last = {time: 0, x: NaN, y: NaN, on: undefined as unknown, repeats: false}
 
 /** A drawer or a screen has come or gone: what lies under the finger by now hasn't been there before. */
 export const uncover = (): void => void (last.time = performance.now())
@@ -40,12 +44,14 @@ export const uncover = (): void => void (last.time = performance.now())
 function isStray(
   {nativeEvent: {pageX: x, pageY: y, timestamp}, timeStamp}: GestureResponderEvent,
   on: RefObject<number>,
+  repeats: boolean,
 ): boolean {
   // A busy phone hears of a tap late. Browsers write its time in another place.
   const time = timestamp ?? timeStamp
   const isNear = Math.hypot(x - last.x, y - last.y) < fingertip
-  if (isNear && on !== last.on && time - Math.max(last.time, on.current) < aims) return true
-  last = {time, x, y, on}
+  const least = repeats && last.repeats ? goesOn : aims
+  if (isNear && on !== last.on && time - Math.max(last.time, on.current) < least) return true
+  last = {time, x, y, on, repeats}
   return false
 }
 
@@ -53,7 +59,7 @@ function isStray(
  * Whatever can be tapped, in place of React Native's own. For screen readers it is a button, unless it isn't `accessible`;
  * with nothing to do it is a plain box, and leaves the buttons in it alone.
  */
-export function Pressable({touch = 'pale', style, onPress, ...press}: Props) {
+export function Pressable({touch = 'pale', repeats = false, style, onPress, ...press}: Props) {
   const actions = use(MoreActions)
   const since = useRef(0)
   useLayoutEffect(() => {
@@ -69,7 +75,7 @@ export function Pressable({touch = 'pale', style, onPress, ...press}: Props) {
     <Plain
       accessibilityActions={actions.map(({label}) => ({name: label, label}))}
       onAccessibilityAction={({nativeEvent: {actionName}}) => actions.find(({label}) => label === actionName)?.act()}
-      onPress={onPress && (event => !isStray(event, since) && onPress(event))}
+      onPress={onPress && (event => !isStray(event, since, repeats) && onPress(event))}
       {...press}
       accessibilityRole={press.accessibilityRole ?? (press.accessible === false ? undefined : 'button')}
       style={typeof style === 'function' ? style : ({pressed}) => [style, pressed && touches[touch]]}

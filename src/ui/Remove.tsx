@@ -12,7 +12,7 @@ type Props = {
 
 /** A cross that takes something away. */
 export const Remove = ({name, corner, onPress}: Props) => (
-  <Pressable accessibilityLabel={`删除${name}`} hitSlop={corner ? 10 : 12} style={corner} onPress={onPress}>
+  <Pressable repeats accessibilityLabel={`删除${name}`} hitSlop={corner ? 10 : 12} style={corner} onPress={onPress}>
     <Image source={corner ? icons.removeBadge : icons.remove} style={corner ? styles.badge : styles.cross} />
   </Pressable>
 )

@@ -22,6 +22,7 @@ export function PickedPictures({pictures, onRemove}: Props) {
             <Image source={{uri: localAddress(url)}} style={[styles.picture, cornersOf(index, pictures.length)]} />
           </Pressable>
           <Pressable
+            repeats
             accessibilityLabel={`删除图片${index + 1}`}
             hitSlop={8}
             style={styles.remove}

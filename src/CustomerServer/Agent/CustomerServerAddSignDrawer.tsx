@@ -93,7 +93,7 @@ const CustomerServerSelectedGroupsDrawer = ({groups, remove, clear, close}: Sele
           <Text style={styles.name} numberOfLines={1}>
             {groupName}
           </Text>
-          <Pressable accessibilityLabel={`移除${groupName}`} hitSlop={10} onPress={() => remove(groupId)}>
+          <Pressable repeats accessibilityLabel={`移除${groupName}`} hitSlop={10} onPress={() => remove(groupId)}>
             <Image source={ChatImages.Common.clean} style={styles.tick} />
           </Pressable>
         </View>

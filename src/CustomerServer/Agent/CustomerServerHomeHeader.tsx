@@ -58,7 +58,7 @@ export function CustomerServerHomeHeader({signNum, goBack, onPressSignNum, onOnl
 
   return (
     <View style={styles.header}>
-      <Pressable accessibilityLabel="返回" hitSlop={8} onPress={goBack}>
+      <Pressable repeats accessibilityLabel="返回" hitSlop={8} onPress={goBack}>
         <Image source={ChatImages.Common.globalBlack} style={styles.back} />
       </Pressable>
       <ChatAvatar photo={me.avatarUrl} face={look.ownFace} size={36} radius={6} />

@@ -32,6 +32,7 @@ export function GroupLetterIndexBar({letters, goTo}: Props) {
     <View style={styles.bar}>
       {letters.map(([letter, row]) => (
         <Pressable
+          repeats
           key={letter}
           accessibilityLabel={`跳到${letter}`}
           hitSlop={{left: 16}}

@@ -138,6 +138,7 @@ function Pictures({pictures, change, add}: PicturesProps) {
             <CompImage url={isWebPage(picture.url) ? picture.url : localAddress(picture.url)} style={styles.picture} />
           </Pressable>
           <Pressable
+            repeats
             accessibilityLabel={`删除图片${place + 1}`}
             hitSlop={8}
             style={styles.remove}

@@ -62,7 +62,7 @@ export function ApprovalStatistics() {
       <View style={{paddingTop: gap}}>
         <Backdrop source={Common.staticBackgroundTop} />
         <View style={styles.bar}>
-          <Pressable accessibilityLabel="返回" style={styles.back} onPress={back}>
+          <Pressable repeats accessibilityLabel="返回" style={styles.back} onPress={back}>
             <Image source={Common.back_black} style={styles.backIcon} />
           </Pressable>
           <View style={styles.ranges} accessibilityRole="tablist">

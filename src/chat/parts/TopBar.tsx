@@ -30,7 +30,7 @@ export function TopBar({title, about, tellsState, icon = ChatImages.Common.globa
   const connection = useChat(now => now.connection)
   return (
     <View style={[styles.bar, clear && styles.clear]}>
-      <Pressable accessibilityLabel="返回" hitSlop={8} style={styles.side} onPress={back}>
+      <Pressable repeats accessibilityLabel="返回" hitSlop={8} style={styles.side} onPress={back}>
         <Image source={icon} style={styles.icon} />
       </Pressable>
       <View style={styles.middle}>
