@@ -1,4 +1,5 @@
 import {createPeopleLookup} from '../people/lookup'
+import {staffByIds} from '../people/services'
 import {ApprovalApi} from './api'
 import {readPhotographs} from './records'
 
@@ -6,6 +7,4 @@ import {readPhotographs} from './records'
 export const ApprovalPeople = createPeopleLookup(async ids => (await ApprovalApi.getNewUsernamesByIds(ids)).data ?? [])
 
 /** Photographs by staff ids, which is how approvers, comments and copies name people. */
-export const ApprovalStaff = createPeopleLookup(async ids =>
-  readPhotographs((await ApprovalApi.getsYqSysStaffInfo({ids: ids.join(',')})).data),
-)
+export const ApprovalStaff = createPeopleLookup(async ids => readPhotographs((await staffByIds(ApprovalApi, ids)).data))

@@ -1,5 +1,6 @@
 import {api, get} from '../http/api'
 import type {ApiEnvelope} from '../http/envelope'
+import {peopleIn} from './person'
 import {organisationDirectory, staffDirectory} from './services'
 
 type Reply = ApiEnvelope | undefined
@@ -35,4 +36,19 @@ test('an organisation knows a department by its own id, not by that of the recor
   const {departments} = organisationDirectory(calls({findOrgByVirtualOrgId}), 'o')
   const top = {companyId: '', departmentId: '', name: ''}
   expect(await departments?.(top)).toMatchObject([{departmentId: 'd', name: '销售部'}])
+})
+
+test('more people than fit into an address are asked for in several, and known all the same', async () => {
+  const addresses: string[] = []
+  const answer = async (_: string, {ids}: any) => {
+    addresses.push(ids)
+    return {code: 10200, data: ids.split(',').map((id: string) => ({id, userName: '王'}))}
+  }
+  const calls = api({get: answer}, {getsYqSysStaffInfo: get<unknown>('')}) as any
+  const people = peopleIn(
+    'staff',
+    Array.from({length: 250}, (_, at) => ({id: `${at}`.padStart(32, '0')})),
+  )
+  expect(await staffDirectory(calls, 'staff').details(people)).toHaveLength(250)
+  expect(Math.max(...addresses.map(encodeURIComponent).map(({length}) => length))).toBeLessThan(4000)
 })

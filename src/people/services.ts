@@ -43,13 +43,28 @@ export const staffCalls = {
   staffSearch: get<Search>('/user/es/staffSearch/imSearch_v2'),
 }
 
+/** Servers refuse an address that is too long for them. So many ids fit into one, however long they are. */
+const idsAtOnce = 100
+
+/** What the directory knows of colleagues, however many they are. */
+export async function staffByIds(
+  {getsYqSysStaffInfo}: Pick<Api<typeof staffCalls>, 'getsYqSysStaffInfo'>,
+  ids: readonly string[],
+): Promise<Answer> {
+  const starts = Array.from({length: Math.ceil(ids.length / idsAtOnce)}, (_, part) => part * idsAtOnce)
+  const asked = starts.map(from => getsYqSysStaffInfo({ids: ids.slice(from, from + idsAtOnce).join(',')}))
+  const answers = await Promise.all(asked)
+  const refused = answers.find(({done, data}) => !done && !data)
+  return refused ?? {...answers[0]!, data: answers.flatMap(answer => recordsOf(contentIn(answer)))}
+}
+
 /** `kind` says by which id people are told apart, which is also the one that their details are asked by. */
 export function staffDirectory(api: Api<typeof staffCalls>, kind: 'staff' | 'reportStaff'): Questions {
   const idKind = kind === 'staff' ? 'staffId' : 'userId'
 
   async function details(people: readonly Person[]): Promise<Person[]> {
-    const ids = people.map(person => person[idKind]).join(',')
-    return ids ? peopleIn(kind, contentOf(await api.getsYqSysStaffInfo({ids}))) : []
+    const ids = people.map(person => person[idKind]).filter(Boolean)
+    return ids.length > 0 ? peopleIn(kind, contentOf(await staffByIds(api, ids))) : []
   }
 
   return {

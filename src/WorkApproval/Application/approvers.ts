@@ -1,5 +1,6 @@
 import {contentIn, type Answer} from '../../http/envelope'
 import {completeFrom, peopleIn, type Person, type PersonKind} from '../../people/person'
+import {staffByIds} from '../../people/services'
 import {unique} from '../../text/checks'
 import {overlays} from '../../ui/overlays/overlays'
 import {ApprovalApi} from '../api'
@@ -95,8 +96,8 @@ const memberAssignee = (person: Person): ApprovalAssignee => ({
 
 /** Colleagues by their staff ids. */
 export async function colleagues(ids: readonly (string | undefined)[]): Promise<Map<string, Person>> {
-  const asked = [...new Set(ids)].filter(Boolean).join(',')
-  const people = asked ? await peopleOf('staff', ApprovalApi.getsYqSysStaffInfo({ids: asked})) : []
+  const asked = [...new Set(ids.flatMap(id => id || []))]
+  const people = asked.length > 0 ? await peopleOf('staff', staffByIds(ApprovalApi, asked)) : []
   return new Map(people?.map(person => [person.staffId, person]))
 }
 
