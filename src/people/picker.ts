@@ -1,3 +1,4 @@
+import {useDeferredValue} from 'react'
 import {createStore, useStore} from 'zustand'
 import {overlays} from '../ui/overlays/overlays'
 import {choose, eachOnce, takeOut, ticksOf, type Tick} from './choice'
@@ -133,7 +134,8 @@ export function useDepartmentTick(picker: Picker, department: Department, level:
   const tickOf = useTicks(picker)
   const around = useDirectory(directory, 'everyone', [[level]], {asks: false}).data
   const someChosen = useChosen(picker).length > 0
-  const asks = someChosen && around !== undefined && tickOf(around) !== 'on'
+  // Those around are known a moment before a tap on all of them has chosen them.
+  const asks = useDeferredValue(someChosen && around !== undefined && tickOf(around) !== 'on')
   const inside = useDirectory(directory, 'everyone', [[department]], {asks}).data
   if (settings.department === 'itself') return tickOf([department])
   const people = inside ?? around
