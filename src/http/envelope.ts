@@ -34,7 +34,7 @@ export class Failure extends Error {
   readonly unsaid: string
   constructor({done, told, message}: Partial<Answer> = {}) {
     // A good answer that holds nothing may say that all went well.
-    super((told || (!done && message) || '加载失败').replace(/[,，]请\S*重试$/, ''))
+    super((told || (!done && message) || '加载失败').replace(/[,，]请\S*[重再]试[。！!]?$/, ''))
     this.unsaid = told ? '' : this.message
   }
 }
