@@ -371,7 +371,7 @@ test('a post doesn’t go out under the company that comes while its picture is 
   await phone.sees('上传第1张照片')
   await phone.open('circle', {blocId: 'another'})
   picture.arrives()
-  await phone.hostShows('账号或企业已切换，请重新发布')
+  await phone.hostShows('账号或公司已切换，请重新发布')
   await phone.back()
   await expect(phone.in().getByPlaceholder('写点什么吧')).toHaveValue('给老同事们的话')
   await phone.sees('图片1')

@@ -96,7 +96,7 @@ async function sendPost(
     const media = await Promise.race([stopped, stored])
     if (!media) throw new Failure({message: video ? '上传视频失败' : noNetwork})
     // Another user or company has come meanwhile, under whom this must not go out.
-    if (!isMine()) throw new Failure({message: '账号或企业已切换，请重新发布'})
+    if (!isMine()) throw new Failure({message: '账号或公司已切换，请重新发布'})
     const fileList = media.length > 0 ? JSON.stringify(media) : ''
     const reply = await CircleFeedApi.addFeed(createFeedParam({content: talkContent, fileList, visible: circleType}))
     // Who has stopped waiting doesn't hear the answer.

@@ -36,7 +36,7 @@ export function CreationGroup() {
   })
 
   async function decide() {
-    const look = () => confirm('请先到消息列表查看，再决定是否重新创建', '再次创建', '群聊可能已创建')
+    const look = () => confirm('请先到消息列表查看，再决定是否重新创建', '重新创建', '群聊可能已创建')
     if (!mayBeFounded(page) || (await look())) found()
   }
 

@@ -97,7 +97,7 @@ export function DialogRow({
           <Text style={styles.content} numberOfLines={1}>
             {content && withLines(content)}
           </Text>
-          {silent && <View accessibilityLabel="沉默" style={styles.silent} />}
+          {silent && <View accessibilityLabel="对方未回复" style={styles.silent} />}
           {unread > 0 && <Text style={styles.unread}>{unread > 99 ? '99+' : unread}</Text>}
         </View>
       </View>
