@@ -97,7 +97,7 @@ test('every kind of field is filled in, and the report stands first for its auth
 
   await phone.home()
   await phone.open('workReport', {user: '林晓彤'})
-  expect(await (await phone.top(/的项目日报$/)).getAttribute('aria-label')).toBe('陈志远的项目日报')
+  await expect(await phone.top(/的项目日报$/)).toHaveText('陈志远的项目日报')
 })
 
 test('a recalled report is changed and sent again', async ({phone, company}) => {

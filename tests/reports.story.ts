@@ -124,7 +124,7 @@ test('a lost comment stands there again, also after another one and when its rep
 test('comments that the list has told stand once on the report’s page', async ({phone}) => {
   await phone.open('workReport')
   await phone.tap('只看未读')
-  await phone.tap('查看评论')
+  await phone.tap(/^宋佳音 : /)
   // Only the page itself knows when they were written.
   await phone.sees(/^[-\d]{10} [:\d]{8}$/)
   // Two colleagues have said the same.

@@ -92,7 +92,7 @@ const Chosen = ({text, hint, onPress}: ChoiceProps) => (
 /** A field for which something is chosen by a tap anywhere on it. */
 export const ChoiceCard = ({title, required, text, hint, fault, onPress}: TitleProps & ChoiceProps & FaultProps) => (
   <Card>
-    <Pressable touch="row" accessibilityLabel={title} style={styles.field} onPress={onPress}>
+    <Pressable touch="row" accessibilityLabel={title} aria-valuetext={text} style={styles.field} onPress={onPress}>
       <Title title={title} required={required} />
       <View style={styles.choice}>
         <Chosen text={text} hint={hint} onPress={onPress} />
@@ -118,7 +118,7 @@ export function OneOf({options, chosen, change, ...card}: OneProps) {
 
 /** One of several choices in a field. */
 export const ChoiceLine = ({caption, text, hint, onPress}: ChoiceProps & {caption: string}) => (
-  <Pressable accessibilityLabel={caption} style={[styles.choice, styles.choiceLine]} onPress={onPress}>
+  <Pressable accessibilityLabel={caption} aria-valuetext={text} style={[styles.choice, styles.choiceLine]} onPress={onPress}>
     <Text style={styles.caption}>{`${caption}:`}</Text>
     <Chosen text={text} hint={hint} onPress={onPress} />
   </Pressable>

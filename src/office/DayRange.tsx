@@ -20,6 +20,7 @@ export function DayRange({days, chosen, pick}: Props) {
     <Word
       place={styles.half}
       accessibilityLabel={names[at]}
+      aria-valuetext={days[at]}
       style={[styles.day, chosen[at] && styles.chosen]}
       onPress={() => pick(at)}>
       {days[at]}

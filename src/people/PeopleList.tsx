@@ -118,9 +118,15 @@ function PersonRow({picker, person, onTap, ...line}: PersonProps & Pick<Props, '
     onPress: () => picker.tap(tick, [person]),
   } as const
   const taps = {onPress: onTap && (() => onTap(person))}
+  const place = (line.about ?? placeOf)(person)
 
   return (
-    <Pressable {...(chooses ? ticks : taps)} accessibilityLabel={person.name} touch="row" style={styles.row}>
+    <Pressable
+      {...(chooses ? ticks : taps)}
+      accessibilityLabel={person.name}
+      aria-valuetext={place}
+      touch="row"
+      style={styles.row}>
       {chooses && (looksBlank(picker, tick) ? <View style={styles.tick} /> : <TickMark tick={tick} />)}
       <PersonLine person={person} {...line} />
     </Pressable>

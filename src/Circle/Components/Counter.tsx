@@ -22,7 +22,12 @@ type Props = {
 /** A picture to tap, with a number. */
 export function Counter({label, picture, count, selected, busy, style, onPress}: Props) {
   return (
-    <Pressable accessibilityLabel={label} accessibilityState={{selected, busy}} style={[styles.counter, style]} onPress={onPress}>
+    <Pressable
+      accessibilityLabel={label}
+      aria-valuetext={String(count || 0)}
+      accessibilityState={{selected, busy}}
+      style={[styles.counter, style]}
+      onPress={onPress}>
       <Image source={picture} style={[CircleCommonStyles.icon, busy && styles.busy]} />
       <Text style={styles.count}>{count || 0}</Text>
     </Pressable>

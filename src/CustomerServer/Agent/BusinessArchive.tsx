@@ -72,10 +72,7 @@ export function BusinessArchive() {
       />
       <ScrollView keyboardShouldPersistTaps="handled">
         <View style={styles.card}>
-          <Pressable
-            accessibilityLabel="问题类型"
-            style={styles.row}
-            onPress={async () => setProblem((await choose()) ?? problem)}>
+          <Pressable style={styles.row} onPress={async () => setProblem((await choose()) ?? problem)}>
             <Text style={styles.star}>*</Text>
             <Text style={styles.label}>问题类型</Text>
             <Text style={[styles.value, !problem && styles.none]} numberOfLines={1}>

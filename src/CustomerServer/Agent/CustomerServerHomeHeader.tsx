@@ -67,14 +67,14 @@ export function CustomerServerHomeHeader({signNum, goBack, onPressSignNum, onOnl
           {me.userName || '客服'}
         </Text>
         <View ref={line} collapsable={false}>
-          <Pressable accessibilityLabel="接待状态" hitSlop={10} style={styles.status} onPress={choose}>
+          <Pressable accessibilityLabel="接待状态" aria-valuetext={word} hitSlop={10} style={styles.status} onPress={choose}>
             <Image source={icon} style={styles.icon} />
             <Text style={styles.word}>{word}</Text>
             <Image source={ChatImages.Common.rightArrow} style={styles.icon} />
           </Pressable>
         </View>
       </View>
-      <Pressable accessibilityLabel="加签技能组" hitSlop={8} style={styles.signs} onPress={onPressSignNum}>
+      <Pressable hitSlop={8} style={styles.signs} onPress={onPressSignNum}>
         <Text style={styles.word}>加签技能组</Text>
         <Text style={styles.count}>{signNum}</Text>
       </Pressable>

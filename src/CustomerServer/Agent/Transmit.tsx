@@ -127,11 +127,17 @@ export function Transmit() {
       style={styles.search}
     />
   )
+  const among = group && !isEverybody(group) ? group.groupName : '全部技能组'
   const page = (rows: Target[], above?: ReactElement) => (
     <View style={styles.fill}>
       {above}
-      <Pressable touch="row" accessibilityLabel="技能组" style={styles.chooser} onPress={() => void choose()}>
-        <Text style={styles.name}>{group && !isEverybody(group) ? group.groupName : '全部技能组'}</Text>
+      <Pressable
+        touch="row"
+        accessibilityLabel="技能组"
+        aria-valuetext={among}
+        style={styles.chooser}
+        onPress={() => void choose()}>
+        <Text style={styles.name}>{among}</Text>
         <Image source={ChatImages.Common.downGray} style={styles.down} />
       </Pressable>
       <List

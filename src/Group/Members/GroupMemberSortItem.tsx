@@ -23,6 +23,7 @@ export function GroupMemberSortItem({member: {userId, userName}, label, ticked, 
     <Pressable
       accessibilityRole={ticked === undefined ? undefined : 'checkbox'}
       accessibilityLabel={userName}
+      aria-valuetext={label}
       aria-checked={ticked}
       touch="row"
       style={styles.row}

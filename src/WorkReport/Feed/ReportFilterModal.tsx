@@ -132,7 +132,7 @@ function ReportFilterModal({tab, given = {}, answer}: Props) {
         />
         {!templateAnswer.data && <Blank small {...templateAnswer.blank} />}
         {tab === 'other' && (
-          <Pressable accessibilityLabel="我的团队" style={styles.team} onPress={changeTeam}>
+          <Pressable style={styles.team} onPress={changeTeam}>
             <Text style={styles.heading}>我的团队</Text>
             <Text style={[styles.teamName, team && styles.chosen]} numberOfLines={1}>
               {team?.name ?? '请选择'}

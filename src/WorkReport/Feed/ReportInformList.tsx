@@ -98,7 +98,7 @@ function NoticeCard({notice, open}: {notice: Notice; open: () => void}) {
   const {id, time, isUnread, firstField} = notice
   const isReadSince = Reports.useReport(id)?.isUnread === false
   return (
-    <Pressable touch="row" accessibilityLabel={`${notice.author.name}的${notice.name}`} style={styles.card} onPress={open}>
+    <Pressable touch="row" style={styles.card} onPress={open}>
       <CardHead report={notice} time={time} unread={isUnread && !isReadSince} />
       {firstField && <FirstField {...firstField} />}
     </Pressable>

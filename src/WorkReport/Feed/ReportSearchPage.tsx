@@ -148,7 +148,7 @@ function HitRow({hit, word, named = false}: {hit: Hit; word: string; named?: boo
   const title = named ? `${author.name}的${name}` : author.name
   const open = () => navigation.navigate('ReportDetail', {title: isMine ? 'mine' : 'other', reportTypeId: id})
   return (
-    <Pressable accessibilityLabel={title} style={styles.row} onPress={open}>
+    <Pressable style={styles.row} onPress={open}>
       <Avatar name={author.name} photo={author.avatar} size={scaleSize(88)} />
       <View style={styles.texts}>
         <View style={styles.head}>

@@ -42,7 +42,7 @@ export function ReportCard({id, list, deeds}: Props) {
   const report = Reports.useReport(id)
   const ago = useTimed(() => (report ? agoText(report.createtime) : ''))
   if (!report) return null
-  const {author, name, state, createtime, firstField, pictures, comments} = report
+  const {state, createtime, firstField, pictures, comments} = report
   const open = () => deeds.open(id, 'top')
   const openComments = () => deeds.open(id, 'comments')
   const hasMenu = list !== 'mine' || may.recall(report, list) || may.change(report, list)
@@ -50,7 +50,7 @@ export function ReportCard({id, list, deeds}: Props) {
 
   return (
     <View style={styles.card}>
-      <Pressable accessibilityLabel={`${author.name}的${name}`} onPress={open}>
+      <Pressable onPress={open}>
         <View style={hasMenu && styles.besideMenu}>
           <CardHead
             report={report}
@@ -75,7 +75,7 @@ export function ReportCard({id, list, deeds}: Props) {
         <LikeButton report={report} onPress={() => deeds.like(id)} />
       </View>
       {comments.length > 0 && (
-        <Pressable accessibilityLabel="查看评论" style={styles.comments} onPress={openComments}>
+        <Pressable style={styles.comments} onPress={openComments}>
           {comments.slice(0, shownComments).map(({fromName, content}, place) => (
             <Text key={place} style={styles.comment} numberOfLines={3}>
               <Text style={styles.writer}>{fromName} : </Text>
@@ -131,6 +131,7 @@ type DeedProps = {name: string; icon: ImageSourcePropType; count: number; on?: b
 const Deed = ({name, icon, count, on = false, busy = false, onPress}: DeedProps) => (
   <Pressable
     accessibilityLabel={name}
+    aria-valuetext={String(count)}
     accessibilityState={{selected: on, busy}}
     hitSlop={10}
     style={[styles.deed, busy && styles.busy]}

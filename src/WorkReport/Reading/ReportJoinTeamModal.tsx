@@ -56,6 +56,7 @@ function ReportJoinTeamModal({userId, answer}: {userId: string; answer: (teams?:
                 key={teamId}
                 accessibilityRole="checkbox"
                 accessibilityLabel={teamName}
+                aria-valuetext={isExit ? '已存在' : undefined}
                 accessibilityState={{checked}}
                 style={styles.row}
                 onPress={() => tap(teamId, isExit)}>

@@ -36,7 +36,6 @@ export function RuleCard({rule, title, ticked, typed = true, onPress, children}:
       <Pressable
         accessibilityRole={ticked === undefined ? 'button' : 'checkbox'}
         accessibilityState={ticked === undefined ? undefined : {checked: ticked}}
-        accessibilityLabel={title}
         touch="row"
         style={styles.card}
         onPress={onPress}>
