@@ -53,6 +53,28 @@ test('a refused picture stops the post, which then goes out once and whole', asy
   expect(JSON.parse((await company.last('feed/add')).body.fileList)).toHaveLength(2)
 })
 
+test('a post is gone on with after a lost login has closed the page', async ({phone, company}) => {
+  await phone.open('circle')
+  await phone.tap('发说说')
+  await phone.type('春天来了')
+  await phone.tap('选择图片或视频')
+  await phone.tap('图片')
+  await phone.page.getByLabel('照片1', {exact: true}).click()
+  await phone.tapOnHost('完成(1/9)')
+  await phone.sees('图片1')
+  await company.act('', 'logOut')
+  await phone.tap('发布')
+  await expect.poll(() => phone.calls('back')).toHaveLength(1)
+  await phone.open('circle')
+  await phone.tap('发说说')
+  await phone.sees('图片1')
+  await phone.tap('发布')
+  await phone.sees('Korvu')
+  await phone.sees('春天来了')
+  await phone.tap('发说说')
+  await expect(phone.in().getByPlaceholder('写点什么吧')).toHaveValue('')
+})
+
 test('a video post is played by the host', async ({phone}) => {
   await phone.open('circle')
   await phone.tap('发说说')

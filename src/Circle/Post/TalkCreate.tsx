@@ -1,4 +1,4 @@
-import {useRef, useState, type ComponentRef} from 'react'
+import {useEffect, useEffectEvent, useRef, useState, type ComponentRef} from 'react'
 import {Keyboard, ScrollView, StyleSheet, type TextInput} from 'react-native'
 import {useBack, useLeave} from '../../hostpage/hooks'
 import {useOnce} from '../../tasks/useOnce'
@@ -14,7 +14,7 @@ import {CircleUtils} from '../CircleUtils'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CircleVideoView} from '../Components/CircleVideoView'
 import type {Picture, VideoParam} from '../records'
-import {useIsMyCircle} from '../session'
+import {CircleSession, ownerNow, useIsMyCircle} from '../session'
 import {TalkStore} from '../TalkStore'
 import {CircleComposerToolbar} from './CircleComposerToolbar'
 import {CircleUploadOverlay} from './CircleUploadOverlay'
@@ -22,6 +22,13 @@ import {PickedPictures} from './PickedPictures'
 import {faultOf, publish, useTell} from './publish'
 
 const mostPictures = 9
+
+type Written = {talkContent: string; pictures: Picture[]; video?: VideoParam; kind?: '图片' | '视频'}
+
+/** A lost login closes the page under whoever is writing. Once he is back he goes on with it. */
+let interrupted: (Written & {owner: string}) | undefined
+
+const begun = (): Written => (interrupted?.owner === ownerNow() ? interrupted : {talkContent: '', pictures: []})
 
 /** Where a post is written, with pictures or a video. */
 export function TalkCreate() {
@@ -32,12 +39,17 @@ export function TalkCreate() {
   const overlays = useOverlays()
   const menu = useMenu()
   const input = useRef<ComponentRef<typeof TextInput>>(null)
-  const [talkContent, setTalkContent] = useState('')
-  const [pictures, setPictures] = useState<Picture[]>([])
-  const [video, setVideo] = useState<VideoParam>()
+  const [before] = useState(begun)
+  const [talkContent, setTalkContent] = useState(before.talkContent)
+  const [pictures, setPictures] = useState(before.pictures)
+  const [video, setVideo] = useState(before.video)
   /** The first pick settles it. */
-  const [kind, setKind] = useState<'图片' | '视频'>()
+  const [kind, setKind] = useState(before.kind)
   const [known] = useState(TalkStore.all)
+  const gone = useEffectEvent(() => {
+    interrupted = CircleSession.isLost ? {owner: ownerNow(), talkContent, pictures, video, kind} : undefined
+  })
+  useEffect(() => () => gone(), [])
 
   const room = mostPictures - pictures.length
 
