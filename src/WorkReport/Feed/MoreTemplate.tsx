@@ -26,23 +26,25 @@ export function MoreTemplate() {
   const {toast} = useOverlays()
   const cover = useCover()
   const {data, blank} = useLinks()
-  const [edited, setEdited] = useState<Links>()
+  const company = ReportSessionStore.useSession(({userInfo}) => userInfo.companyId)
+  /** as the user has arranged them; another company has other links */
+  const [edited, setEdited] = useState<{company: string; links: Links}>()
   const [holding, setHolding] = useState(false)
   const leave = useLeave()
-  // Another company has other links.
-  const login = useLogin(() => setEdited(undefined))
+  const login = useLogin()
   useEffect(() => {
     if (login === 'failed') toast('token失效，请重新登录')
   }, [login, toast])
-  const links = edited ?? data
+  const links = edited?.company === company ? edited.links : data
   const {inUsedList: shown = [], unUsedList: hidden = []} = links ?? {}
   // Links that the app has no picture for are kept, but can't be chosen.
   const choices = hidden.filter(({appPath}) => linkIcons[appPath])
 
-  const hide = (link: Link) => setEdited({inUsedList: shown.filter(one => one !== link), unUsedList: [link, ...hidden]})
+  const edit = (next: Links) => setEdited({company, links: next})
+  const hide = (link: Link) => edit({inUsedList: shown.filter(one => one !== link), unUsedList: [link, ...hidden]})
   function show(link: Link): void {
     if (shown.length >= mostShown) toast(`显示的应用不能超过${mostShown}个`)
-    else setEdited({inUsedList: [...shown, link], unUsedList: hidden.filter(one => one !== link)})
+    else edit({inUsedList: [...shown, link], unUsedList: hidden.filter(one => one !== link)})
   }
   const [save] = useOnce(async () => {
     // Without the lists from the server there is nothing to keep.
@@ -72,7 +74,7 @@ export function MoreTemplate() {
             items={shown}
             keyOf={({appPath}) => appPath}
             height={rowHeight}
-            change={inUsedList => setEdited({inUsedList: [...inUsedList], unUsedList: hidden})}
+            change={inUsedList => edit({inUsedList: [...inUsedList], unUsedList: hidden})}
             hold={setHolding}
             draw={link => (
               <Row link={link} deed="移除" picture={Common.ic_delete_list} onPress={() => hide(link)}>
@@ -86,7 +88,7 @@ export function MoreTemplate() {
             keyOf={({appPath}) => appPath}
             height={rowHeight}
             change={unUsedList =>
-              setEdited({inUsedList: shown, unUsedList: [...unUsedList, ...hidden.filter(one => !choices.includes(one))]})
+              edit({inUsedList: shown, unUsedList: [...unUsedList, ...hidden.filter(one => !choices.includes(one))]})
             }
             hold={setHolding}
             draw={link => <Row link={link} deed="添加" picture={Common.ic_add_list} onPress={() => show(link)} />}
