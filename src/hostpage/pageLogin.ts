@@ -46,7 +46,7 @@ const patience = 3000
 
 /**
  * Hears a page's launches from now on, logs in by them, and sends the first request. `id` is the page's own, and
- * `hasGoneOn` tells whether its first screen lies below another one.
+ * `hasGoneOn` tells whether its first screen lies below another one, or a drawer.
  */
 export function createPageLogin<Launch>(
   id: number,
@@ -74,7 +74,7 @@ export function createPageLogin<Launch>(
 
   function openFor(launch: Launch, given?: object): void {
     const {launch: before, params: opened, fresh} = now()
-    // Said once more, it takes nobody from what he is writing on a further screen.
+    // Said once more, it takes nobody from what he is writing in a drawer or on a further screen.
     const stays = !opened || (hasGoneOn() && subjectOf(launch, given) === subjectOf(before as Launch, opened))
     store.setState({launch, params: given, fresh: stays ? fresh : fresh + 1})
   }
