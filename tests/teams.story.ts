@@ -239,6 +239,12 @@ test('a new team’s rules wait for their templates, which nobody has asked for 
   await phone.sees('重试')
   await phone.seesNot('保存')
   await phone.back()
+  const noTemplates = {json: {code: 10200, data: {templateList: []}}}
+  await phone.page.route('**/queryAllTemplateV2*', route => route.fulfill(noTemplates), {times: 1})
+  await phone.tap('添加规则')
+  await phone.tap('新建规则')
+  await phone.sees('暂无可用的汇报模板')
+  await phone.back()
   const templates = await phone.holdAnswer('queryAllTemplateV2*')
   await phone.tap('添加规则')
   await phone.tap('新建规则')

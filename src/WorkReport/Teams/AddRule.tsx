@@ -48,12 +48,12 @@ export function AddRule() {
   const {data: templates, blank} = useTemplateAnswer('ruler', !teamDetail)
   const [first, setFirst] = useState<Rule | undefined>(teamDetail)
   // A new rule waits for the first template: on it depends what can be chosen, and without one the rule holds for nobody.
-  if (!first && templates) setFirst(newRule(templates[0]))
+  if (!first && templates?.[0]) setFirst(newRule(templates[0]))
   const title = role === 'member' ? '规则详情' : teamDetail ? '编辑规则' : '新增规则'
   return (
     <AboveKeyboard style={styles.screen}>
       <TitleBar title={title} back={back} />
-      {first ? <RuleForm first={first} /> : <Blank {...blank} />}
+      {first ? <RuleForm first={first} /> : <Blank {...blank} text="暂无可用的汇报模板" />}
     </AboveKeyboard>
   )
 }
