@@ -123,27 +123,23 @@ class Phone {
 
   private last = {time: 0, x: 0, y: 0}
 
-  /** Whether the last press was there, too. */
-  private async returnsTo(control: Locator): Promise<boolean> {
+  /** What has just come to where the last press was doesn't count yet, so people look first. */
+  private async aim(control: Locator): Promise<void> {
     const {x, y, width, height} = (await control.boundingBox())!
     const before = this.last
     this.last = {time: Date.now(), x: x + width / 2, y: y + height / 2}
-    return Math.hypot(this.last.x - before.x, this.last.y - before.y) < 30
+    if (Math.hypot(this.last.x - before.x, this.last.y - before.y) > 30) return
+    await control.click({trial: true})
+    await this.page.waitForTimeout(550)
   }
 
-  /**
-   * What has just come to where the last press was doesn't count yet, so people look first. Their finger is down for a moment,
-   * too: what they press must not move away meanwhile.
-   */
+  /** A finger is down for a moment: what it presses must not move away meanwhile. */
   async press(control: Locator): Promise<void> {
     // A list may still be moving.
     if (Date.now() < this.last.time + 500) await control.click({trial: true})
     // A list may be drawing its rows anew.
     await control.waitFor()
-    if (await this.returnsTo(control)) {
-      await control.click({trial: true})
-      await this.page.waitForTimeout(550)
-    }
+    await this.aim(control)
     await control.click({delay: 60})
     this.last.time = Date.now()
   }
@@ -151,7 +147,7 @@ class Phone {
   tap = async (text: string | RegExp) => this.press(await this.top(text))
   async tapTwice(text: string | RegExp): Promise<void> {
     const control = await this.top(text)
-    await this.returnsTo(control)
+    await this.aim(control)
     await control.dblclick()
   }
 
