@@ -35,8 +35,11 @@ test('the own group of forms is arranged and kept, and a failed list can be aske
 test('without a network the forms stand there that were offered last, to the same user alone', async ({phone, company}) => {
   await phone.open('approvalLaunchList')
   await phone.sees('请假申请')
+  await phone.restart()
   await company.trouble('queryApplyTemplates', {drop: true, times: 2})
-  await phone.open('approvalLaunchList')
+  await company.trouble('api_create_ticket_token', {drop: true})
+  await phone.open('approvalLaunchList', {login: 'ticket'})
+  await phone.tap('重试')
   await phone.sees('请假申请')
   await phone.open('approvalLaunchList', {user: '林晓彤'})
   await phone.sees('重试')

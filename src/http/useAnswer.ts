@@ -45,7 +45,7 @@ export function useAnswer<Data>(
     return answer?.data ?? null
   }
   const query = useQuery(
-    {queryKey: [...key, turn], queryFn, enabled: enabled && turn !== '', initialData: turn === '' ? undefined : known},
+    {queryKey: [...key, turn], queryFn, enabled: enabled && turn !== '', initialData: login === '' ? undefined : known},
     answers,
   )
   const {data, isPending, isFetching, error, refetch} = query
