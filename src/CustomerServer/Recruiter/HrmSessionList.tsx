@@ -36,17 +36,18 @@ function Dialogs() {
   const dialogs = useChat(now => now.dialogs)
   const {rows, ...ofTab} = useTab(tab)
 
-  useLogin(async () => {
+  useLogin(() => {
     setTab(0)
     const {token} = chat.me
-    const ask = async (configFieldEnum: string) => {
+    async function ask(configFieldEnum: string, take?: (value: string) => void): Promise<void> {
       const reply = await HrmServerApi.getComConfigure({configFieldEnum, groupId: 0})
-      if (!reply.done && !reply.lost) overlays.toast(reply.message)
-      return reply
+      if (token !== chat.me.token) return
+      if (reply.done) take?.(reply.data)
+      else if (!reply.lost) overlays.toast(reply.message)
     }
-    // The servers expect both to be asked for. Nothing can be taken back here, whatever the second one says.
-    const [rank] = await Promise.all([ask('ROUTE_SESSION_LIST_RANK'), ask('ROUTE_SESSION_MSG_WITHDRAW')])
-    if (rank.done && token === chat.me.token) chat.store.setState({reorder: rank.data === '1'})
+    void ask('ROUTE_SESSION_LIST_RANK', rank => chat.store.setState({reorder: rank === '1'}))
+    // The servers expect this one, too. Nothing can be taken back here, whatever it says.
+    void ask('ROUTE_SESSION_MSG_WITHDRAW')
   })
 
   function show(chosen: number): void {
