@@ -38,10 +38,7 @@ function Words({draft, field, places}: Props) {
   )
 }
 
-const optionsOf = ({settings}: ReportField): string[] =>
-  choicesOf(settings)
-    .map(({value}) => value)
-    .filter(Boolean)
+const optionsOf = ({settings}: ReportField): string[] => choicesOf(settings).map(({value}) => value)
 
 const One = ({draft, field}: Props) => (
   <OneOf

@@ -20,7 +20,7 @@ const text: ReportRule<string> = {...fixed, isMissing: value => value.trim() ===
 
 /** The choices of a field, and the two ends of a span of time. Servers write null for what a field hasn't got. */
 export const choicesOf = ({option}: TemplateField) =>
-  (recordsOf(option) as NonNullable<typeof option>).map(one => ({...one, value: wordOf(one.value)}))
+  (recordsOf(option) as NonNullable<typeof option>).map(one => ({...one, value: wordOf(one.value)})).filter(({value}) => value)
 export const endsOf = ({dateList}: TemplateField) => recordsOf(dateList) as NonNullable<typeof dateList>
 
 const checkbox: ReportRule<string[]> = {
