@@ -49,12 +49,16 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
   const {title, tool, deed} = looks[mode]
 
   async function name(tag?: Tag): Promise<void> {
-    const saved = await write(tag?.tagValue, async text => tell(await (tag ? renameTag(id, tag.tagId, text) : addTag(text))))
+    const saved = await write(tag?.tagValue, async text => {
+      const done = tell(await (tag ? renameTag(id, tag.tagId, text) : addTag(text)))
+      // Who sees the list without it adds it once more.
+      if (done) await refetch()
+      return done
+    })
     if (!saved) return
     // Deletions that weren't finished are given up.
     setDeleted([])
     setMode('choose')
-    await refetch()
   }
   function tap(tag: Tag): void {
     const {tagId, checked} = tag
