@@ -43,7 +43,7 @@ export function GroupNoticeFileList({item: {body}, handleDel}: Props) {
         </View>
       </Pressable>
       {handleDel && (
-        <Pressable accessibilityLabel={`删除${filename}`} hitSlop={10} onPress={handleDel}>
+        <Pressable repeats accessibilityLabel={`删除${filename}`} hitSlop={10} onPress={handleDel}>
           <Image source={GroupImages.Group.del} style={styles.delete} />
         </Pressable>
       )}

@@ -116,7 +116,7 @@ function Row({link: {appPath, appName}, deed, picture, onPress, children}: RowPr
     <View style={styles.row}>
       {icon && (
         <>
-          <Pressable accessibilityLabel={`${deed}${appName}`} hitSlop={12} onPress={onPress}>
+          <Pressable repeats accessibilityLabel={`${deed}${appName}`} hitSlop={12} onPress={onPress}>
             <Image source={picture} style={styles.icon} />
           </Pressable>
           <Image source={icon} style={styles.picture} />

@@ -95,6 +95,7 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
               accessibilityRole={mode === 'choose' ? 'checkbox' : 'button'}
               accessibilityLabel={mode === 'delete' ? `删除${tag.tagValue}` : tag.tagValue}
               accessibilityState={{checked: tag.checked}}
+              repeats={mode === 'delete'}
               disabled={finishing}
               hitSlop={6}
               onPress={() => tap(tag)}>
