@@ -86,12 +86,12 @@ function Turns({shown, move}: {shown: boolean} & Pick<ApprovalPage, 'move'>) {
   }
   return (
     <View style={[styles.turns, !shown && styles.hidden]}>
-      <Pressable accessibilityLabel="上一条" style={styles.turn} onPress={() => turnTo('before')}>
+      <Pressable accessibilityLabel="上一条" disabled={!shown} style={styles.turn} onPress={() => turnTo('before')}>
         <Image source={Common.last} style={styles.arrow} />
         <Text style={styles.turnName}>上一条</Text>
       </Pressable>
       <View style={styles.between} />
-      <Pressable accessibilityLabel="下一条" style={styles.turn} onPress={() => turnTo('after')}>
+      <Pressable accessibilityLabel="下一条" disabled={!shown} style={styles.turn} onPress={() => turnTo('after')}>
         <Text style={styles.turnName}>下一条</Text>
         <Image source={Common.next} style={styles.arrow} />
       </Pressable>

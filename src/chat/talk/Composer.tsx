@@ -119,6 +119,7 @@ export function Composer({text, change, cursorRef, send, onUse, tools, instead, 
         {text === '' && <Button label="更多" icon={ChatImages.ChatWindow.add} onPress={() => toggle('more')} />}
         {/* Hidden, and not taken out: whoever writes one short message after another presses the same button. */}
         <Pressable
+          disabled={text === ''}
           style={[styles.send, {backgroundColor: look.send ?? look.accent}, text === '' && styles.hidden]}
           onPress={send}>
           <Text style={styles.sendText}>发送</Text>
