@@ -16,7 +16,11 @@ export function relativeTime(ms: number, now = Date.now()): string {
   return `${time.getFullYear()}-${date}`
 }
 
-/** A message's time; empty for none. Only within a month is the day before "昨天". */
+/** For a time of this year. Only within a month is the day before "昨天". */
+export const daysAgo = (time: Date, today: Date): number =>
+  time.getMonth() === today.getMonth() ? today.getDate() - time.getDate() : -1
+
+/** A message's time; empty for none. */
 export function messageTime(ms: number, now = Date.now()): string {
   if (!ms) return ''
   const time = new Date(ms)
@@ -24,8 +28,8 @@ export function messageTime(ms: number, now = Date.now()): string {
   const clock = `${two(time.getHours())}:${two(time.getMinutes())}`
   const date = `${time.getMonth() + 1}月${two(time.getDate())}日 ${clock}`
   if (time.getFullYear() !== today.getFullYear()) return `${time.getFullYear()}年${date}`
-  const daysAgo = time.getMonth() === today.getMonth() ? today.getDate() - time.getDate() : -1
-  return daysAgo === 0 ? clock : daysAgo === 1 ? `昨天 ${clock}` : date
+  const ago = daysAgo(time, today)
+  return ago === 0 ? clock : ago === 1 ? `昨天 ${clock}` : date
 }
 
 /** "YYYY-MM-DD HH:mm:ss" as clocks in China show it, whatever the phone's time zone; empty for what is no time. */
