@@ -10,6 +10,7 @@ const unanswered = new Map<string | object, {sending: Promise<unknown>; newest: 
 type Sending<Made, Reply> = {
   /** the newest id of its kind that is known */
   newest: number
+  /** rejects only before anything has left, such as where a picture couldn't be stored */
   send: () => Promise<Answer<Reply>>
   /** the newest of its kind that the server has */
   look: () => Promise<Answer<{rows: Made[]}>>
@@ -36,7 +37,10 @@ export async function sendOnce<Made extends {id: number | string}, Reply>(
   }
   const sending = send()
   unanswered.set(what, {sending, newest: before?.newest ?? newest})
-  const reply = await sending
+  const reply = await sending.catch((error: unknown) => {
+    if (!before) unanswered.delete(what)
+    throw error
+  })
   if (!reply.lost) unanswered.delete(what)
   return reply
 }

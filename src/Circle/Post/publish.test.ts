@@ -82,9 +82,12 @@ test('a picture that is changed after a lost answer goes out', async () => {
     content: '看这里',
     fileList: JSON.stringify([{url}]),
   }))
-  mockUpload.mockReset().mockResolvedValue({data: {}})
+  const stored = {data: {}}
+  mockUpload.mockReset().mockResolvedValueOnce(stored).mockResolvedValueOnce(undefined).mockResolvedValue(stored)
   mockOwn.mockResolvedValue({done: true, data: {rows: [first]}})
   mockAdd.mockResolvedValueOnce({done: false, lost: true, message: '网络错误'}).mockResolvedValueOnce({done: true, data: second})
   await send('/1.jpg')
+  // The line is still dead.
+  expect(await send('/2.jpg')).toEqual({failure: '网络错误'})
   expect(await send('/2.jpg')).toEqual({post: second})
 })
