@@ -222,9 +222,13 @@ class Phone {
   /** A moment passes: a story is quicker than people are, and its next tap would count as the second of two quick ones. */
   moment = () => this.setClock(1000)
 
-  /** Uses a page of the host. Until somebody taps in ours again, a moment passes. */
+  /** Uses a page of the host by two quick taps, as impatient people do. The second one may fall on ours, which then waits. */
   async tapOnHost(text: string | RegExp): Promise<void> {
-    await this.page.locator('#host').getByText(text).click()
+    const control = this.page.locator('#host').getByText(text)
+    await control.click({trial: true})
+    const {x, y, width, height} = (await control.boundingBox())!
+    await this.page.mouse.dblclick(x + width / 2, y + height / 2)
+    await this.page.waitForTimeout(550)
     await this.moment()
   }
 

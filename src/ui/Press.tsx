@@ -10,6 +10,7 @@ import {
   type ViewProps,
   type ViewStyle,
 } from 'react-native'
+import {onFront} from '../device/front'
 import {colours} from './colours'
 import {Text} from './Text'
 
@@ -32,10 +33,15 @@ const aims = 500
 const goesOn = 200
 const fingertip = 20
 /** the last tap that counted; where something else has come into its place since, `time` says when */
-let last = {time: 0, x: NaN, y: NaN, on: undefined as unknown, repeats: false}
+let last = {time: 0, x: Infinity, y: Infinity, on: undefined as unknown, repeats: false}
 
 /** A drawer or a screen has come or gone: what lies under the finger by now hasn't been there before. */
 export const uncover = (): void => void (last.time = performance.now())
+
+// Where the last tap fell on a page of the host, such as a picker, nobody knows: its second one may come anywhere.
+onFront(inFront => {
+  if (inFront) last = {time: performance.now(), x: NaN, y: NaN, on: undefined, repeats: false}
+})
 
 /**
  * Whether a tap was meant for what lay there before: impatient people tap twice, and meanwhile something else has come under
@@ -48,9 +54,9 @@ function isStray(
 ): boolean {
   // A busy phone hears of a tap late. Browsers write its time in another place.
   const time = timestamp ?? timeStamp
-  const isNear = Math.hypot(x - last.x, y - last.y) < fingertip
+  const isFar = Math.hypot(x - last.x, y - last.y) >= fingertip
   const least = repeats && last.repeats ? goesOn : aims
-  if (isNear && on !== last.on && time - Math.max(last.time, on.current) < least) return true
+  if (!isFar && on !== last.on && time - Math.max(last.time, on.current) < least) return true
   last = {time, x, y, on, repeats}
   return false
 }

@@ -6,7 +6,7 @@ import {drawDesk, drawPlayed, drawScreens, nameOpenPage, noteCall, type Call} fr
 import {$, icon} from './dom.ts'
 import {drawHome, setBadge} from './home.ts'
 import {createKeyboard} from './keyboard.ts'
-import {closeTopViewer, closeViewers} from './viewers.ts'
+import {closeTopViewer, closeViewers, onCover} from './viewers.ts'
 import {turnWheels} from './wheels.ts'
 
 /* The phone: opens the packages' components as its pages, and plays the host for them. */
@@ -255,6 +255,8 @@ const keyboard = createKeyboard({
   },
   changed: place => emit('trialKeyboard', place),
 })
+
+onCover(covered => emit('trialFront', !covered))
 
 /** Opens a screen of the page on top, also one that no control leads to. */
 const show = (name: string, parameters?: object): void => pages.at(-1)?.navigator?.dispatch(pushed([name, parameters]))

@@ -7,9 +7,14 @@ const host = $('#host')
 /** The viewers that are open, the top one last. The back key closes that one first. */
 let open: HTMLElement[] = []
 
+let covers = (_covered: boolean): void => {}
+/** Hears when a viewer comes over the app's pages, and when the last one has gone. */
+export const onCover = (hear: typeof covers): void => void (covers = hear)
+
 function close(view: HTMLElement): void {
   view.remove()
   open = open.filter(other => other !== view)
+  if (open.length === 0) covers(false)
 }
 
 export function closeTopViewer(): boolean {
@@ -27,6 +32,7 @@ function cover(className: string, ...children: Node[]): HTMLElement {
   const view = element('div', {className: `cover ${className}`}, ...children)
   host.append(view)
   open.push(view)
+  if (open.length === 1) covers(true)
   return view
 }
 
