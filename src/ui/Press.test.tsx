@@ -51,3 +51,22 @@ test.each([
   expect(tapped.mock.calls.flat()).toEqual([hit, hit, ...Array(count).fill(next)])
   await act(async () => page?.unmount())
 })
+
+test('a screen reader means what it has read out, and holds back no finger after it', async () => {
+  const tapped = jest.fn()
+  let page!: ReactTestRenderer
+  await act(async () => {
+    page = create(
+      <View>
+        <Word onPress={() => tapped('读')}>读</Word>
+        <Word onPress={() => tapped('按')}>按</Word>
+      </View>,
+    )
+  })
+  const [read, touched] = page.root.findAll(({props}) => props.onPress && props.accessibilityRole === 'button')
+  read!.props.onPress({nativeEvent: {}, timeStamp: Date.now()})
+  time += 1000
+  touched!.props.onPress({nativeEvent: {pageX: 100, pageY: 100, timestamp: time}})
+  expect(tapped.mock.calls.flat()).toEqual(['读', '按'])
+  await act(async () => page.unmount())
+})

@@ -52,6 +52,8 @@ function isStray(
   on: RefObject<number>,
   repeats: boolean,
 ): boolean {
+  // Screen readers tap without a place, and mean what they have read out.
+  if (x === undefined) return false
   // A busy phone hears of a tap late. Browsers write its time in another place.
   const time = timestamp ?? timeStamp
   const isFar = Math.hypot(x - last.x, y - last.y) >= fingertip
