@@ -16,12 +16,14 @@ type Props = {
   background?: string
   /** what the arrow at the left does; without it none stands there */
   back?: () => void
+  /** going back loses what was written here: the second of two taps that led back to it doesn't count */
+  written?: boolean
   /** stands at the right end */
   tabBarExtraContent?: ReactNode
 }
 
 /** The title bar of the approvals and the reports. */
-export function TitleBar({title, titleStyle, onPressTitle, background, back, tabBarExtraContent}: Props) {
+export function TitleBar({title, titleStyle, onPressTitle, background, back, written, tabBarExtraContent}: Props) {
   // While the title isn't known there is nothing to tap.
   const change = title ? onPressTitle : undefined
   return (
@@ -34,7 +36,7 @@ export function TitleBar({title, titleStyle, onPressTitle, background, back, tab
           {change && <Image source={icons.down} style={styles.triangle} />}
         </Pressable>
         {back ? (
-          <Pressable repeats accessibilityLabel="返回" hitSlop={8} style={styles.left} onPress={back}>
+          <Pressable repeats={!written} accessibilityLabel="返回" hitSlop={8} style={styles.left} onPress={back}>
             <Image source={icons.back} style={styles.icon} />
           </Pressable>
         ) : (

@@ -12,6 +12,7 @@ test.each([
   ['on it once it could be seen', '确定 发送', '发送', 500, 550, 5, 1],
   ['elsewhere', '确定 发送', '发送', 500, 100, 80, 1],
   ['on the next cross', '×林 ×王', '×王', 50, 250, 5, 1],
+  ['on what is no cross', '×林 发送', '发送', 50, 250, 5, 0],
   ['on the next cross by a twitch', '×林 ×王', '×王', 50, 80, 5, 0],
 ])('of two taps, the second one made %s counts as it was meant', async (_, first, then, draws, pause, distance, count) => {
   const [hit, next] = [first.split(' ')[0]!, then.split(' ').at(-1)!]

@@ -52,7 +52,7 @@ export function AddRule() {
   const title = role === 'member' ? '规则详情' : teamDetail ? '编辑规则' : '新增规则'
   return (
     <AboveKeyboard style={styles.screen}>
-      <TitleBar title={title} back={back} />
+      <TitleBar written={role !== 'member'} title={title} back={back} />
       {first ? <RuleForm first={first} /> : <Blank {...blank} text="暂无可用的汇报模板" />}
     </AboveKeyboard>
   )

@@ -68,7 +68,7 @@ export function AddTeam() {
   )
   return (
     <View style={styles.screen}>
-      <TitleBar title="建团队" back={back} tabBarExtraContent={<WordButton text="确定" busy={busy} onPress={make} />} />
+      <TitleBar written title="建团队" back={back} tabBarExtraContent={<WordButton text="确定" busy={busy} onPress={make} />} />
       <TeamForm team={team} change={change} role="leader" name={name} />
     </View>
   )
