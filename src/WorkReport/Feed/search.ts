@@ -63,8 +63,8 @@ export function createSearch() {
   async function readHistory(): Promise<void> {
     const mine = (historyTurn += 1)
     const reply = await ReportApi.queryHistorySearch({userId: ReportSessionStore.userInfo.userId})
-    if (!reply.done || mine !== historyTurn) return
-    store.setState({history: textsOf(reply.data).reverse()})
+    if (mine !== historyTurn) return
+    store.setState(({history = []}) => ({history: reply.done ? textsOf(reply.data).reverse() : history}))
   }
 
   const pager = createPager({
