@@ -145,7 +145,11 @@ test('a notice that somebody else has deleted leaves the list, too', async ({pho
   await phone.seesNot(/^参会人员/)
 })
 
-test('whoever comes back from the notices reads the last of them in the settings', async ({phone, partner}) => {
+test('whoever comes back from the notices reads the last of them in the settings, which open with it next time', async ({
+  phone,
+  partner,
+  company,
+}) => {
   await phone.open('MyApp')
   await phone.sees(/^参会人员/)
   await partner.open('GroupNoticeList', {user: '林晓彤'})
@@ -155,6 +159,11 @@ test('whoever comes back from the notices reads the last of them in the settings
   await phone.tap('群公告')
   await phone.sees(/^发布会定于/)
   await phone.back()
+  await phone.sees('签署公告')
+
+  await phone.home()
+  await company.trouble('getLastAffiche', {drop: true})
+  await phone.open('MyApp')
   await phone.sees('签署公告')
 })
 

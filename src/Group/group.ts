@@ -27,6 +27,8 @@ export type Group = {
   /** asked of those who want to join; the server never tells them, and what was set on another day may be old */
   question?: string
   answer?: string
+  /** what its settings say of the last notice, as it was known last */
+  lastNotice?: string
 }
 
 export const memberOf = ({userId, name, phone, position, department, record}: Person): Member => ({

@@ -30,7 +30,10 @@ export function createGroupPage(launch: Launch, settings: GroupPackage) {
   lookUpAs(api)
   const now = () => GroupDataCache.get(launch)
   const kept = GroupDataCache.kept(launch)
-  if (!now() && isRecord(kept)) GroupDataCache.set(launch, readGroup(kept, settings))
+  if (!now() && isRecord(kept)) {
+    const {lastNotice} = kept
+    GroupDataCache.set(launch, {...readGroup(kept, settings), ...(typeof lastNotice === 'string' && {lastNotice})})
+  }
 
   async function lookNamesUp(members: readonly Member[]): Promise<void> {
     if (members.length === 0) return

@@ -80,8 +80,13 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
     call('ToastExample', 'disturbConversation', launch.chatId, on),
   )
 
-  const lastNotice = useAnswer(noticesKey(page, 'last'), () => api.getGroupNoticeByLast(launch.chatId))
-  const summary = summaryOf(lastNotice.data)
+  const lastNotice = useAnswer(noticesKey(page, 'last'), async () => {
+    const answer = await api.getGroupNoticeByLast(launch.chatId)
+    const summary = summaryOf(answer.data)
+    // Kept with the group, it is there as soon as that is, and nothing below moves away from the finger.
+    if (answer.done && summary !== group.lastNotice) page.accept({lastNotice: summary})
+    return answer
+  })
 
   const [showCode] = useOnce(async () => {
     const {done, message} = await waitFor(api.createQRCode(launch.chatId))
@@ -132,7 +137,7 @@ function Settings({page, group}: {page: GroupPage; group: Group}) {
       </Card>
       <Card>
         <Row title="查找聊天记录" onPress={() => navigation.navigate('GroupSearch')} />
-        <Row title="群公告" value={lastNotice.isSuccess && !summary ? '未设置' : ''} note={summary} onPress={openNotices} />
+        <Row title="群公告" value={group.lastNotice === '' ? '未设置' : ''} note={group.lastNotice} onPress={openNotices} />
         {may('manage') && <Row title="管理群" onPress={() => navigation.navigate('GroupManage')} />}
       </Card>
       <Card>
