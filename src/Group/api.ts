@@ -14,7 +14,6 @@ import {ofEnvironment} from '../http/endpoints'
 import {createTokenHttp} from '../http/tokenHttp'
 import {readPolicy, storeFile, type StoredFile} from '../http/upload'
 import {chatDirectoryCalls} from '../people/services'
-import {within} from '../tasks/within'
 import {recordOf, textOf, wordOf} from '../text/json'
 import type {Member} from './group'
 import type {Launch} from './launch'
@@ -100,11 +99,11 @@ export function groupApi({env, userId, token}: Launch) {
   return {
     ...api(http, calls, '请求失败'),
 
-    /** Resolves with nothing where the storage refused the file. Somebody waits for it, so it may not take forever. */
+    /** Resolves with nothing where the storage refused the file. */
     async upload(path: string): Promise<StoredFile | undefined> {
       const {data} = await http.getJsonByToken('/file/upload/common/token')
       const policy = readPolicy(data)
-      return policy && within(120_000, storeFile(policy, {path, name: path}))
+      return policy && storeFile(policy, {path, name: path})
     },
   }
 }

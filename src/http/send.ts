@@ -11,7 +11,7 @@ export type Request = {
   responseType?: 'json' | 'blob'
   /** in ms; without it a request waits as long as it takes */
   timeout?: number
-  /** for uploads, in ms: how long none of its bytes may move */
+  /** for uploads, in ms: how long nothing may move */
   patience?: number
   onProgress?: (loaded: number, total: number) => void
 }
@@ -75,6 +75,9 @@ function addressOf({baseURL, path, query = {}}: Request): string {
 
 const typeHeader = 'Content-Type'
 
+/** Start the clocks of all uploads anew: a phone sends a few files at a time, and the others wait for their turn. */
+const clocks = new Set<() => void>()
+
 /**
  * Sends one request, within this call: a library would have a phone think before the first one leaves. Resolves with
  * every reply, whatever its status; rejects only where there is none (no network, no answer in time).
@@ -84,11 +87,12 @@ const sendNow = (request: Request): Promise<Reply> =>
     const {method, body, headers = {}, responseType, timeout = 0, patience, onProgress} = request
     const line = new XMLHttpRequest()
     let timer: ReturnType<typeof setTimeout> | undefined
-    const moved = () => {
+    const startClock = () => {
       clearTimeout(timer)
-      if (patience) timer = setTimeout(() => line.abort(), patience)
+      timer = setTimeout(() => line.abort(), patience)
     }
     const ended = (reply?: Reply) => {
+      clocks.delete(startClock)
       clearTimeout(timer)
       if (reply) resolve(reply)
       else reject(new Error(`${request.path}: no answer`))
@@ -107,7 +111,7 @@ const sendNow = (request: Request): Promise<Reply> =>
     line.onerror = line.ontimeout = line.onabort = () => ended()
     if (patience || onProgress) {
       line.upload.onprogress = ({loaded, total, lengthComputable}) => {
-        moved()
+        for (const start of clocks) start()
         onProgress?.(loaded, lengthComputable ? total : loaded)
       }
     }
@@ -118,7 +122,10 @@ const sendNow = (request: Request): Promise<Reply> =>
     const type = isText ? (named ?? 'application/json') : method === 'GET' ? named : undefined
     const sent = {Accept: 'application/json, text/plain, */*', ...others, ...(type && {[typeHeader]: type})}
     for (const [name, value] of Object.entries(sent)) line.setRequestHeader(name, value)
-    moved()
+    if (patience) {
+      clocks.add(startClock)
+      startClock()
+    }
     if (isText) line.send(type!.includes('urlencoded') ? encoded(body as object) : JSON.stringify(body))
     else line.send(body)
   })
