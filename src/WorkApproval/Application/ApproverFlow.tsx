@@ -16,11 +16,11 @@ import {DeedTile, Tile, Tiles, tileSize} from '../../ui/Tiles'
 import {useApprovalNavigation} from '../navigation'
 import {usePickPeople} from '../pickPeople'
 import {ApprovalSessionStore} from '../session'
-import {wayStateOf, type Application} from './application'
+import type {Application} from './application'
 import {pickedAssignees} from './approvers'
-import {membershipOf} from './engines'
-import {isOpen, modeOf, removed} from './flow'
+import {isOpen, modeOf} from './flow'
 import type {FlowNode} from './records'
+import {flowOf, isLost, isWayKnown} from './way'
 
 const mostPeople = 50
 const lost = '查找失败，点击重试'
@@ -31,11 +31,12 @@ const mostOf = ({properties}: FlowNode): number | undefined =>
 
 /** Says at the title that these aren't the people for the values yet. */
 export function WaySign({application}: {application: Application}) {
-  const way = useStore(application.store, wayStateOf)
-  if (way === 'known') return null
-  if (way === 'asked') return <Text style={styles.searching}>加载中...</Text>
+  const isKnown = useStore(application.store, isWayKnown)
+  const waits = !useStore(application.store, isLost)
+  if (isKnown) return null
+  if (waits) return <Text style={styles.searching}>加载中...</Text>
   return (
-    <Word style={styles.again} onPress={application.lookUp}>
+    <Word style={styles.again} onPress={() => void application.ask()}>
       加载失败，点击重试
     </Word>
   )
@@ -45,11 +46,13 @@ export function WaySign({application}: {application: Application}) {
 export function ApproverFlow({application}: {application: Application}) {
   const navigation = useApprovalNavigation()
   const {store, isOlder, key: form} = application
-  const flow = useStore(store, state => state.flow)
-  const mayEdit = useStore(store, state => state.mayEdit)
-  const orgId = useStore(store, ({memberships}) => memberships[0]?.virtualOrgId)
-  const way = useStore(store, wayStateOf)
+  const way = useStore(store, state => state.way)
+  const edits = useStore(store, state => state.edits)
+  const orgId = useStore(store, ({member}) => member?.virtualOrgId)
+  const isKnown = useStore(store, isWayKnown)
   const [wantsToEdit, setEditing] = useState(false)
+  const flow = flowOf({way, edits})
+  const {mayEdit} = way
   const isEditing = mayEdit && wantsToEdit
   if (flow.length === 0) return null
 
@@ -57,7 +60,7 @@ export function ApproverFlow({application}: {application: Application}) {
     navigation.navigate('AppApprovalPeople', {place: {form, before}, approvals: [], orgId, isOlder})
   const edit = (node: FlowNode) =>
     navigation.navigate('AppApprovalPeople', {
-      place: {form, changes: node.nodeId},
+      place: {form, changes: node},
       name: node.name,
       mode: node.properties ? modeOf(node.properties) : undefined,
       approvals: node.properties?.approvals ?? [],
@@ -71,7 +74,7 @@ export function ApproverFlow({application}: {application: Application}) {
       title="审批人"
       required
       tool={
-        way === 'known' ? (
+        isKnown ? (
           mayEdit && (
             <Pressable hitSlop={12} style={[styles.turn, isEditing && styles.turnOn]} onPress={() => setEditing(!isEditing)}>
               <Text style={[styles.turnName, isEditing && styles.turnNameOn]}>{isEditing ? '完成' : '编辑'}</Text>
@@ -96,7 +99,7 @@ export function ApproverFlow({application}: {application: Application}) {
                 edit={isEditing && node.properties?.customFlow !== 0 ? () => edit(node) : undefined}
                 remove={
                   isEditing && (orgId !== undefined || node.properties?.customFlow !== 0)
-                    ? () => application.edit(now => removed(now, node.nodeId))
+                    ? () => application.edit({does: 'remove', node})
                     : undefined
                 }
               />
@@ -152,7 +155,7 @@ function Applicant({application, node}: {application: Application; node: FlowNod
   const {userName, avatar} = ApprovalSessionStore.userInfo
   const pick = useOption()
   const {memberships} = application.now()
-  const member = useStore(application.store, membershipOf)
+  const member = useStore(application.store, state => state.member)
 
   async function change(): Promise<void> {
     const options = memberships.map(({departmentName: name, departmentId}) => ({name, departmentId}))
@@ -174,7 +177,9 @@ type NodeProps = {application: Application; node: FlowNode; orgId?: string; edit
 
 function Approvers({application, node, orgId, edit, remove}: NodeProps) {
   const pickPeople = usePickPeople()
-  const {name, nodeId, properties} = node
+  const {name, properties} = node
+  const isMissing = isOpen(node)
+  const waits = !useStore(application.store, isLost)
   const approvals = properties?.approvals ?? []
   const most = mostOf(node)
   // In an organisation the box for the candidates serves alone.
@@ -186,7 +191,7 @@ function Approvers({application, node, orgId, edit, remove}: NodeProps) {
     // Without candidates the applicant picks from everybody.
     const among = properties?.childGroupType === 'level_all' ? undefined : peopleIn('member', properties?.selectApprovals)
     const people = await pickPeople({given, most, orgId, among})
-    if (people) application.pick(nodeId, pickedAssignees(people, orgId !== undefined))
+    if (people) application.edit({does: 'pick', node, approvals: pickedAssignees(people, orgId !== undefined)})
   }
 
   return (
@@ -196,9 +201,9 @@ function Approvers({application, node, orgId, edit, remove}: NodeProps) {
       about={properties?.processDesText}
       onPress={edit}
       tool={remove && <Remove name={`节点${name}`} onPress={remove} />}>
-      {isOpen(node) && !node.isLost && <Text style={styles.searching}>正在查找审批人...</Text>}
-      {node.isLost && <Box text={lost} label={lost} onPress={application.lookUp} />}
-      {most !== undefined && !isOpen(node) && (
+      {isMissing && waits && <Text style={styles.searching}>正在查找审批人...</Text>}
+      {isMissing && !waits && <Box text={lost} label={lost} onPress={() => void application.ask()} />}
+      {most !== undefined && !isMissing && (
         <Box
           text={most === 1 ? '选择节点审批人，限选1人' : '选择节点审批人，可选多人'}
           label={`选择${name}`}
@@ -220,7 +225,7 @@ function Approvers({application, node, orgId, edit, remove}: NodeProps) {
           </Tiles>
         </View>
       ) : (
-        most === undefined && !isOpen(node) && <Text style={styles.nobody}>未找到审批人</Text>
+        most === undefined && !isMissing && <Text style={styles.nobody}>未找到审批人</Text>
       )}
     </NodeRow>
   )

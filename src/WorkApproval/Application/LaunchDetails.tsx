@@ -22,12 +22,13 @@ import {PeopleField} from '../Components/PeopleField'
 import {tellAll} from '../Detail/events'
 import {useApprovalParams} from '../navigation'
 import {ApprovalSessionStore} from '../session'
-import {copiedTo, leaveApplication, openApplication, tellsChat, wayStateOf, type Application} from './application'
+import {copiedTo, leaveApplication, openApplication, tellsChat, type Application} from './application'
 import {ApproverFlow, WaySign} from './ApproverFlow'
 import {FieldEditor} from './FieldEditor'
 import {applicationRules} from './fields'
-import {changed, insertion} from './flow'
+import {insertion} from './flow'
 import {useTold} from './node'
+import {flowOf, isWayKnown} from './way'
 
 const ground = colours.form
 
@@ -79,7 +80,7 @@ function ApplicationForm({application}: {application: Application}) {
 
   useTold('nodeGiven', ({place: {form, changes, before}, change}) => {
     if (form !== application.key) return
-    application.edit(changes ? flow => changed(flow, changes, change) : insertion(application.now().flow, before, change))
+    application.edit(changes ? {does: 'change', node: changes, to: change} : insertion(flowOf(application.now()), before, change))
   })
 
   async function finish(task: Promise<string | undefined>): Promise<void> {
@@ -124,16 +125,16 @@ function ApplicationForm({application}: {application: Application}) {
 /** Who decides, and who hears of it. */
 function Way({application}: {application: Application}) {
   const {store} = application
-  const orgId = useStore(store, ({memberships}) => memberships[0]?.virtualOrgId)
-  const showsPeople = useStore(store, state => state.showsPeople)
-  const isGraph = useStore(store, ({graph}) => graph !== undefined)
-  const way = useStore(store, wayStateOf)
+  const orgId = useStore(store, ({member}) => member?.virtualOrgId)
+  const showsPeople = useStore(store, ({way}) => way.showsPeople)
+  const isGraph = useStore(store, ({way}) => way.graph !== undefined)
+  const isKnown = useStore(store, isWayKnown)
   const copied = useStore(store, useShallow(copiedTo))
   const tells = useStore(store, tellsChat)
   return (
     <>
       {(orgId || (showsPeople && !isGraph)) && <ApproverFlow application={application} />}
-      {!orgId && !showsPeople && !isGraph && way !== 'known' && (
+      {!orgId && !showsPeople && !isGraph && !isKnown && (
         <FieldCard title="审批人" required tool={<WaySign application={application} />}>
           {null}
         </FieldCard>

@@ -3,9 +3,10 @@ import {SUCCESS} from '../../http/envelope'
 import {peopleIn} from '../../people/person'
 import {overlays} from '../../ui/overlays/overlays'
 import {ApprovalSessionStore} from '../session'
-import {copiedTo, leaveApplication, openApplication, wayStateOf, type Application} from './application'
+import {copiedTo, leaveApplication, openApplication, type Application} from './application'
 import {pickedAssignees} from './approvers'
-import {changed, insertion, removed} from './flow'
+import {insertion} from './flow'
+import {flowOf, isLost, isWayKnown} from './way'
 
 type Body = Record<string, any>
 /** What a call answers: the data, or the whole reply where it has a code. */
@@ -87,7 +88,11 @@ afterEach(() => jest.useRealTimers())
 
 const field = ({now}: Application, id: string) => now().fields.find(one => one.id === id)!
 const approvers = ({now}: Application) =>
-  now().flow.map(({properties}) => properties?.approvals?.map(({assignee}) => assignee).join())
+  flowOf(now()).map(({properties}) => properties?.approvals?.map(({assignee}) => assignee).join())
+
+const nodeOf = ({now}: Application, id: string) => flowOf(now()).find(({nodeId}) => nodeId === id)!
+const pick = (application: Application, id: string, approvals: ReturnType<typeof pickedAssignees>) =>
+  application.edit({does: 'pick', node: nodeOf(application, id), approvals})
 
 test('an approval goes the way of the last value, with all that was changed by hand', async () => {
   const application = await openApplication(params)
@@ -415,17 +420,18 @@ test('nor is one that was on its way while the form was opened', async () => {
 
 test('the form tells whether its way is that of its values', async () => {
   const application = await openApplication(params)
-  const states = [wayStateOf(application.now())]
+  const state = () => (isWayKnown(application.now()) ? 'known' : isLost(application.now()) ? 'lost' : 'asked')
+  const states = [state()]
   mockAnswers.info = () => undefined
   application.answer(field(application, 'kind'), '事假')
-  states.push(wayStateOf(application.now()))
+  states.push(state())
   expect(await application.settled()).toBe(false)
-  states.push(wayStateOf(application.now()))
+  states.push(state())
   mockAnswers.info = model
-  application.lookUp()
-  states.push(wayStateOf(application.now()))
+  void application.ask()
+  states.push(state())
   await application.settled()
-  expect([...states, wayStateOf(application.now())]).toEqual(['known', 'asked', 'lost', 'asked', 'known'])
+  expect([...states, state()]).toEqual(['known', 'asked', 'lost', 'asked', 'known'])
 })
 
 test('nothing is sent while somebody who decides has yet to be looked up or picked', async () => {
@@ -434,13 +440,13 @@ test('nothing is sent while somebody who decides has yet to be looked up or pick
   mockAnswers.info = body => ({...model(body), treeModelNodeList: [node('S', 'start'), leader, free, node('E', 'end')]})
   const application = await openApplication(params)
   application.answer(field(application, 'days'), '2')
-  application.pick('P', pickedAssignees(peopleIn('staff', [staff('friend')]), false))
+  pick(application, 'P', pickedAssignees(peopleIn('staff', [staff('friend')]), false))
   expect(await application.submit()).toBe('请检查节点是否有审批人')
 
   mockAnswers['v1_1'] = () => [staff('boss')]
-  application.pick('P', [])
+  pick(application, 'P', [])
   expect(await application.submit()).toBe('请检查节点是否有审批人')
-  application.pick('P', pickedAssignees(peopleIn('staff', [staff('friend')]), false))
+  pick(application, 'P', pickedAssignees(peopleIn('staff', [staff('friend')]), false))
   expect(await application.submit()).toBeUndefined()
   expect(approvers(application)).toEqual([undefined, 'boss', 'friend'])
   expect(sent('array')).toHaveLength(1)
@@ -503,7 +509,7 @@ test('whom the user picked stays where another value leads past the same node', 
   const free = node('P', 'approver', {groupType: 'level_apply_select', childGroupType: 'level_all'})
   mockAnswers.info = body => ({...model(body), treeModelNodeList: [node('S', 'start'), free, node('E', 'end')]})
   const application = await openApplication(params)
-  application.pick('P', pickedAssignees(peopleIn('staff', [staff('friend')]), false))
+  pick(application, 'P', pickedAssignees(peopleIn('staff', [staff('friend')]), false))
   application.answer(field(application, 'kind'), '事假')
   await application.settled()
   expect(approvers(application)).toEqual([undefined, 'friend'])
@@ -523,11 +529,12 @@ test('what the user did to the flow outlasts each new way, also one that doesn�
     mode: '会签' as const,
     approvals: pickedAssignees(peopleIn('staff', [staff(id)]), false),
   })
-  const putIn = (before: string | undefined, id: string) => application.edit(insertion(application.now().flow, before, given(id)))
+  const putIn = (before: string | undefined, id: string) =>
+    application.edit(insertion(flowOf(application.now()), before, given(id)))
   putIn('B', 'behind A')
   putIn(undefined, 'behind C')
-  application.edit(flow => removed(flow, 'B'))
-  application.edit(flow => changed(flow, 'C', given('friend')))
+  application.edit({does: 'remove', node: nodeOf(application, 'B')})
+  application.edit({does: 'change', node: nodeOf(application, 'C'), to: given('friend')})
   const mine = [undefined, 'A', 'behind A', 'friend', 'behind C']
   expect(approvers(application)).toEqual(mine)
 
@@ -568,11 +575,11 @@ test('another department brings its own leaders, and keeps fixed people and thos
   const application = await openApplication(params)
   expect(approvers(application)).toEqual(['s1', 'leader of one', 'boss'])
   const given = {name: '', mode: '会签' as const, approvals: pickedAssignees(peopleIn('member', [{staffId: 'friend'}]), true)}
-  for (const id of ['L', 'A']) application.edit(flow => changed(flow, id, given))
+  for (const id of ['L', 'A']) application.edit({does: 'change', node: nodeOf(application, id), to: given})
   expect(approvers(application)).toEqual(['s1', 'friend', 'friend'])
   application.switchDepartment('two')
   expect(approvers(application)).toEqual(['', '', 'friend'])
-  application.edit(insertion(application.now().flow, 'L', given))
+  application.edit(insertion(flowOf(application.now()), 'L', given))
   await application.settled()
   expect(approvers(application)).toEqual(['s1', 'friend', 'leader of two', 'friend'])
 
@@ -656,7 +663,7 @@ describe('the older engine', () => {
     mockAnswers.getDraftApplyTemplate = () => ({code, data: null})
     mockAnswers.getModelInfoV2 = () => ({custModelType: 1, bpmnModelNode: tree})
     const application = await openApplication(params)
-    expect(application.now()).toMatchObject({showsPeople: shows, title: '请假'})
+    expect(application.now()).toMatchObject({way: {showsPeople: shows}, title: '请假'})
   })
 
   test('a graph can be kept and not sent', async () => {

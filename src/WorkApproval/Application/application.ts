@@ -1,92 +1,57 @@
-import {createForm, type Form} from '../../form/form'
-import {faultOf, firstFault, valueOf, type Fault, type FormState} from '../../form/state'
+import {createForm} from '../../form/form'
+import {faultOf, firstFault, type Fault} from '../../form/state'
 import {choose, takeOut} from '../../people/choice'
 import type {Person} from '../../people/person'
-import {unique} from '../../text/checks'
 import {overlays} from '../../ui/overlays/overlays'
+import type {ApprovalMember} from '../records'
 import {ApprovalSessionStore} from '../session'
-import {sparingDepartment, withApprovers, withoutDepartment} from './approvers'
-import {
-  applicationEngineFor,
-  membershipOf,
-  type ApplicationEngine,
-  type ApplicationParams,
-  type Opening,
-  type Variables,
-  type Way,
-} from './engines'
-import {applicationRules, type ApplicationField} from './fields'
-import {decides, isOpen, lacksPeople, picked, type Edit} from './flow'
+import {dependsOnDepartment, withoutDepartment} from './approvers'
+import {applicationEngineFor, type ApplicationEngine, type ApplicationParams, type Opening} from './engines'
+import {applicationRules} from './fields'
+import {decides, lacksPeople, type Edit} from './flow'
 import {nodesWithoutPeople} from './graph'
-import type {ApprovalAssignee} from './records'
-import {keepUpToDate} from './reload'
 import type {Purpose, Submission} from './requests'
 import {createSending} from './sending'
+import {flowOf, followWay, type WayState} from './way'
 
 /*
  * Who applies for something fills in a form, and sees the flow of those who will decide. When a value changes on which
- * the flow depends, `reload.ts` asks for it anew, and nothing is sent before the answer to the last letter has come.
- * What the user has sent goes out once, by `sending.ts`, also where they leave meanwhile. It is offered again where that
+ * the flow depends, `way.ts` asks for it anew, and nothing is sent before the answer to the last letter has come. What
+ * the user has sent goes out once, by `sending.ts`, also where they leave meanwhile. It is offered again where that
  * fails.
  */
 
-/** What the servers say stands beside what the user did by hand, so that no answer of theirs can undo it. */
-export type ApplicationState = FormState<ApplicationField> &
-  Way & {
-    title: string
-    departmentId?: string
-    /** rises whenever people of the flow have to be looked up again */
-    lookups: number
-    /** the values for which no way could be loaded */
-    lostWay?: string
-    /** what the applicant did to the flow, oldest first; whom they picked holds on every way, the rest where it may be edited */
-    edits: readonly {edit: Edit; picks: boolean}[]
-    added: readonly Person[]
-    takenOut: readonly Person[]
-    tellsByHand?: boolean
-    /** it is being sent or kept: what is changed now would be lost */
-    goesOut: boolean
-  }
-
-export const copiedTo = ({copied, added, takenOut}: ApplicationState): readonly Person[] =>
-  choose(takeOut(copied, takenOut), added)
-
-export const tellsChat = ({tells, tellsByHand = tells}: ApplicationState): boolean => tellsByHand
-
-/** The values that choose a branch. A field left empty chooses none. */
-function variablesOf(state: ApplicationState): Variables {
-  const chosen = state.conditions.flatMap(({fieldName, caption, key}) => {
-    const field = state.fields.find(({id}) => id === fieldName) ?? state.fields.find(({title}) => title && title === caption)
-    const value: unknown = field && valueOf(applicationRules, state, field)
-    return typeof value === 'string' && value ? [[key, value] as const] : []
-  })
-  return Object.fromEntries(chosen.sort(([one], [other]) => (one < other ? -1 : 1)))
+export type ApplicationState = WayState & {
+  title: string
+  /** the applicant's departments in an organisation */
+  memberships: readonly ApprovalMember[]
+  added: readonly Person[]
+  takenOut: readonly Person[]
+  tellsByHand?: boolean
+  /** it is being sent or kept: what is changed now would be lost */
+  goesOut: boolean
 }
 
-const namesOf = (variables: Variables): string => JSON.stringify(variables)
+export const copiedTo = ({way, added, takenOut}: ApplicationState): readonly Person[] =>
+  choose(takeOut(way.copied, takenOut), added)
 
-/** Whether the flow is that of the values, which lead another way as soon as one of them changes. */
-export function wayStateOf(state: ApplicationState): 'known' | 'asked' | 'lost' {
-  const wanted = namesOf(variablesOf(state))
-  if (wanted === namesOf(state.variables)) return 'known'
-  return wanted === state.lostWay ? 'lost' : 'asked'
-}
+export const tellsChat = ({way, tellsByHand = way.tells}: ApplicationState): boolean => tellsByHand
 
 const filledIn = (state: ApplicationState): string =>
-  JSON.stringify([state.answers, state.edits, state.departmentId, copiedTo(state), tellsChat(state)])
+  JSON.stringify([state.answers, state.edits, state.member?.departmentId, copiedTo(state), tellsChat(state)])
 
 const submissionOf = (state: ApplicationState, {templateId, apprevalId: modelId}: ApplicationParams): Submission => ({
   form: state,
   templateId,
   modelId,
   templateName: state.title,
-  flow: state.flow,
-  end: state.end,
-  graph: state.graph,
+  flow: flowOf(state),
+  end: state.way.end,
+  graph: state.way.graph,
   copied: copiedTo(state),
   tells: tellsChat(state),
   me: ApprovalSessionStore.userInfo,
-  member: membershipOf(state),
+  member: state.member,
 })
 
 const keyOf = ({templateId, apprevalId, processId}: ApplicationParams): string => {
@@ -95,54 +60,20 @@ const keyOf = ({templateId, apprevalId, processId}: ApplicationParams): string =
 }
 
 /** What is wrong with the way that it would take. */
-function wayFault({flow, graph}: Way): Fault {
+function wayFault(state: ApplicationState): Fault {
+  const {graph} = state.way
   const empty = nodesWithoutPeople(graph)
   if (empty.length > 0) return `请检查节点，第${empty.join(',')}节点没有审批人，请重新编辑流程`
   if (graph) return '该流程不支持在此提交，请在网页中发起'
+  const flow = flowOf(state)
   return flow.some(decides) && !flow.some(lacksPeople) ? undefined : '请检查节点是否有审批人'
 }
 
-/** Asks for the way as soon as other values choose it, and for those of its people who have yet to be looked up. */
-function followWay(form: Form<ApplicationState>, engine: ApplicationEngine, isMine: () => boolean) {
-  async function askFor(state: ApplicationState): Promise<(now: ApplicationState) => Partial<ApplicationState>> {
-    const variables = variablesOf(state)
-    if (namesOf(variables) !== namesOf(state.variables)) {
-      const fresh = await engine.load(variables, state.departmentId).catch((error: unknown) => {
-        form.store.setState({lostWay: namesOf(variables)})
-        throw error
-      })
-      return ({conditions, edits}) => ({
-        ...fresh,
-        flow: edits.reduce((flow, {edit, picks}) => (picks || fresh.mayEdit ? edit(flow) : flow), fresh.flow),
-        // A branch may watch other fields than the one before. Forgetting those would lead back to it.
-        conditions: unique([...conditions, ...fresh.conditions], 'key'),
-      })
-    }
-    const nodes = await withApprovers(state.flow.filter(isOpen), membershipOf(state))
-    return ({flow}) => ({
-      flow: flow.map(node => (isOpen(node) && nodes.find(({nodeId}) => nodeId === node.nodeId)) || node),
-    })
-  }
-
-  return keepUpToDate(form, {
-    key: state => `${state.lookups} ${namesOf(variablesOf(state))}`,
-    held: `0 ${namesOf({})}`,
-    pause: 300,
-    async ask(state) {
-      const put = isMine() && (await askFor(state))
-      // In another company the user has other leaders. The form asks anew when it stands there again.
-      if (!put || !isMine()) throw new Error('another login')
-      return put
-    },
-  })
-}
-
-function createApplication(params: ApplicationParams, engine: ApplicationEngine, {way, ...opening}: Opening) {
+function createApplication(params: ApplicationParams, engine: ApplicationEngine, opening: Opening) {
   const start: ApplicationState = {
     ...opening,
-    ...way,
+    member: opening.memberships[0],
     tried: false,
-    lookups: 0,
     edits: [],
     added: [],
     takenOut: [],
@@ -151,28 +82,13 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
   const form = createForm(applicationRules, start)
   const {store, now} = form
   const sending = createSending(params.templateId, () => filledIn(now()))
-  const {settled, close} = followWay(form, engine, sending.isMine)
+  const {ask, settled, close} = followWay(form, engine.load, sending.isMine)
   let isBeingKept = false
 
   function fieldFault(): Fault {
     store.setState({tried: true})
     const field = firstFault(applicationRules, now())
     return field && faultOf(applicationRules, now(), field)
-  }
-
-  const lookUp = (): void =>
-    store.setState(({flow, lookups}) => ({
-      lookups: lookups + 1,
-      lostWay: undefined,
-      flow: flow.map(node => (node.isLost ? {...node, isLost: undefined} : node)),
-    }))
-
-  /** Waits for the way, and looks once more for people who couldn't be looked up. */
-  async function hasWay(): Promise<boolean> {
-    if (!(await settled())) return false
-    if (!now().flow.some(isOpen)) return true
-    lookUp()
-    return settled()
   }
 
   async function send(purpose: Purpose): Promise<Fault> {
@@ -191,26 +107,20 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
     key: keyOf(params),
     sending,
 
-    /** Asks once more for people who couldn't be looked up. */
-    lookUp,
+    /** Asks once more for what got no answer. */
+    ask,
 
-    /** Changes the way, which another value may have closed to the applicant meanwhile. */
-    edit: (edit: Edit): void =>
-      store.setState(({flow, edits, mayEdit}) => ({flow: mayEdit ? edit(flow) : flow, edits: [...edits, {edit, picks: false}]})),
+    edit: (edit: Edit): void => store.setState(({edits}) => ({edits: [...edits, edit]})),
 
-    /** Names those who decide at a node that leaves it to the applicant. */
-    pick(nodeId: string, approvals: ApprovalAssignee[]): void {
-      const edit: Edit = flow => picked(flow, nodeId, approvals)
-      store.setState(({flow, edits}) => ({flow: edit(flow), edits: [...edits, {edit, picks: true}]}))
+    /** Whom they chose by the old department isn't chosen again. */
+    switchDepartment(departmentId: string): void {
+      store.setState(({way, edits, memberships}) => ({
+        member: memberships.find(one => one.departmentId === departmentId),
+        way: {...way, flow: withoutDepartment(way.flow)},
+        edits: edits.filter(({does, node}) => does === 'remove' || !dependsOnDepartment(node)),
+      }))
+      void ask()
     },
-
-    switchDepartment: (departmentId: string): void =>
-      store.setState(({flow, edits, lookups}) => ({
-        departmentId,
-        lookups: lookups + 1,
-        flow: withoutDepartment(flow),
-        edits: edits.map(one => ({...one, edit: sparingDepartment(one.edit)})),
-      })),
 
     copyTo: (people: readonly Person[]): void =>
       store.setState(state => {
@@ -227,7 +137,7 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
       const fault = fieldFault()
       if (fault) return fault
       const before = form.lostFiles()
-      if (!(await hasWay()) || form.lostFiles() > before) return ''
+      if (!(await settled()) || form.lostFiles() > before) return ''
       return fieldFault() ?? wayFault(now()) ?? send('approval')
     }),
 
@@ -286,7 +196,7 @@ export async function openApplication(params: ApplicationParams): Promise<Applic
       overlays.toast(`“${kept.now().title}”已提交，请在“我提交的”中查看`, {long: true})
       continue
     }
-    kept.lookUp()
+    void kept.ask()
     return kept
   }
   const engine = await applicationEngineFor(params)

@@ -6,7 +6,7 @@ import {overlays} from '../../ui/overlays/overlays'
 import {ApprovalApi} from '../api'
 import type {ApprovalMember} from '../records'
 import {ApprovalSessionStore} from '../session'
-import {decides, type Edit, type Flow} from './flow'
+import {decides, type Flow} from './flow'
 import type {ApprovalAssignee, FlowNode, NodeProperties} from './records'
 
 /** The people that a server names, which may be nobody; nothing where it gave no answer. */
@@ -74,7 +74,7 @@ const byDepartment = ['level_me', 'level_dept_leader', 'level_continue_mutil']
 const picksColleagues = ({groupType, childGroupType}: NodeProperties) =>
   groupType === 'level_apply_select' && childGroupType === 'level_dept_of_apply'
 
-const dependsOnDepartment = ({type, properties}: FlowNode): boolean =>
+export const dependsOnDepartment = ({type, properties}: FlowNode): boolean =>
   type === 'start' || byDepartment.includes(properties?.groupType ?? '') || (!!properties && picksColleagues(properties))
 
 const staffAssignee = ({staffId, userId, name, avatar}: Person): ApprovalAssignee => ({
@@ -132,15 +132,14 @@ async function withCandidates(node: FlowNode, rule: NodeProperties, member?: App
     const person = known.get(one.assigneeOpenStaffId ?? '')
     return person ? {...one, departmentName: person.department, phoneNumber: person.phone} : one
   })
-  const open = group && !people ? {asks: rule.groupType, isLost: true} : {}
+  const open = group && !people ? {asks: rule.groupType} : {}
   return {...node, ...open, properties: {...rule, selectApprovals}}
 }
 
 const withPeople = (node: FlowNode, approvals: ApprovalAssignee[] | null | undefined): FlowNode =>
   approvals ? {...node, properties: {...node.properties, approvals}} : node
 
-async function resolved({asks, ...known}: FlowNode, member?: ApprovalMember): Promise<FlowNode> {
-  const node = {...known, isLost: undefined}
+async function resolved({asks, ...node}: FlowNode, member?: ApprovalMember): Promise<FlowNode> {
   const {properties} = node
   if (!properties || node.type === 'end') return node
   if (node.type === 'start') return withPeople(node, member && peopleIn('member', [member]).map(memberAssignee))
@@ -150,7 +149,7 @@ async function resolved({asks, ...known}: FlowNode, member?: ApprovalMember): Pr
   const asked = (member ? organisationRules : companyRules)[rule]?.(properties, member)
   if (!asked) return node
   const people = await asked
-  const open = people ? {} : {asks: rule, isLost: true}
+  const open = people ? {} : {asks: rule}
   // An organisation's rules stay, because they are asked again for another department.
   if (member) return {...withPeople(node, people?.length ? people.map(memberAssignee) : undefined), ...open}
   const approvals = (people ?? []).map(staffAssignee)
@@ -183,11 +182,5 @@ export const withoutDepartment = (flow: Flow): Flow =>
     if (!dependsOnDepartment(node) || !node.properties) return node
     const {groupType = ''} = node.properties
     const candidates = picksColleagues(node.properties) && {selectApprovals: []}
-    return {...node, asks: groupType, isLost: undefined, properties: {...node.properties, ...candidates, approvals: []}}
+    return {...node, asks: groupType, properties: {...node.properties, ...candidates, approvals: []}}
   })
-
-/** What the applicant did before he chose another department: whom he chose by the old one isn't chosen again. */
-export const sparingDepartment =
-  (edit: Edit): Edit =>
-  flow =>
-    edit(flow).map(node => (dependsOnDepartment(node) && flow.find(({nodeId}) => nodeId === node.nodeId)) || node)

@@ -35,22 +35,23 @@ export type Way = {
   tells: boolean
   showsPeople: boolean
   mayEdit: boolean
-  /** the applicant's departments, when the model belongs to a virtual organisation */
-  memberships: ApprovalMember[]
 }
 
-/** As whom somebody applies who belongs to several departments of an organisation. */
-export const membershipOf = ({memberships, departmentId}: Pick<Way, 'memberships'> & {departmentId?: string}) =>
-  memberships.find(one => one.departmentId === departmentId) ?? memberships[0]
-
-export type Opening = {title: string; fields: ApplicationField[]; answers: Record<string, unknown>; way: Way}
+export type Opening = {
+  title: string
+  fields: ApplicationField[]
+  answers: Record<string, unknown>
+  /** the applicant's departments, when the model belongs to a virtual organisation; the way is that of the first one */
+  memberships: readonly ApprovalMember[]
+  way: Way
+}
 
 /** Both engines do the same, each by its own calls. They reject with the reason where the servers say nothing. */
 export type ApplicationEngine = {
   /** whose nodes have one approver where several decide one after another */
   isOlder?: boolean
   open: () => Promise<Opening>
-  load: (variables: Variables, departmentId?: string) => Promise<Way>
+  load: (variables: Variables, member?: ApprovalMember) => Promise<Way>
   send: (submission: Submission, purpose: Purpose) => Promise<Answer>
 }
 
@@ -88,7 +89,6 @@ const conditionsIn = (list: unknown, key: string, caption: string): Condition[] 
 
 function newerEngineFor({templateId, apprevalId: modelId, processId}: ApplicationParams): ApplicationEngine {
   let operator: Applicant
-  let memberships: ApprovalMember[] | undefined
 
   async function identify(): Promise<void> {
     const {companyId, staffId} = me()
@@ -121,9 +121,7 @@ function newerEngineFor({templateId, apprevalId: modelId, processId}: Applicatio
 
   const ask = (runVarMap: Variables) => ApprovalApi.startBpmnInfo({operator, modelId, templateId, runVarMap, processId})
 
-  async function wayOf({done, data}: Reply, variables: Variables, departmentId?: string): Promise<Way> {
-    memberships ??= await findMemberships(data)
-    const member = membershipOf({memberships, departmentId})
+  async function wayOf({done, data}: Reply, variables: Variables, member?: ApprovalMember): Promise<Way> {
     const nodes = done ? (recordsOf(data.treeModelNodeList) as FlowNode[]) : []
     const ownFlow = nodes.map(({properties}) => properties?.customFlow).findLast(Boolean) ?? data.property?.customFlow
     const [flow, copied] = await Promise.all([
@@ -139,7 +137,6 @@ function newerEngineFor({templateId, apprevalId: modelId, processId}: Applicatio
       tells: data.synchronizeIm === 1,
       showsPeople: showsPeople(done, data, variables),
       mayEdit: ownFlow === 1,
-      memberships,
     }
   }
 
@@ -149,14 +146,16 @@ function newerEngineFor({templateId, apprevalId: modelId, processId}: Applicatio
       const reply = await needed(ask({}))
       const [template = {}] = recordsOf(reply.data.templateInfoList)
       const fields = fieldsOf(template.templateContent)
+      const memberships = await findMemberships(reply.data)
       return {
         title: textOf(template.templateName),
         fields,
         answers: restoredAnswers(fields, reply.data.applyValuesList, reply.data.applyFilesList),
-        way: await wayOf(reply, {}),
+        memberships,
+        way: await wayOf(reply, {}, memberships[0]),
       }
     },
-    load: async (variables, departmentId) => wayOf(await answered(ask(variables)), variables, departmentId),
+    load: async (variables, member) => wayOf(await answered(ask(variables)), variables, member),
     async send(submission, purpose) {
       const body = newerBody(submission, operator, purpose)
       return (purpose === 'draft' ? ApprovalApi.saveDraftV3 : ApprovalApi.saveApplyTemplateV3)(body)
@@ -187,7 +186,6 @@ function olderEngineFor({templateId, apprevalId: modelId, processId}: Applicatio
       tells: data.synchronizeIm === 1,
       showsPeople: showsPeople(done, data, variables),
       mayEdit: recordOf(editable.data).customFlow === 1,
-      memberships: [],
     }
   }
 
@@ -220,6 +218,7 @@ function olderEngineFor({templateId, apprevalId: modelId, processId}: Applicatio
         title: textOf(data.templateName),
         fields,
         answers: restoredAnswers(fields, values, files),
+        memberships: [],
         way: {...way, showsPeople: way.showsPeople && !hidesPeople},
       }
     },

@@ -52,7 +52,6 @@ export function flowOfTree(root: LinkedNode | null | undefined): Flow {
 /** A node as the servers know it. In a draft, whoever couldn't be looked up stands there by their rule. */
 const known = ({asks, properties, ...node}: FlowNode): FlowNode => ({
   ...node,
-  isLost: undefined,
   properties: asks && properties ? {...properties, groupType: asks} : properties,
 })
 
@@ -67,8 +66,13 @@ function newId(flow: Flow): string {
   return flow.some(({nodeId}) => nodeId === id) ? newId(flow) : id
 }
 
-/** Something that the applicant does to the flow. It is done again to each new one, as far as its nodes are there. */
-export type Edit = (flow: Flow) => Flow
+/** Something that the applicant did to a node. It holds in each new flow, as far as its nodes are there. */
+export type Edit = {node: FlowNode} & (
+  | {does: 'add'; behind?: readonly string[]}
+  | {does: 'change'; to: NodeChange}
+  | {does: 'pick'; approvals: ApprovalAssignee[]}
+  | {does: 'remove'}
+)
 
 /**
  * Puts a node in before another one, or at the end. In a new flow it stands at the end too, or behind the last of those
@@ -76,7 +80,6 @@ export type Edit = (flow: Flow) => Flow
  */
 export function insertion(flow: Flow, before: string | undefined, {name, mode, approvals}: NodeChange): Edit {
   const place = flow.findIndex(({nodeId}) => nodeId === before)
-  const followed = flow.slice(0, place).map(({nodeId}) => nodeId)
   const node: FlowNode = {
     name: name || '审批',
     type: 'approver',
@@ -92,28 +95,33 @@ export function insertion(flow: Flow, before: string | undefined, {name, mode, a
       groups: [],
     },
   }
-  return now => {
-    const last = place < 0 ? now.at(-1) : now.findLast(({nodeId}) => followed.includes(nodeId))
-    return now.flatMap(one => (one === last ? [one, node] : [one]))
-  }
+  return {does: 'add', node, behind: place < 0 ? undefined : flow.slice(0, place).map(({nodeId}) => nodeId)}
 }
 
-const changedNode = (flow: Flow, id: string, change: (node: FlowNode) => FlowNode): Flow =>
-  flow.map(node => (node.nodeId === id ? change(node) : node))
+const changed = (node: FlowNode, {name, mode, approvals}: NodeChange): FlowNode => ({
+  ...node,
+  name: name || '审批',
+  type: 'approver',
+  asks: undefined,
+  error: undefined,
+  properties: {...node.properties, ...modes[mode], approvals},
+})
 
-export const changed = (flow: Flow, id: string, {name, mode, approvals}: NodeChange): Flow =>
-  changedNode(flow, id, node => ({
-    ...node,
-    name: name || '审批',
-    type: 'approver',
-    asks: undefined,
-    isLost: undefined,
-    error: undefined,
-    properties: {...node.properties, ...modes[mode], approvals},
-  }))
-
-/** The applicant has picked who decides. */
-export const picked = (flow: Flow, id: string, approvals: ApprovalAssignee[]): Flow =>
-  changedNode(flow, id, node => ({...node, properties: {...node.properties, approvals}}))
-
-export const removed = (flow: Flow, id: string): Flow => flow.filter(({nodeId}) => nodeId !== id)
+export function edited(flow: Flow, edit: Edit): Flow {
+  const {nodeId} = edit.node
+  switch (edit.does) {
+    case 'add': {
+      const {node, behind} = edit
+      const last = behind ? flow.findLast(one => behind.includes(one.nodeId)) : flow.at(-1)
+      return flow.flatMap(one => (one === last ? [one, node] : [one]))
+    }
+    case 'change':
+      return flow.map(node => (node.nodeId === nodeId ? changed(node, edit.to) : node))
+    case 'pick':
+      return flow.map(node =>
+        node.nodeId === nodeId ? {...node, properties: {...node.properties, approvals: edit.approvals}} : node,
+      )
+    case 'remove':
+      return flow.filter(node => node.nodeId !== nodeId)
+  }
+}

@@ -1,9 +1,9 @@
 import {pageEvents} from '../../hostpage/hooks'
 import type {Mode, NodeChange} from './flow'
-import type {ApprovalAssignee} from './records'
+import type {ApprovalAssignee, FlowNode} from './records'
 
 /** Which form a node belongs to, and where it stands: in place of one that is there, or before one; or at the end. */
-export type NodePlace = {form: string; changes?: string; before?: string}
+export type NodePlace = {form: string; changes?: FlowNode; before?: string}
 
 export type NodeParams = {
   place: NodePlace

@@ -72,8 +72,6 @@ export type FlowNode = {
   error?: boolean
   /** the rule by which its people have yet to be looked up; the servers never see it */
   asks?: string
-  /** they couldn't be; the servers don't see this either */
-  isLost?: boolean
   properties?: NodeProperties | null
 }
 

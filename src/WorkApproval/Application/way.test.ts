@@ -1,72 +1,77 @@
-import {isUploading, newAttachment} from '../../files/uploads'
+import {newAttachment} from '../../files/uploads'
 import {createForm} from '../../form/form'
-import type {Field, FormState, Rules} from '../../form/state'
-import {keepUpToDate} from './reload'
+import type {Variables, Way} from './engines'
+import {applicationRules, fieldsOf} from './fields'
+import {followWay, type WayState} from './way'
 
-type State = FormState & {approver: string}
-
-const rules: Rules = {
-  text: {empty: ''},
-  files: {empty: [], isPending: isUploading},
-}
-const field = (id: string, kind = 'text'): Field => ({id, kind, title: id, settings: undefined})
-const [reason, amount, bills] = [field('reason'), field('amount'), field('bills', 'files')]
+const fields = fieldsOf(
+  JSON.stringify([
+    {type: 'text', fieldName: 'reason'},
+    {type: 'text', fieldName: 'amount'},
+    {type: 'upload', fieldName: 'bills'},
+  ]),
+)
+const [reason, amount, bills] = [fields[0]!, fields[1]!, fields[2]!]
+const wayBy = (approver: string, variables: Variables): Way => ({
+  variables,
+  conditions: [{fieldName: 'amount', caption: '', key: 'amount'}],
+  flow: [{nodeId: approver, type: 'approver', name: ''}],
+  copied: [],
+  tells: false,
+  showsPeople: true,
+  mayEdit: false,
+})
 
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
 /** A form whose approver follows the amount, once the server says so. */
-function open(answers: FormState['answers'] = {}) {
+function open(answers: WayState['answers'] = {}) {
   const asked: {amount: unknown; answer: (approver?: string) => Promise<void>}[] = []
-  const start: State = {fields: [reason, amount, bills], answers, tried: false, approver: 'a'}
-  const form = createForm(rules, start)
-  const {settled, close} = keepUpToDate(form, {
-    key: state => JSON.stringify(state.answers.amount),
-    held: JSON.stringify(undefined),
-    pause: 300,
-    ask: state =>
-      new Promise((resolve, reject) =>
-        asked.push({
-          amount: state.answers.amount,
-          async answer(approver) {
-            if (approver) resolve(() => ({approver}))
-            else reject(new Error('offline'))
-            await jest.advanceTimersByTimeAsync(0)
-          },
-        }),
-      ),
-  })
-  return {form, settled, close, asked}
+  const load = (variables: Variables) =>
+    new Promise<Way>((resolve, reject) =>
+      asked.push({
+        amount: variables.amount,
+        async answer(approver) {
+          if (approver) resolve(wayBy(approver, variables))
+          else reject(new Error('offline'))
+          await jest.advanceTimersByTimeAsync(0)
+        },
+      }),
+    )
+  const start: WayState = {fields, answers, tried: false, way: wayBy('a', {}), edits: []}
+  const form = createForm(applicationRules, start)
+  return {form, ...followWay(form, load, () => true), asked, approver: () => form.now().way.flow[0]!.nodeId}
 }
 
 test('a burst of changes asks once, one taken back not at all, and the answer to an older value is dropped', async () => {
-  const {form, asked} = open()
+  const {form, asked, approver} = open()
   form.answer(amount, '2')
   form.answer(amount, '20')
   jest.advanceTimersByTime(300)
   form.answer(amount, '200')
   form.answer(reason, '出差')
   await asked[0]!.answer('b')
-  expect(form.now().approver).toBe('a')
+  expect(approver()).toBe('a')
   jest.advanceTimersByTime(300)
   await asked[1]!.answer('c')
   form.answer(amount, '20')
   form.answer(amount, '200')
   jest.advanceTimersByTime(300)
-  expect(asked.map(({amount}) => amount)).toEqual(['20', '200'])
-  expect(form.now()).toMatchObject({approver: 'c', answers: {amount: '200', reason: '出差'}})
+  expect(asked.map(one => one.amount)).toEqual(['20', '200'])
+  expect([approver(), form.now().answers]).toEqual(['c', {amount: '200', reason: '出差'}])
 })
 
 test('the newest request wins, also when an older one asked for the same', async () => {
-  const {form, asked} = open()
+  const {form, asked, approver} = open()
   for (const value of ['2', '20', '2']) {
     form.answer(amount, value)
     jest.advanceTimersByTime(300)
   }
   await asked[0]!.answer('old')
-  expect(form.now().approver).toBe('a')
+  expect(approver()).toBe('a')
   await asked[2]!.answer('new')
-  expect(form.now().approver).toBe('new')
+  expect(approver()).toBe('new')
 })
 
 test('whoever sends while a value changes gets the answer to the new one, whatever became of the old', async () => {
@@ -89,7 +94,7 @@ test('whoever sends waits for uploads and for the answer to the last letter', as
   await asked[0]!.answer('b')
   expect(heard).not.toHaveBeenCalled()
   form.answer(amount, '20')
-  form.change(bills, () => [newAttachment('a', {url: 'a'})])
+  form.change(bills, () => [newAttachment('a', {fileName: 'a'})])
   await jest.advanceTimersByTimeAsync(0)
   expect(heard).not.toHaveBeenCalled()
   await asked[1]!.answer('c')
