@@ -20,7 +20,7 @@ import type {Application} from './application'
 import {pickedAssignees} from './approvers'
 import {isOpen, modeOf} from './flow'
 import type {FlowNode} from './records'
-import {flowOf, isLost, isWayKnown} from './way'
+import {isLost, isWayKnown, shownFlow} from './way'
 
 const mostPeople = 50
 const lost = '查找失败，点击重试'
@@ -51,7 +51,7 @@ export function ApproverFlow({application}: {application: Application}) {
   const orgId = useStore(store, ({member}) => member?.virtualOrgId)
   const isKnown = useStore(store, isWayKnown)
   const [wantsToEdit, setEditing] = useState(false)
-  const flow = flowOf({way, edits})
+  const flow = shownFlow({way, edits})
   const {mayEdit} = way
   const isEditing = mayEdit && wantsToEdit
   if (flow.length === 0) return null

@@ -22,13 +22,13 @@ import {PeopleField} from '../Components/PeopleField'
 import {tellAll} from '../Detail/events'
 import {useApprovalParams} from '../navigation'
 import {ApprovalSessionStore} from '../session'
-import {copiedTo, leaveApplication, openApplication, tellsChat, type Application} from './application'
+import {leaveApplication, openApplication, type Application} from './application'
 import {ApproverFlow, WaySign} from './ApproverFlow'
 import {FieldEditor} from './FieldEditor'
 import {applicationRules} from './fields'
 import {insertion} from './flow'
 import {useTold} from './node'
-import {flowOf, isWayKnown} from './way'
+import {copiedTo, isWayKnown, shownFlow, tellsChat} from './way'
 
 const ground = colours.form
 
@@ -41,19 +41,16 @@ export function LaunchDetails() {
   const [failure, setFailure] = useState<Error>()
   const newest = useRef<{company?: string}>({})
 
-  async function open(): Promise<void> {
+  function open(): void {
     const mine = (newest.current = {company: ApprovalSessionStore.userInfo.companyId})
+    const isAwaited = (): boolean => mine === newest.current
     setLaunch(undefined)
     setFailure(undefined)
-    const opened = await openApplication(params).catch((error: Error) => error)
-    const hasOpened = !(opened instanceof Error)
-    if (mine !== newest.current) return void (hasOpened && leaveApplication(opened, false))
-    if (hasOpened) setLaunch(opened)
-    else setFailure(opened)
+    openApplication(params, isAwaited).then(setLaunch, (error: Error) => isAwaited() && setFailure(error))
   }
   // The host may launch the page once more. What is being filled in stays, unless it belongs to another company.
   useLogin(() => {
-    if (!application || newest.current.company !== ApprovalSessionStore.userInfo.companyId) void open()
+    if (!application || newest.current.company !== ApprovalSessionStore.userInfo.companyId) open()
   })
   useEffect(() => () => void (application && leaveApplication(application)), [application])
   useEffect(() => () => void (newest.current = {}), [])
@@ -61,11 +58,7 @@ export function LaunchDetails() {
   return (
     <AboveKeyboard style={styles.screen}>
       <TitleBar title={application?.now().title ?? ''} background={ground} back={back} />
-      {application ? (
-        <ApplicationForm application={application} />
-      ) : (
-        <Blank waits={!failure} failed={failure} again={() => void open()} />
-      )}
+      {application ? <ApplicationForm application={application} /> : <Blank waits={!failure} failed={failure} again={open} />}
     </AboveKeyboard>
   )
 }
@@ -80,7 +73,9 @@ function ApplicationForm({application}: {application: Application}) {
 
   useTold('nodeGiven', ({place: {form, changes, before}, change}) => {
     if (form !== application.key) return
-    application.edit(changes ? {does: 'change', node: changes, to: change} : insertion(flowOf(application.now()), before, change))
+    application.edit(
+      changes ? {does: 'change', node: changes, to: change} : insertion(shownFlow(application.now()), before, change),
+    )
   })
 
   async function finish(task: Promise<string | undefined>): Promise<void> {

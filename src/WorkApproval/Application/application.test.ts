@@ -3,10 +3,10 @@ import {SUCCESS} from '../../http/envelope'
 import {peopleIn} from '../../people/person'
 import {overlays} from '../../ui/overlays/overlays'
 import {ApprovalSessionStore} from '../session'
-import {copiedTo, leaveApplication, openApplication, type Application} from './application'
+import {leaveApplication, openApplication, type Application} from './application'
 import {pickedAssignees} from './approvers'
 import {insertion} from './flow'
-import {flowOf, isLost, isWayKnown} from './way'
+import {copiedTo, isLost, isWayKnown, shownFlow} from './way'
 
 type Body = Record<string, any>
 /** What a call answers: the data, or the whole reply where it has a code. */
@@ -88,9 +88,9 @@ afterEach(() => jest.useRealTimers())
 
 const field = ({now}: Application, id: string) => now().fields.find(one => one.id === id)!
 const approvers = ({now}: Application) =>
-  flowOf(now()).map(({properties}) => properties?.approvals?.map(({assignee}) => assignee).join())
+  shownFlow(now()).map(({properties}) => properties?.approvals?.map(({assignee}) => assignee).join())
 
-const nodeOf = ({now}: Application, id: string) => flowOf(now()).find(({nodeId}) => nodeId === id)!
+const nodeOf = ({now}: Application, id: string) => shownFlow(now()).find(({nodeId}) => nodeId === id)!
 const pick = (application: Application, id: string, approvals: ReturnType<typeof pickedAssignees>) =>
   application.edit({does: 'pick', node: nodeOf(application, id), approvals})
 
@@ -242,17 +242,21 @@ test('what was left and couldn’t be sent is named, and stands there again once
   ApprovalSessionStore.set({userInfo: me})
   expect([await answers(), await answers()]).toEqual([{days: '2'}, {}])
 
-  // So does one that the user leaves because nobody answers, neither now nor the next time; but not for ever.
+  // So does one that the user leaves because nobody answers, until it is known that it hasn't arrived.
   mockAnswers.array = () => undefined
   let left = application
   for (let time = 1; time <= 2; time++) {
     expect(await left.submit()).toBe('')
     await leaveApplication(left)
     // Nor does it go where he turns back while it is still looked for.
-    await leaveApplication(await openApplication(trip), false)
+    await expect(openApplication(trip, () => false)).rejects.toThrow()
     left = await openApplication(trip)
     expect(left.now().answers).toEqual({days: '2'})
   }
+  await leaveApplication(left)
+  mockAnswers.selectProcessInstanceV2 = () => ({records: []})
+  left = await openApplication(trip)
+  expect(left.now().answers).toEqual({days: '2'})
   await leaveApplication(left)
   expect(await answers()).toEqual({})
 })
@@ -260,8 +264,8 @@ test('what was left and couldn’t be sent is named, and stands there again once
 test('of two on one template that fail after they were left, both stand there again', async () => {
   jest.spyOn(overlays, 'toast').mockImplementation()
   const move = {...params, templateId: 'move'}
-  const refusals: (() => void)[] = []
-  mockAnswers.array = () => new Promise(resolve => refusals.push(() => resolve({code: 10300, message: '忙', data: null})))
+  const refusal = Promise.withResolvers<object>()
+  mockAnswers.array = () => refusal.promise
   const leaving: Promise<void>[] = []
   for (const days of ['1', '2']) {
     const application = await openApplication(move)
@@ -270,13 +274,10 @@ test('of two on one template that fail after they were left, both stand there ag
     await application.settled()
     leaving.push(leaveApplication(application))
   }
-  await new Promise(resolve => setTimeout(resolve))
-  refusals.forEach(refuse => refuse())
+  refusal.resolve({code: 10300, message: '忙', data: null})
   await Promise.all(leaving)
-  // Nor does one go where the user turns back before he has seen it.
-  await leaveApplication(await openApplication(move), false)
   const answers = async () => (await openApplication(move)).now().answers
-  expect([await answers(), await answers(), await answers()]).toEqual([{days: '2'}, {days: '1'}, {}])
+  expect([await answers(), await answers(), await answers()]).toEqual([{days: '1'}, {days: '2'}, {}])
 })
 
 test.each([
@@ -418,6 +419,24 @@ test('nor is one that was on its way while the form was opened', async () => {
   expect(sent('array')).toHaveLength(3)
 })
 
+test('nor is one that got no answer either', async () => {
+  const records: object[] = []
+  mockAnswers.selectProcessInstanceV2 = () => ({records})
+  mockAnswers.array = () => undefined
+  const [first, second] = [await openApplication(params), await openApplication(params)]
+  for (const [one, days] of [
+    [first, '1'],
+    [second, '2'],
+  ] as const)
+    one.answer(field(one, 'days'), days)
+  expect(await first.submit()).toBe('')
+  records.push({processInstanceId: 'p', templateId: 't', startTime: Date.now() + 1000})
+  expect(await second.submit()).toBe('')
+  mockAnswers.array = () => null
+  expect([await second.submit(), await first.submit()]).toEqual([undefined, undefined])
+  expect(sent('array').map(({applyValuesList}) => applyValuesList[1].fieldValue)).toEqual([1, 2, 2])
+})
+
 test('the form tells whether its way is that of its values', async () => {
   const application = await openApplication(params)
   const state = () => (isWayKnown(application.now()) ? 'known' : isLost(application.now()) ? 'lost' : 'asked')
@@ -530,7 +549,7 @@ test('what the user did to the flow outlasts each new way, also one that doesn�
     approvals: pickedAssignees(peopleIn('staff', [staff(id)]), false),
   })
   const putIn = (before: string | undefined, id: string) =>
-    application.edit(insertion(flowOf(application.now()), before, given(id)))
+    application.edit(insertion(shownFlow(application.now()), before, given(id)))
   putIn('B', 'behind A')
   putIn(undefined, 'behind C')
   application.edit({does: 'remove', node: nodeOf(application, 'B')})
@@ -579,7 +598,7 @@ test('another department brings its own leaders, and keeps fixed people and thos
   expect(approvers(application)).toEqual(['s1', 'friend', 'friend'])
   application.switchDepartment('two')
   expect(approvers(application)).toEqual(['', '', 'friend'])
-  application.edit(insertion(flowOf(application.now()), 'L', given))
+  application.edit(insertion(shownFlow(application.now()), 'L', given))
   await application.settled()
   expect(approvers(application)).toEqual(['s1', 'friend', 'leader of two', 'friend'])
 

@@ -3,7 +3,6 @@ import {faultOf, firstFault, type Fault} from '../../form/state'
 import {choose, takeOut} from '../../people/choice'
 import type {Person} from '../../people/person'
 import {overlays} from '../../ui/overlays/overlays'
-import type {ApprovalMember} from '../records'
 import {ApprovalSessionStore} from '../session'
 import {dependsOnDepartment, withoutDepartment} from './approvers'
 import {applicationEngineFor, type ApplicationEngine, type ApplicationParams, type Opening} from './engines'
@@ -12,7 +11,7 @@ import {decides, lacksPeople, type Edit} from './flow'
 import {nodesWithoutPeople} from './graph'
 import type {Purpose, Submission} from './requests'
 import {createSending} from './sending'
-import {flowOf, followWay, type WayState} from './way'
+import {copiedTo, followWay, shownFlow, tellsChat, type ApplicationState} from './way'
 
 /*
  * Who applies for something fills in a form, and sees the flow of those who will decide. When a value changes on which
@@ -20,22 +19,6 @@ import {flowOf, followWay, type WayState} from './way'
  * the user has sent goes out once, by `sending.ts`, also where they leave meanwhile. It is offered again where that
  * fails.
  */
-
-export type ApplicationState = WayState & {
-  title: string
-  /** the applicant's departments in an organisation */
-  memberships: readonly ApprovalMember[]
-  added: readonly Person[]
-  takenOut: readonly Person[]
-  tellsByHand?: boolean
-  /** it is being sent or kept: what is changed now would be lost */
-  goesOut: boolean
-}
-
-export const copiedTo = ({way, added, takenOut}: ApplicationState): readonly Person[] =>
-  choose(takeOut(way.copied, takenOut), added)
-
-export const tellsChat = ({way, tellsByHand = way.tells}: ApplicationState): boolean => tellsByHand
 
 const filledIn = (state: ApplicationState): string =>
   JSON.stringify([state.answers, state.edits, state.member?.departmentId, copiedTo(state), tellsChat(state)])
@@ -45,7 +28,7 @@ const submissionOf = (state: ApplicationState, {templateId, apprevalId: modelId}
   templateId,
   modelId,
   templateName: state.title,
-  flow: flowOf(state),
+  flow: shownFlow(state),
   end: state.way.end,
   graph: state.way.graph,
   copied: copiedTo(state),
@@ -65,7 +48,7 @@ function wayFault(state: ApplicationState): Fault {
   const empty = nodesWithoutPeople(graph)
   if (empty.length > 0) return `请检查节点，第${empty.join(',')}节点没有审批人，请重新编辑流程`
   if (graph) return '该流程不支持在此提交，请在网页中发起'
-  const flow = flowOf(state)
+  const flow = shownFlow(state)
   return flow.some(decides) && !flow.some(lacksPeople) ? undefined : '请检查节点是否有审批人'
 }
 
@@ -83,7 +66,8 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
   const {store, now} = form
   const sending = createSending(params.templateId, () => filledIn(now()))
   const {ask, settled, close} = followWay(form, engine.load, sending.isMine)
-  let isBeingKept = false
+  /** the servers may hold a draft of it, with which its form opens */
+  let hasDraft = Object.keys(opening.answers).length > 0
 
   function fieldFault(): Fault {
     store.setState({tried: true})
@@ -142,63 +126,64 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
     }),
 
     keep: sending.once(async () => {
-      isBeingKept = true
+      hasDraft = true
       // A draft asks for its way when it is opened again, so it needs none now.
       const before = form.lostFiles()
       await settled()
-      const fault = form.lostFiles() > before ? '' : await send('draft')
-      isBeingKept = false
-      return fault
+      return form.lostFiles() > before ? '' : send('draft')
     }),
 
-    /** Whether its form will open with other answers once what is on its way has arrived. */
-    changesForm: (): boolean => isBeingKept || Object.keys(opening.answers).length > 0,
+    hasDraft: (): boolean => hasDraft,
   }
 }
 
 /** What somebody applies for, while they fill it in: the form, and the way that it will take. */
 export type Application = ReturnType<typeof createApplication>
 
-/**
- * Those whose form was left before its user was done with it: the sending has failed, or another login came. Several
- * may have been on their way on one template.
- */
+/** Those whose form was left before its user was done with it: the sending has failed, or another login came. */
 const left = new Set<Application>()
 
 /** A form's key -> the end of what was on its way when the form was left. */
 const leaving = new Map<string, Promise<void>>()
 
-/** The user leaves the form, maybe before he has `seen` it. What he has sent before goes out all the same. */
-export function leaveApplication(application: Application, seen = true): Promise<void> {
-  const done = closeOrOffer(application, seen)
-  if (application.changesForm()) leaving.set(application.key, done)
+/** The user leaves the form. What he has sent before goes out all the same. */
+export function leaveApplication(application: Application): Promise<void> {
+  const done = closeOrOffer(application)
+  if (application.hasDraft()) leaving.set(application.key, done)
   return done
 }
 
-async function closeOrOffer(application: Application, seen: boolean): Promise<void> {
+async function closeOrOffer(application: Application): Promise<void> {
   const {sending, now, close} = application
-  const fault = await sending.leave(seen)
+  const fault = await sending.leave()
   if (fault === undefined) return close()
   left.add(application)
   if (!sending.isMine()) return
   overlays.toast([`“${now().title}”未发送成功，再次打开可继续填写`, fault].filter(Boolean).join('\n'), {long: true})
 }
 
-/** What was left first and couldn't be sent stands there again, unless it has arrived all the same. */
-export async function openApplication(params: ApplicationParams): Promise<Application> {
+/**
+ * What was left first and couldn't be sent stands there again, unless it has arrived all the same. Rejects where there is
+ * no form, or nobody waits for it any more.
+ */
+export async function openApplication(params: ApplicationParams, isAwaited = (): boolean => true): Promise<Application> {
   const key = keyOf(params)
   // Too soon, the form would lack the draft that is being kept, or hold the one that is being sent, as if it weren't.
   await leaving.get(key)
-  for (const kept of left) {
-    if (kept.key !== key || !left.delete(kept)) continue
-    if (await kept.sending.isSent()) {
-      // He has been told that it wasn't, and would fill it in once more.
-      overlays.toast(`“${kept.now().title}”已提交，请在“我提交的”中查看`, {long: true})
-      continue
-    }
-    void kept.ask()
-    return kept
+  for (const one of left) {
+    if (one.key !== key) continue
+    const hasArrived = await one.sending.hasArrived()
+    if (!isAwaited()) throw new Error('left')
+    // It may have been opened elsewhere meanwhile.
+    if (!left.delete(one)) continue
+    // He has been told that it hasn't, and would fill it in once more.
+    if (hasArrived) overlays.toast(`“${one.now().title}”已提交，请在“我提交的”中查看`, {long: true})
+    if (hasArrived && !one.sending.isChanged()) continue
+    void one.ask()
+    return one
   }
   const engine = await applicationEngineFor(params)
-  return createApplication(params, engine, await engine.open())
+  const opening = await engine.open()
+  if (!isAwaited()) throw new Error('left')
+  return createApplication(params, engine, opening)
 }

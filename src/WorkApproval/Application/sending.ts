@@ -1,11 +1,18 @@
 import type {Fault} from '../../form/state'
 import type {Answer} from '../../http/envelope'
 import {serverTime} from '../../http/serverTime'
+import {createQueue} from '../../tasks/queue'
 import {chinaDate} from '../../text/times'
 import {firstApprovals} from '../Inbox/approvalList'
 import {yearForm} from '../Inbox/forms'
-import {approvalBegun} from '../session'
+import {approvalBegun, ApprovalSessionStore} from '../session'
 import type {Purpose} from './requests'
+
+/*
+ * An approval that got no answer may have arrived all the same. The user's own list tells: it then holds one more on the
+ * template than are known to have arrived. Of two that couldn't be told. So one goes out after the other, the next only
+ * once it is clear what has become of the last.
+ */
 
 /** How many approvals the user has started on a template since then. Nothing where that can't be told. */
 async function startedSince(templateId: string, since: number): Promise<number | undefined> {
@@ -14,24 +21,19 @@ async function startedSince(templateId: string, since: number): Promise<number |
   return data.records.filter(row => row.templateId === templateId && chinaDate(row.startTime).getTime() >= since).length
 }
 
-/** From when on a form looks for its approval in the list, and how many had been sent by then. */
-type Since = {time: number; attempts: number}
+/** A moment at which nothing was unclear, and how many had arrived by then. */
+type Start = {time: number; arrived: number}
 
-/** An approval that was sent. */
-type Attempt = {
-  templateId: string
-  isMine: () => boolean
-  since: Since
+/** An approval that has gone out. */
+type Sent = {
   /** what was filled in */
-  sent: string
-  /** nothing while it is on its way */
-  arrived?: boolean
+  content: string
+  /** since its form was opened, or before */
+  since: Start
+  hasArrived?: boolean
   /** the server may still work on it, though nobody waits for its answer any more */
   isWorkedOn?: boolean
 }
-
-/** Those of all forms, oldest first. */
-const attempts: Attempt[] = []
 
 /** From when on a server is slow, and how long it may work on, in ms. A line that is dead fails sooner. */
 const slow = 5000
@@ -41,33 +43,86 @@ const pause = 2000
 
 const after = (ms: number): Promise<void> => new Promise(resolve => setTimeout(resolve, ms))
 
-/** Sees to it that a form goes out once, and tells whether it has to be kept when it is left. */
-export function createSending(templateId: string, filledIn: () => string) {
+/** What a user sends on one template, from whichever form. */
+function createOutbox(templateId: string) {
   const isMine = approvalBegun()
-  const underWay = attempts.find(one => one.templateId === templateId && one.arrived === undefined)
-  // One that is still on its way may get into the list before or after now. It is counted from before it was sent.
-  const since = underWay?.since ?? {time: serverTime(), attempts: attempts.length}
+  let arrived = 0
+  let start: Start = {time: 0, arrived}
+  /** the last one, as long as no answer has come */
+  let unclear: Sent | undefined
+
+  function arrive(one: Sent): void {
+    one.hasArrived = true
+    arrived += 1
+    unclear = undefined
+  }
+
+  /** Looks for the one without an answer. False where nobody can tell; another login's list can't. */
+  async function look(): Promise<boolean> {
+    if (!unclear) return true
+    const {since, isWorkedOn} = unclear
+    const started = isMine() ? await startedSince(templateId, since.time) : undefined
+    if (started === undefined) return false
+    if (started > arrived - since.arrived) arrive(unclear)
+    else if (!isWorkedOn) unclear = undefined
+    return true
+  }
+
+  return {
+    isMine,
+    inTurn: createQueue(),
+    look,
+    isUnclear: (one: Sent | undefined): boolean => one !== undefined && one === unclear,
+
+    /** What is sent from now on is newer than the result. */
+    start: (): Start => (unclear ? start : (start = {time: serverTime(), arrived})),
+
+    /** Looks until a slow server has listed it, or has given up. */
+    async lookLong(): Promise<boolean> {
+      while (await look()) {
+        if (!unclear) return true
+        await after(pause)
+      }
+      return false
+    },
+
+    async send(one: Sent, ask: () => Promise<Answer>): Promise<Answer> {
+      unclear = one
+      const begun = Date.now()
+      const answer = await ask()
+      if (answer.done) arrive(one)
+      else if (!answer.lost) unclear = undefined
+      one.isWorkedOn = answer.lost && Date.now() - begun > slow
+      if (one.isWorkedOn) void after(worksOn).then(() => (one.isWorkedOn = false))
+      return answer
+    },
+  }
+}
+
+const outboxes = new Map<string, ReturnType<typeof createOutbox>>()
+
+function outboxOf(templateId: string) {
+  const {userId, companyId} = ApprovalSessionStore.userInfo
+  const key = JSON.stringify([userId, companyId, templateId])
+  const outbox = outboxes.get(key) ?? createOutbox(templateId)
+  outboxes.set(key, outbox)
+  return outbox
+}
+
+const faultIn = ({done, message}: Answer): Fault => (done ? undefined : message)
+
+/** Sees to it that a form goes out once, and tells whether it has to be offered again when it is left. */
+export function createSending(templateId: string, filledIn: () => string) {
+  const outbox = outboxOf(templateId)
+  const {isMine} = outbox
+  const since = outbox.start()
   let busy = false
-  let last: Promise<Fault> = Promise.resolve(undefined)
+  let outcome: Promise<Fault> = Promise.resolve(undefined)
   /** the last one got no answer, or the way or a file before it */
   let isLost = false
-  /** the last approval that got no answer */
-  let unanswered: Attempt | undefined
-  /** it was left, and has to be offered again */
-  let isOffered = false
-
-  const isChanged = (): boolean => filledIn() !== unanswered?.sent
-
-  /** Whether the approval without an answer is there. The same template may have been sent from another page, too. */
-  async function hasArrived(): Promise<boolean | undefined> {
-    if (!unanswered) return false
-    if (unanswered.arrived) return true
-    const started = await startedSince(templateId, since.time)
-    if (started === undefined) return undefined
-    const others = attempts.slice(since.attempts).filter(one => one.arrived && one.templateId === templateId && one.isMine())
-    unanswered.arrived = started > others.length
-    return unanswered.arrived
-  }
+  let sent: Sent | undefined
+  /** It isn't as it was sent. */
+  const isChanged = (): boolean => filledIn() !== sent?.content
 
   return {
     isMine,
@@ -76,52 +131,39 @@ export function createSending(templateId: string, filledIn: () => string) {
     once: (task: () => Promise<Fault>) => async (): Promise<Fault> => {
       if (busy) return ''
       busy = true
-      last = task()
-      const fault = await last
+      outcome = task()
+      const fault = await outcome
       busy = fault === undefined
       isLost = fault === ''
       return fault
     },
 
-    /**
-     * The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing.
-     * What is offered again stays so until he has `seen` it.
-     */
-    async leave(seen: boolean): Promise<Fault> {
-      const isKept = isLost || !isMine() || (!seen && isOffered)
-      const fault = busy ? await last : isKept ? '' : undefined
-      isOffered = fault !== undefined
+    /** The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing. */
+    async leave(): Promise<Fault> {
+      const fault = busy ? await outcome : isLost || outbox.isUnclear(sent) || !isMine() ? '' : undefined
       isLost = false
       return fault
     },
 
-    /**
-     * An approval whose answer was lost is looked for before it is sent again, or kept as a draft, which would invite to
-     * send it once more.
-     */
-    async send(purpose: Purpose, ask: () => Promise<Answer>): Promise<Fault> {
-      const sent = filledIn()
-      let arrived = await hasArrived()
-      // A slow server may be about to list it.
-      while (arrived === false && unanswered?.isWorkedOn) {
-        await after(pause)
-        arrived = await hasArrived()
-      }
-      // Whoever has logged in meanwhile applies for nothing, nor does the same user in another company.
-      if (arrived === undefined || !isMine()) return ''
-      if (arrived) return isChanged() ? '修改前的申请已提交，请在“我提交的”中查看' : undefined
-      const attempt: Attempt = {templateId, isMine, since, sent}
-      if (purpose === 'approval') attempts.push(attempt)
-      const begun = Date.now()
-      const {done, lost, message} = await ask()
-      attempt.arrived = done
-      if (lost && purpose === 'approval') unanswered = attempt
-      attempt.isWorkedOn = lost && Date.now() - begun > slow
-      if (attempt.isWorkedOn) void after(worksOn).then(() => (attempt.isWorkedOn = false))
-      return done ? undefined : message
+    /** What has arrived without an answer isn't sent again, nor kept as a draft, which would invite to send it once more. */
+    send(purpose: Purpose, ask: () => Promise<Answer>): Promise<Fault> {
+      const content = filledIn()
+      return outbox.inTurn(async () => {
+        const isClear = await outbox.lookLong()
+        // Whoever has logged in meanwhile applies for nothing, nor does the same user in another company.
+        if (!isClear || !isMine()) return ''
+        if (sent?.hasArrived) return isChanged() ? '修改前的申请已提交，请在“我提交的”中查看' : undefined
+        if (purpose === 'draft') return faultIn(await ask())
+        sent = {content, since}
+        return faultIn(await outbox.send(sent, ask))
+      })
     },
 
-    /** Whether it has been sent as it stands there, though no answer said so. */
-    isSent: async (): Promise<boolean> => !isChanged() && (await hasArrived()) === true,
+    /** Whether an approval of it is there, though no answer said so. */
+    async hasArrived(): Promise<boolean> {
+      if (outbox.isUnclear(sent)) await outbox.inTurn(outbox.look)
+      return sent?.hasArrived === true
+    },
+    isChanged,
   }
 }

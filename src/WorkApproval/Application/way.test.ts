@@ -2,7 +2,7 @@ import {newAttachment} from '../../files/uploads'
 import {createForm} from '../../form/form'
 import type {Variables, Way} from './engines'
 import {applicationRules, fieldsOf} from './fields'
-import {followWay, type WayState} from './way'
+import {followWay, type ApplicationState} from './way'
 
 const fields = fieldsOf(
   JSON.stringify([
@@ -26,7 +26,7 @@ beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
 /** A form whose approver follows the amount, once the server says so. */
-function open(answers: WayState['answers'] = {}) {
+function open(answers: ApplicationState['answers'] = {}) {
   const asked: {amount: unknown; answer: (approver?: string) => Promise<void>}[] = []
   const load = (variables: Variables) =>
     new Promise<Way>((resolve, reject) =>
@@ -39,7 +39,8 @@ function open(answers: WayState['answers'] = {}) {
         },
       }),
     )
-  const start: WayState = {fields, answers, tried: false, way: wayBy('a', {}), edits: []}
+  const untouched = {title: '', memberships: [], edits: [], added: [], takenOut: [], tried: false, goesOut: false}
+  const start: ApplicationState = {...untouched, fields, answers, way: wayBy('a', {})}
   const form = createForm(applicationRules, start)
   return {form, ...followWay(form, load, () => true), asked, approver: () => form.now().way.flow[0]!.nodeId}
 }

@@ -1,5 +1,7 @@
 import type {Form} from '../../form/form'
 import {valueOf, type FormState} from '../../form/state'
+import {choose, takeOut} from '../../people/choice'
+import type {Person} from '../../people/person'
 import {afterPause} from '../../tasks/afterPause'
 import {unique} from '../../text/checks'
 import type {ApprovalMember} from '../records'
@@ -9,26 +11,39 @@ import {applicationRules, type ApplicationField} from './fields'
 import {edited, isOpen, type Edit, type Flow} from './flow'
 
 /*
- * The way that an application takes: what the servers have said last, and what the applicant did to it, stand beside
- * each other. The flow on the screen is worked out from both, and so is what has yet to be asked.
+ * What the servers have said last and what the applicant did stand beside each other, and neither changes the other. The
+ * way that an application takes is worked out from both, and so is what has yet to be asked.
  */
 
-export type WayState = FormState<ApplicationField> & {
-  way: Way
-  /** oldest first */
-  edits: readonly Edit[]
-  /** as whom the user applies in an organisation */
+export type ApplicationState = FormState<ApplicationField> & {
+  title: string
+  /** the applicant's departments in an organisation, and the one for which they apply */
+  memberships: readonly ApprovalMember[]
   member?: ApprovalMember
+  /** the newest answer of the servers */
+  way: Way
   /** the last question that has come to its end: what is missing still got no answer */
   ended?: string
+  /** what the applicant did to the flow, oldest first */
+  edits: readonly Edit[]
+  added: readonly Person[]
+  takenOut: readonly Person[]
+  tellsByHand?: boolean
+  /** it is being sent or kept: what is changed now would be lost */
+  goesOut: boolean
 }
 
-/** Whom the applicant picked holds on every way, the rest where it may be edited. */
-export const flowOf = ({way, edits}: Pick<WayState, 'way' | 'edits'>): Flow =>
+/** The flow with all that the applicant did to it. Whom they picked holds on every way, the rest where it may be edited. */
+export const shownFlow = ({way, edits}: Pick<ApplicationState, 'way' | 'edits'>): Flow =>
   edits.filter(({does}) => does === 'pick' || way.mayEdit).reduce(edited, way.flow)
 
+export const copiedTo = ({way, added, takenOut}: ApplicationState): readonly Person[] =>
+  choose(takeOut(way.copied, takenOut), added)
+
+export const tellsChat = ({way, tellsByHand = way.tells}: ApplicationState): boolean => tellsByHand
+
 /** The values that choose a branch. A field left empty chooses none. */
-function variablesOf(state: WayState): Variables {
+function variablesOf(state: ApplicationState): Variables {
   const chosen = state.way.conditions.flatMap(({fieldName, caption, key}) => {
     const field = state.fields.find(({id}) => id === fieldName) ?? state.fields.find(({title}) => title && title === caption)
     const value: unknown = field && valueOf(applicationRules, state, field)
@@ -37,20 +52,20 @@ function variablesOf(state: WayState): Variables {
   return Object.fromEntries(chosen.sort(([one], [other]) => (one < other ? -1 : 1)))
 }
 
-const questionOf = (state: WayState): string => JSON.stringify([variablesOf(state), state.member?.departmentId])
+const questionOf = (state: ApplicationState): string => JSON.stringify([variablesOf(state), state.member?.departmentId])
 
 /** Whether the way is that of the values, which lead another way as soon as one of them changes. */
-export const isWayKnown = (state: WayState): boolean => JSON.stringify(variablesOf(state)) === JSON.stringify(state.way.variables)
+export const isWayKnown = (state: ApplicationState): boolean =>
+  JSON.stringify(variablesOf(state)) === JSON.stringify(state.way.variables)
 
 /** Whether what is missing has been asked for in vain. */
-export const isLost = (state: WayState): boolean => state.ended === questionOf(state)
+export const isLost = (state: ApplicationState): boolean => state.ended === questionOf(state)
 
-const isWhole = (state: WayState): boolean => isWayKnown(state) && !flowOf(state).some(isOpen)
+const isWhole = (state: ApplicationState): boolean => isWayKnown(state) && !shownFlow(state).some(isOpen)
 
 /** Asks for the way as soon as other values choose it, and for those of its people who have yet to be looked up. */
-export function followWay<State extends WayState>(form: Form<State>, load: ApplicationEngine['load'], isMine: () => boolean) {
+export function followWay(form: Form<ApplicationState>, load: ApplicationEngine['load'], isMine: () => boolean) {
   const {store, now} = form
-  const put = (change: Partial<WayState>): void => store.setState(change as Partial<State>)
   let asking: {question: string; end: Promise<void>} | undefined
 
   async function missing(): Promise<Way> {
@@ -65,7 +80,7 @@ export function followWay<State extends WayState>(form: Form<State>, load: Appli
     soon.cancel()
     const question = questionOf(now())
     if (asking?.question === question) return asking.end
-    put({ended: undefined})
+    store.setState({ended: undefined})
     const answer = isMine() ? missing() : Promise.reject(new Error('another login'))
     const end = answer
       .catch(() => undefined)
@@ -74,10 +89,10 @@ export function followWay<State extends WayState>(form: Form<State>, load: Appli
         asking = undefined
         if (question !== questionOf(now())) return
         // In another company the user has other leaders.
-        if (!way || !isMine()) return put({ended: question})
+        if (!way || !isMine()) return store.setState({ended: question})
         // A branch may watch other fields than the one before. Forgetting those would lead back to it.
         const conditions = unique([...now().way.conditions, ...way.conditions], 'key')
-        put({way: {...way, conditions}, ended: question})
+        store.setState({way: {...way, conditions}, ended: question})
       })
     asking = {question, end}
     return end
