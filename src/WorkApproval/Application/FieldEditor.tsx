@@ -163,9 +163,14 @@ function Files({application, field}: Props) {
   )
 }
 
-// Whether a phone can open it shows only by trying.
-const open = (address: string): Promise<unknown> =>
-  Linking.openURL(address).catch(() => Alert.alert('提示', `Don't know how to open this URL: ${address}`))
+/** Whether a phone can open it shows only by trying. An empty address throws at once. */
+async function open(address: string): Promise<void> {
+  try {
+    await Linking.openURL(address)
+  } catch {
+    Alert.alert('提示', `Don't know how to open this URL: ${address}`)
+  }
+}
 
 const Link = ({field: {title, required, settings}}: Props) => (
   <FieldCard title={title} required={required}>
