@@ -57,7 +57,7 @@ export function LaunchDetails() {
 
   return (
     <AboveKeyboard style={styles.screen}>
-      <TitleBar title={application?.now().title ?? ''} background={ground} back={back} />
+      <TitleBar written title={application?.now().title ?? ''} background={ground} back={back} />
       {application ? <ApplicationForm application={application} /> : <Blank waits={!failure} failed={failure} again={open} />}
     </AboveKeyboard>
   )

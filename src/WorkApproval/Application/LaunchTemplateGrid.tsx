@@ -25,6 +25,7 @@ export const LaunchTemplateGrid = ({templates, badge, edit, onPress}: Props) => 
         <Pressable
           key={templateId}
           accessibilityLabel={badge ? `${badge === 'add' ? '添加' : '移除'}${templateName}` : templateName}
+          repeats={badge !== undefined}
           style={styles.cell}
           onPress={() => onPress(template)}>
           <View style={[styles.card, badge && styles.framed]}>
