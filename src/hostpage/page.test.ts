@@ -111,7 +111,7 @@ test('for another user the page in sight comes first, and the others in their tu
   }
   const open = () => createPage({event: 'Five', reads: sent => sent, logins, close: () => undefined}, {token: 'a'})
   const pages = [open(), open(), open()]
-  const turns = () => pages.map(({login}) => login.getState()).map(({turn, rests}) => (rests ? 'rests' : turn))
+  const turns = () => pages.map(({login}) => login.getState()).map(({turn, state}) => (state === 'rests' ? state : turn))
 
   listeners.forEach(tell => tell(true))
   expect(turns()).toEqual(['rests', 'rests', 2])
@@ -122,18 +122,32 @@ test('for another user the page in sight comes first, and the others in their tu
   jest.useRealTimers()
 })
 
-test('after a failed login a page can try again, and waits for the next one', async () => {
-  const answers: ((loggedIn: boolean) => void)[] = []
-  const logins = {login: () => new Promise<boolean>(resolve => answers.push(resolve)), onChange: () => () => undefined}
-  const page = createPage({event: 'Four', reads: sent => sent, logins, close: () => undefined}, {ticket: 'a'})
-  const state = () => page.login.getState().state
-  answers[0]!(false)
-  await Promise.resolve()
-  expect(state()).toBe('failed')
-  page.logInAgain()
-  answers[1]!(false)
-  await Promise.resolve()
-  expect(state()).toBe('failed')
-  DeviceEventEmitter.emit('Four', {ticket: 'b'})
-  expect(state()).toBe('waiting')
+/** `in2` and `no2` end the second login; another page has logged in the same user for another `company`. */
+test.each([
+  ['launch no1 again no2', 'failed 0'],
+  ['launch no1 again no2 launch', 'waiting 0'],
+  ['launch launch no2 in1', 'in 1'],
+  ['launch launch in1 in2', 'in 2'],
+  ['launch in1 launch company in2', 'in 2'],
+  ['launch launch in2 company no1', 'in 2'],
+])('%s: the page and its turns are “%s”', async (happens, leadsTo) => {
+  const ends: ((loggedIn: boolean) => void)[] = []
+  let tell = (_otherUser: boolean): void => undefined
+  const logins = {
+    login: () => new Promise<boolean>(resolve => ends.push(resolve)),
+    onChange: (listener: typeof tell) => {
+      tell = listener
+      return () => undefined
+    },
+  }
+  const page = createPage({event: happens, reads: sent => sent, logins, close: () => undefined}, {})
+  for (const event of happens.split(' ')) {
+    if (event === 'launch') DeviceEventEmitter.emit(happens, {})
+    else if (event === 'again') page.logInAgain()
+    else if (event === 'company') tell(false)
+    else ends[Number(event.slice(2)) - 1]!(event.startsWith('in'))
+    await Promise.resolve()
+  }
+  const {state, turn} = page.login.getState()
+  expect(`${state} ${turn}`).toBe(leadsTo)
 })

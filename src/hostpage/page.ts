@@ -1,7 +1,7 @@
 import type {NavigationContainerRef} from '@react-navigation/native'
 import {createGate} from '../tasks/gate'
 import {closeTopOverlay, isCovered} from '../ui/overlays/overlays'
-import {newPageId, openPage, sinkPage, touchPage, whenInFront} from '../ui/overlays/pages'
+import {newPageId, openPage, touchPage, whenInFront} from '../ui/overlays/pages'
 import {EventBus} from './EventBus'
 import type {Sent} from './launches'
 import {createPageLogin, type LaunchSettings} from './pageLogin'
@@ -47,13 +47,7 @@ export function createPage<Launch>({close, ...settings}: PageSettings<Launch>, p
   function closePage(way: Way): void {
     if (!mayClose()) return
     close(way)
-    if (!settings.startsAnewFor) return
-    const {launch} = login.store.getState()
-    setTimeout(() => {
-      if (login.store.getState().launch !== launch) return
-      login.store.setState({launch: undefined, params: undefined})
-      sinkPage(id)
-    }, 200)
+    login.closed()
   }
 
   function leave(way: Way): void {

@@ -2,7 +2,7 @@ import {createStore} from 'zustand'
 import {Failure} from '../http/envelope'
 import {askAhead} from '../http/send'
 import {overlaysOn} from '../ui/overlays/overlays'
-import {inTurnOf, touchPage} from '../ui/overlays/pages'
+import {inTurnOf, sinkPage, touchPage} from '../ui/overlays/pages'
 import {hearLaunches, type Sent} from './launches'
 import type {LoggedIn, Login} from './login'
 
@@ -28,15 +28,18 @@ export type LaunchSettings<Launch> = {
 }
 
 export type LoginState = {
-  state: 'waiting' | 'in' | 'failed'
-  /** while it has failed */
+  /**
+   * Once somebody is `in`, nothing but another user changes that: the page then `rests`, and draws nothing, until its turn
+   * comes.
+   */
+  state: 'waiting' | 'failed' | 'in' | 'rests'
+  /** why it has failed, and what tries it once more */
   lost?: {why: Failure; again: () => void}
-  /** goes up with each launch that is logged in, and with each other user: screens then begin anew */
+  /** goes up whenever the screens begin anew; 0 until somebody has been logged in */
   turn: number
   /** goes up when another user comes, or when it is opened for something else: nothing of the page stays */
   fresh: number
-  /** another user has come while newer pages lay over this one, which draws nothing until its turn comes */
-  rests: boolean
+  /** what it is open for */
   launch?: unknown
   params?: object
 }
@@ -55,19 +58,17 @@ export function createPageLogin<Launch>(
   hasGoneOn: () => boolean,
 ) {
   const {event, reads, logins, params, asks, startsAnewFor} = settings
-  const store = createStore<LoginState>(() => ({state: 'waiting', turn: 0, fresh: 0, rests: false}))
+  const store = createStore<LoginState>(() => ({state: 'waiting', turn: 0, fresh: 0}))
   const now = store.getState
-  /** Launches are numbered: of two whose logins end together the newer one stays. */
-  let newest = 0
-  let loggedInBy = 0
-  /** how many logins haven't ended */
-  let underWay = 0
+  const isInUse = (): boolean => now().turn > 0
+  /** its own logins that can still open the page, oldest first */
+  let underWay: object[] = []
   let logInAgain = (): void => undefined
   let stopResting = (): void => undefined
 
   function begin(): void {
     stopResting()
-    store.setState(({turn}) => ({state: 'in', turn: turn + 1, rests: false}))
+    store.setState(({turn}) => ({state: 'in', turn: turn + 1}))
   }
 
   const subjectOf = (launch: Launch, given?: object): string => JSON.stringify(startsAnewFor ? startsAnewFor(launch) : given)
@@ -81,31 +82,32 @@ export function createPageLogin<Launch>(
 
   function logIn(sent: Sent, launch: Launch): void {
     const given = params?.(sent)
-    const mine = (newest += 1)
-    underWay += 1
+    const mine = {}
+    underWay = [...underWay, mine]
     const login = logins?.login(launch) ?? true
     // A ticket may tell only then what the page is opened for, so a page in use stays as it is until the login has ended.
-    const waits = typeof login !== 'boolean' && now().turn > 0
+    const waits = isInUse() && typeof login !== 'boolean'
     if (!waits) openFor(launch, given)
-    if (now().turn === 0) store.setState({state: 'waiting', lost: undefined})
+    if (!isInUse()) store.setState({state: 'waiting', lost: undefined})
 
-    const done = (result: LoggedIn) => {
-      underWay -= 1
-      if (result === true && mine > loggedInBy) {
-        loggedInBy = mine
+    function ended(result: LoggedIn): void {
+      const place = underWay.indexOf(mine)
+      // A newer launch has opened the page.
+      if (place < 0) return
+      underWay = result === true ? underWay.slice(place + 1) : underWay.filter(other => other !== mine)
+      if (result === true) {
         const told = params?.(sent)
         if (waits || JSON.stringify(told) !== JSON.stringify(given)) openFor(launch, told)
         if (asks) askAhead(() => asks(told, launch))
         begin()
-      } else if (waits && result instanceof Failure && result.unsaid) {
-        overlaysOn(() => id).toast(result.unsaid)
-      } else if (underWay === 0 && now().turn === 0) {
-        const why = result instanceof Failure ? result : new Failure()
-        store.setState({state: 'failed', lost: {why, again: () => logInAgain()}})
+      } else if (isInUse()) {
+        if (result && result.unsaid) overlaysOn(() => id).toast(result.unsaid)
+      } else if (underWay.length === 0) {
+        store.setState({state: 'failed', lost: {why: result || new Failure(), again: logInAgain}})
       }
     }
-    if (typeof login === 'boolean') done(login)
-    else void login.then(done)
+    if (typeof login === 'boolean') ended(login)
+    else void login.then(ended)
   }
 
   /** The host says some launches twice: as properties, and then by the event. */
@@ -116,26 +118,32 @@ export function createPageLogin<Launch>(
     const isRepeated = said === JSON.stringify(launch)
     said = undefined
     if (!launch || isRepeated) return
-    if (startsAnewFor && now().turn > 0) touchPage(id)
+    if (startsAnewFor && isInUse()) touchPage(id)
     logInAgain = () => logIn(sent, launch)
     logInAgain()
   }
 
+  /** The session is another user's, or the same one's for another company. */
+  function follow(otherUser: boolean): void {
+    if (otherUser) store.setState(({fresh}) => ({fresh: fresh + 1}))
+    if (otherUser && isInUse()) {
+      stopResting()
+      store.setState({state: 'rests'})
+      stopResting = inTurnOf(id, begin)
+    }
+    // Where its own login is under way, the page begins with that.
+    else if (now().state === 'in' && underWay.length === 0) begin()
+  }
+
   const stopHearing = hearLaunches(event, take)
-  const stopFollowing = logins?.onChange(otherUser => {
-    stopResting()
-    const begins = underWay === 0 && now().turn > 0
-    if (otherUser) store.setState(({fresh}) => ({fresh: fresh + 1, rests: begins}))
-    if (now().rests) stopResting = inTurnOf(id, begin)
-    else if (begins) begin()
-  })
+  const stopFollowing = logins?.onChange(follow)
   if (Object.keys(properties).length > 0) {
     take(properties)
     said = JSON.stringify(reads(properties))
   }
   /** Without a word from the host, a page that needs to know no more than its user goes by whoever is logged in. */
   function goOn(): void {
-    if (newest === 0 && logins?.isHeld?.()) take({})
+    if (!now().launch && logins?.isHeld?.()) take({})
   }
   const silence = !params && logins?.isHeld ? setTimeout(goOn, patience) : undefined
 
@@ -143,6 +151,16 @@ export function createPageLogin<Launch>(
     store,
     /** by the newest launch */
     logInAgain: (): void => logInAgain(),
+    /** The host has closed the page, and may keep it for its next launch. */
+    closed(): void {
+      if (!startsAnewFor) return
+      const {launch} = now()
+      setTimeout(() => {
+        if (now().launch !== launch) return
+        store.setState({launch: undefined, params: undefined})
+        sinkPage(id)
+      }, 200)
+    },
     end(): void {
       clearTimeout(silence)
       stopResting()
