@@ -3,10 +3,9 @@ import * as host from '../device/host'
 import {Failure} from '../http/envelope'
 import {send} from '../http/send'
 import {recordOf} from '../text/json'
-import {createChat} from './chat'
+import {createChat, entered} from './chat'
 import {contentOf} from './content'
 import {Line} from './fakeLine'
-import {chatLogins} from './login'
 import {sendPicked} from './media'
 import {agent, candidate, client, recruiter} from './profiles'
 import type {FullProfile} from './reactions'
@@ -241,10 +240,9 @@ test.each([
 
 test('a token that has run out while the line stood is renewed by the next launch, but not by one that is said again', async () => {
   const {chat} = await connected()
-  const logins = chatLogins(chat, () => {})
   const launch = async (ticket: string) => {
     jest.mocked(send).mockResolvedValueOnce({status: 200, body: {code: 10401, message: 'expired'}})
-    await logins.login({token: 'host', ticket})
+    await chat.launch({token: 'host', ticket})
     await pass()
   }
   await launch('once')
@@ -329,19 +327,19 @@ test.each(['answered', 'failed'])('of two logins only the newest counts, when th
   const first = chat.launch({token: 'one', ticket: '1'})
   await chat.launch({token: 'two', ticket: '2'})
   end()
-  expect(await first).toBeUndefined()
+  expect(await first).toBe(true)
   expect(Line.all).toHaveLength(1)
 })
 
 test('pages hear that another user has come, also where he was launched twice', async () => {
-  const logins = chatLogins(createChat(agent), () => {})
-  await logins.login({token: 'one', ticket: '1'})
+  const chat = createChat(agent)
+  await chat.launch({token: 'one', ticket: '1'})
   const heard = jest.fn()
-  logins.onChange(heard)
+  chat.bus.$on(entered, heard)
   person = 'another'
   let answer = () => {}
   waits.login = [Promise.resolve(), new Promise<void>(done => (answer = done))]
-  const launches = ['2', '3'].map(ticket => logins.login({token: 'two', ticket}))
+  const launches = ['2', '3'].map(ticket => chat.launch({token: 'two', ticket}))
   await pass()
   answer()
   for (const launched of launches) expect(await launched).toBe(true)
@@ -349,10 +347,10 @@ test('pages hear that another user has come, also where he was launched twice', 
 })
 
 test('of several launches the newest one counts for all their pages', async () => {
-  const logins = chatLogins(createChat(agent), () => {})
+  const chat = createChat(agent)
   const answers = [0, 1, 2].map(() => Promise.withResolvers<void>())
   waits.login = answers.map(({promise}) => promise)
-  const launch = (ticket: string) => logins.login({token: 'host', ticket})
+  const launch = (ticket: string) => chat.launch({token: 'host', ticket})
   const launches = [launch('1'), launch('2')]
   answers[0]!.resolve()
   await pass()
@@ -381,7 +379,7 @@ test('a launch without a network leaves the chat to come back by itself', async 
   const {chat, line, state} = await connected()
   line.onclose()
   waits.login = [Promise.reject(new Error())]
-  expect(await chat.launch({token: 'host', ticket: 'another'})).toMatchObject({done: false})
+  expect(await chat.launch({token: 'host', ticket: 'another'})).toBe(true)
   await pass(agent.heartbeat)
   newest().accepts()
   expect(state().connection).toBe('connected')
@@ -411,7 +409,7 @@ test('whoever is somebody else in another company sees nothing of the last one t
 test.each([null, 7, {token: 't'}, {token: 't', userInfo: 7}])('a login that is answered by %j has failed', async answer => {
   const chat = createChat(agent)
   jest.mocked(send).mockResolvedValue({status: 200, body: {code: 10200, data: answer}})
-  expect(await chat.launch({token: 'host', ticket: 'once'})).toMatchObject({done: false, message: '登录失败'})
+  expect(await chat.launch({token: 'host', ticket: 'once'})).toEqual(new Failure({message: '登录失败'}))
   expect(chat.store.getState()).toMatchObject({list: 'lost', connection: 'none'})
 })
 
@@ -474,7 +472,7 @@ test('what was written and not sent waits for its writer, and shows to nobody el
   line.onclose()
 
   waits.login = [Promise.reject(new Error())]
-  expect(await chat.launch({token: 'renewed', ticket: '2'})).toMatchObject({done: false})
+  expect(await chat.launch({token: 'renewed', ticket: '2'})).toBeInstanceOf(Failure)
   expect(state()).toMatchObject({drafts: {}, messages: {}})
   await chat.launch({token: 'renewed', ticket: '3'})
   newest().accepts()

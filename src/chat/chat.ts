@@ -3,11 +3,13 @@ import {EventBus} from '../hostpage/EventBus'
 import {createSession} from '../hostpage/session'
 import {api} from '../http/api'
 import {ofEnvironment} from '../http/endpoints'
+import type {Answer} from '../http/envelope'
 import {createTokenHttp} from '../http/tokenHttp'
 import {uniqueId} from '../text/random'
 import type {ChatState, Core, Launch} from './core'
 import {createDialogList} from './dialogList'
 import {frameOf} from './frames'
+import {createChatLogin} from './login'
 import {giveUp, receive} from './messages'
 import {createOutbox} from './outbox'
 import {hear, type Chat, type FullProfile} from './reactions'
@@ -15,12 +17,11 @@ import {createRecalls} from './recalls'
 import type {ImFrame, ImSessionRecord, User} from './records'
 import {createSocket} from './socket'
 import {createTalks} from './talks'
-import {createUser} from './user'
 import {createView} from './view'
 
 /*
  * All in which the four chats differ stands in `profiles.ts`. What goes out is a row of `frames.ts`; what an incoming
- * frame sets off, a row of `reactions.ts`. A chat's parts are its user, its list of dialogs, the talks in them, what the
+ * frame sets off, a row of `reactions.ts`. A chat's parts are its login, its list of dialogs, the talks in them, what the
  * user says there (`outbox.ts`), and what he looks at (`view.ts`). They report what happens, and `on` says what follows.
  * All copies of a message share its `flowId`.
  */
@@ -39,8 +40,10 @@ const nobody: User = {
 
 /** An event of a chat's bus: another user comes, and nothing of the last one may stay. */
 export const forgotten = 'forgotten'
-/** Another one: the server no longer takes the token, and this launch can bring a new one. */
-export const ranOut = 'ranOut'
+/** Another one: somebody is logged in. It tells whether that is another user than the last one. */
+export const entered = 'entered'
+/** Another one: the newest login has failed, by the answer that comes with it. */
+export const refused = 'refused'
 
 /**
  * One of the four chats: its login, its line to the server, its dialogs and their messages. It lives as long as
@@ -74,18 +77,25 @@ export function createChat(profile: FullProfile) {
 
   /** What happens when, step by step. */
   const on = {
-    loggedIn(): void {
+    loggedIn(otherUser: boolean): void {
       store.setState({isTakenOver: false})
       // First what the user waits for.
       void list.load()
       outbox.bringBack()
       line.start()
+      bus.$emit(entered, otherUser)
     },
 
     /** The login still holds, as far as this phone knows. Its token may have run out since the line was opened. */
     async launchedAgain(by: Launch): Promise<void> {
       const failed = await list.load(true)
-      if (failed && (failed.lost || !renew(by))) profile.toast(failed.message)
+      if (failed && (failed.lost || !login.renew(by))) profile.toast(failed.message)
+    },
+
+    /** The newest login has failed. */
+    refused(reply: Answer): void {
+      store.setState({list: 'lost', why: reply.message})
+      bus.$emit(refused, reply)
     },
 
     /** Nothing of the former user may show any more. */
@@ -171,15 +181,7 @@ export function createChat(profile: FullProfile) {
   const talks = createTalks(core, view)
   const list = createDialogList(core, talks)
   const outbox = createOutbox(core, talks, line)
-  const {launch, isSpent} = createUser(core)
-
-  /** The server no longer takes the token. False where this launch can't bring another one. */
-  function renew(by: Launch): boolean {
-    if (isSpent(by)) return false
-    store.setState({list: 'lost'})
-    bus.$emit(ranOut, by)
-    return true
-  }
+  const login = createChatLogin(core)
 
   const chat: Chat = {...core, profile, bus, line, talks, list, outbox}
   return {
@@ -196,8 +198,7 @@ export function createChat(profile: FullProfile) {
     change: talks.change,
     historyOf: talks.historyOf,
     clear: talks.clear,
-    launch,
-    renew,
+    ...login,
     /** whether something can go out; a lost line is opened again at once */
     isUp: line.isUp,
     /** the client for what only one chat asks */

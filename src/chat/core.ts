@@ -2,6 +2,7 @@ import type {StoreApi} from 'zustand'
 import type {ByEnvironment, ChatEndpoints} from '../../deployment/endpoints'
 import type {createSession} from '../hostpage/session'
 import type {Api, Call} from '../http/api'
+import type {Answer} from '../http/envelope'
 import type {UploadPolicy} from '../http/upload'
 import type {Side} from './frames'
 import type {FrameBody, ImMessageRecord, ImSessionRecord, User} from './records'
@@ -111,8 +112,9 @@ export type ChatState = {
 
 /** What the parts of a chat report. What follows stands in `chat.ts`. */
 export type Events = {
-  loggedIn: () => void
+  loggedIn: (otherUser: boolean) => void
   launchedAgain: (by: Launch) => void
+  refused: (reply: Answer) => void
   loggedOut: () => void
   watched: (now: boolean) => void
   opened: (dialog: ImSessionRecord) => void

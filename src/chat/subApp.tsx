@@ -1,18 +1,24 @@
 import type {ReactNode} from 'react'
 import {call} from '../device/host'
 import type {Answer} from '../http/envelope'
-import type {ChatEngine} from './chat'
-import {chatLogins} from './login'
+import {entered, refused, type ChatEngine} from './chat'
 import {ChatRoot, type Look} from './room'
 
-/** What the sub-apps of all chats have alike. `refused` hears how a login has failed. */
-export const chatSubApp = (chat: ChatEngine, look: Look, refused: (reply: Answer) => void) => ({
-  logins: chatLogins(chat, refused),
-  close: () => call('CustomerModule', 'back'),
-  frame: ({children}: {children: ReactNode}) => (
-    <ChatRoot chat={chat} look={look}>
-      {children}
-    </ChatRoot>
-  ),
-  swipesBack: true,
-})
+/** What the sub-apps of all chats have alike. `tell` hears how a login has failed. */
+export function chatSubApp(chat: ChatEngine, look: Look, tell: (reply: Answer) => void) {
+  chat.bus.$on(refused, tell)
+  return {
+    logins: {
+      login: chat.launch,
+      // Also for the same user a new login drops what the other pages show.
+      onChange: (listener: (otherUser: boolean) => void) => chat.bus.$on(entered, listener),
+    },
+    close: () => call('CustomerModule', 'back'),
+    frame: ({children}: {children: ReactNode}) => (
+      <ChatRoot chat={chat} look={look}>
+        {children}
+      </ChatRoot>
+    ),
+    swipesBack: true,
+  }
+}

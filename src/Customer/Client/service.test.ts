@@ -1,6 +1,5 @@
 import {createChat} from '../../chat/chat'
 import {Line} from '../../chat/fakeLine'
-import {chatLogins} from '../../chat/login'
 import {client} from '../../chat/profiles'
 import {ImMessageType as Type} from '../../chat/records'
 import {api} from '../../http/api'
@@ -121,10 +120,9 @@ test('a shortcut’s question that is sent again is answered', async () => {
 
 test('a token that has run out while the line stood is renewed when the chat is opened again, once', async () => {
   const {chat, service} = await connected()
-  const {login} = chatLogins(chat, () => {})
   const launch = {token: 'host', ticket: 'another'}
   const lines = Line.all.length
-  await login(launch)
+  await chat.launch(launch)
   const newLines = async (by: object, refusals: number) => {
     for (const _ of Array(refusals)) {
       jest.mocked(send).mockResolvedValueOnce({status: 200, body: {code: 10500, message: 'refused'}})
