@@ -1,5 +1,4 @@
 import {DeviceEventEmitter} from 'react-native'
-import {overlaysOn} from '../ui/overlays/overlays'
 import {createPage} from './page'
 
 test('a screen is asked once before it is left, and its answer counts while it is shown', async () => {
@@ -77,25 +76,16 @@ test('a session that was left and comes back is a launch of its own', () => {
 test.each([
   ['its parameters', {params: ({report}: {report?: number}) => ({report})}],
   ['what it is for', {params: () => ({}), startsAnewFor: ({report}: {report?: number}) => report}],
-])('a launch that comes again leaves what lies above the first screen, where %s is the same', (_, more) => {
+])('a launch that comes again leaves the page as it is, where %s is the same', (_, more) => {
   const page = createPage({event: 'Seven', reads: (sent: object) => sent, close: () => undefined, ...more}, {})
-  let above = false
-  page.navigator({canGoBack: () => above, getCurrentRoute: () => undefined} as never)
   let top = 0
   const launch = (report: number) => {
     DeviceEventEmitter.emit('Seven', {report, top: (top += 1)})
     return page.login.getState()
   }
   expect(launch(1)).toMatchObject({turn: 1, fresh: 0})
-  expect(launch(1)).toMatchObject({turn: 2, fresh: 1})
-  above = true
-  expect(launch(1)).toMatchObject({turn: 3, fresh: 1, launch: {top: 3}})
-  expect(launch(2)).toMatchObject({turn: 4, fresh: 2})
-  above = false
-  const drawer = overlaysOn(() => page.id).open({draw: () => null})
-  expect(launch(2)).toMatchObject({turn: 5, fresh: 2})
-  drawer.close()
-  expect(launch(2)).toMatchObject({turn: 6, fresh: 3})
+  expect(launch(1)).toMatchObject({turn: 2, fresh: 0, launch: {top: 2}})
+  expect(launch(2)).toMatchObject({turn: 3, fresh: 1})
   page.end()
 })
 

@@ -34,15 +34,10 @@ export function createPage<Launch>({close, ...settings}: PageSettings<Launch>, p
 
   const shownRoute = (): string => navigation?.getCurrentRoute()?.key ?? ''
   const canGoBack = (): boolean => !!navigation?.canGoBack()
-  /** Whether something lies on the page or its screen that has to be dealt with first. */
-  function hasDrawer(): boolean {
-    const screen = screens.get(shownRoute())
-    return isCovered(id) || (screen !== undefined && isCovered(screen.overlays))
-  }
 
   // It stands among the open pages before its login tells them of another user.
   const offs = [openPage({id, back: () => back('key')})]
-  const login = createPageLogin(id, settings, properties, () => canGoBack() || hasDrawer())
+  const login = createPageLogin(id, settings, properties)
 
   function closePage(way: Way): void {
     if (!mayClose()) return
@@ -90,7 +85,10 @@ export function createPage<Launch>({close, ...settings}: PageSettings<Launch>, p
     close: () => closePage('control'),
     touch: () => touchPage(id),
     /** whether a swipe may begin to go back */
-    swipes: (): boolean => canGoBack() && !hasDrawer(),
+    swipes: (): boolean => {
+      const screen = screens.get(shownRoute())
+      return canGoBack() && !isCovered(id) && !(screen && isCovered(screen.overlays))
+    },
     navigator: (ref: NavigationContainerRef<any> | null): void => {
       navigation = ref
     },

@@ -47,16 +47,8 @@ export type LoginState = {
 /** How long the host may take until its first word, in ms. */
 const patience = 3000
 
-/**
- * Hears a page's launches from now on, logs in by them, and sends the first request. `id` is the page's own, and
- * `hasGoneOn` tells whether its first screen lies below another one, or a drawer.
- */
-export function createPageLogin<Launch>(
-  id: number,
-  settings: LaunchSettings<Launch>,
-  properties: Sent,
-  hasGoneOn: () => boolean,
-) {
+/** Hears a page's launches from now on, logs in by them, and sends the first request. `id` is the page's own. */
+export function createPageLogin<Launch>(id: number, settings: LaunchSettings<Launch>, properties: Sent) {
   const {event, reads, logins, params, asks, startsAnewFor} = settings
   const store = createStore<LoginState>(() => ({state: 'waiting', turn: 0, fresh: 0}))
   const now = store.getState
@@ -75,8 +67,8 @@ export function createPageLogin<Launch>(
 
   function openFor(launch: Launch, given?: object): void {
     const {launch: before, params: opened, fresh} = now()
-    // Said once more, it takes nobody from what he is writing in a drawer or on a further screen.
-    const stays = !opened || (hasGoneOn() && subjectOf(launch, given) === subjectOf(before as Launch, opened))
+    // Said once more, it takes nobody from what he is writing.
+    const stays = !opened || subjectOf(launch, given) === subjectOf(before as Launch, opened)
     store.setState({launch, params: given, fresh: stays ? fresh : fresh + 1})
   }
 
@@ -125,7 +117,9 @@ export function createPageLogin<Launch>(
 
   /** The session is another user's, or the same one's for another company. */
   function follow(otherUser: boolean): void {
-    if (otherUser) store.setState(({fresh}) => ({fresh: fresh + 1}))
+    // What it is opened for is another thing in another company.
+    const isOpenedAnew = underWay.length > 0 && now().params !== undefined
+    if (otherUser || isOpenedAnew) store.setState(({fresh}) => ({fresh: fresh + 1}))
     if (otherUser && isInUse()) {
       stopResting()
       store.setState({state: 'rests'})
