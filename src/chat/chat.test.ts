@@ -873,6 +873,30 @@ test('what was missed while the line was lost is there when its dialog is opened
   expect(messages().map(({id}) => id)).toEqual([3, 2, 1])
 })
 
+test('a first page that was on its way while the line was lost leaves no gap in a talk that is opened later', async () => {
+  const {chat, line, messages} = await connected()
+  const {promise, resolve} = Promise.withResolvers<void>()
+  history = [written(1)]
+  waits.history = [promise]
+  chat.enter(customer)
+  chat.leave(customer)
+  line.onclose()
+  await pass(agent.heartbeat)
+  newest().accepts()
+  resolve()
+  await pass()
+  newest().gives(written(30))
+  history = Array.from({length: 30}, (_, at) => written(at + 1))
+  chat.enter(customer)
+  await pass()
+  expect(messages().map(({id}) => id)).toEqual(
+    history
+      .slice(-20)
+      .reverse()
+      .map(({id}) => id),
+  )
+})
+
 test('a talk that began with a notice ends there', async () => {
   const {chat} = await connected()
   history = [written(1, {type: 30020}), written(2)]

@@ -112,11 +112,12 @@ export function createChat(profile: FullProfile) {
     lineBack(): void {
       // What began before the server knew this line was told to nobody.
       void list.load(true)
-      talks.cutAll()
-      // A dialog may have been opened before there was a line for its receipt. The only one is open from the start, and its
-      // history is left to the user.
-      const {open} = store.getState()
-      if (open && (isLater || !profile.only || talks.isBegun(open))) on.opened(open)
+      // Nor was what was said, and no receipt went out. The only dialog begins without its history, which is left to the user.
+      if (isLater || !profile.only || talks.isBegun(profile.only)) {
+        talks.cutAll()
+        const {open} = store.getState()
+        if (open) on.opened(open)
+      }
       isLater = true
     },
 

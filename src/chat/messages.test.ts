@@ -1,4 +1,4 @@
-import {addOlder, giveUp, joinNewest, markRead, receive, runOf} from './messages'
+import {giveUp, join, markRead, receive} from './messages'
 import type {ImMessageRecord} from './records'
 
 /** A number is a message that the server knows, a letter one that only this phone does. */
@@ -15,24 +15,14 @@ test.each([
   ['a page that only reaches what has come since the line was lost', [7, 6, 5, 1], 1, [5, 6, 7], '7 6 5', 5],
   ['an own text that the server had all along', ['a', 1], 1, [3, 'a', 4], '4 a 3', 3],
   ['an empty page', ['a', 1], 1, [], 'a 1', 1],
-])('the newest page joins: %s', (_, held, cut, page, expected, begins) => {
+  ['an older page, which goes below', ['b', 5, 'a'], Infinity, [3, 4, 5], 'b 5 a 4 3', 3],
+  ['an older page with an own text that the server had all along', ['b', 5, 'a', 4, 3], Infinity, [1, 'b'], '5 a 4 3 b 1', 1],
+  ['what the phone has offered stays before the answer to it', [9, 'offer'], Infinity, [8, 9], '9 offer 8', 8],
+])('a page of history joins: %s', (_, held, to, page, expected, from) => {
   // What stands in a page has a number: the one after its older neighbour's.
   const known = page.map((name, at) => ({...message(name), id: typeof name === 'number' ? name : Number(page[at - 1]) + 0.5}))
-  const list = held.map(message)
-  const [joined, run] = joinNewest(list, known, {...runOf(list), cut})
-  expect([names(joined), run]).toEqual([expected, {begins}])
-})
-
-test('what the phone has offered stays before the answer to it', () => {
-  const list = [message(9), {flowId: 'offer', type: 100050}]
-  expect(names(joinNewest(list, [message(8), message(9)], runOf(list))[0])).toBe('9 offer 8')
-})
-
-test('an older page goes below, also when it overlaps', () => {
-  const held = ['b', 5, 'a'].map(message)
-  const [list, run] = addOlder(held, [3, 4, 5].map(message), runOf(held))
-  expect([names(list), run.begins]).toEqual(['b 5 a 4 3', 3])
-  expect(names(addOlder(list, [message(1), {...message('b'), id: 2}], run)[0])).toBe('5 a 4 3 b 1')
+  const [joined, stretch] = join(held.map(message), known, {from: 1, to})
+  expect([names(joined), stretch]).toEqual([expected, {from, to: Infinity}])
 })
 
 test.each([
@@ -59,7 +49,7 @@ test("the server's copy settles a message, and leaves an own picture as it is on
 test('a page that was on its way while the other side read takes no mark back', () => {
   const list = markRead([message(2), message(1)], 2)
   const late = [1, 2].map(name => ({...message(name), markread: 0}))
-  expect(joinNewest(list, late, runOf(list))[0].map(({markread}) => markread)).toEqual([1, 0])
+  expect(join(list, late, {from: 1, to: 2})[0].map(({markread}) => markread)).toEqual([1, 0])
 })
 
 test('a message that didn’t arrive can’t have been read', () =>

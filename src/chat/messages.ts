@@ -2,8 +2,8 @@ import {uniqueId} from '../text/random'
 import {ImMessageType as Type, type ImMessageRecord} from './records'
 
 /*
- * The messages of one dialog, newest first: an unbroken run of what the server has, in its order, and among them what
- * only this phone knows.
+ * The messages of one dialog, newest first: an unbroken stretch of what the server has, in its order, and among them
+ * what only this phone knows.
  */
 
 type List = ImMessageRecord[]
@@ -78,27 +78,20 @@ export const giveUp = (list: List, time: number): List =>
 export const refuse = (list: List, refused: string): List =>
   changed(list, ({flowId, sending}) => sending?.at && flowId === refused, offeredAgain)
 
+/** What people have said counts for paging, and not the server's own notices. */
 const isNumbered = ({id, type}: ImMessageRecord): boolean => Boolean(id) && String(type).startsWith('100')
-const newestId = (list: List): number => list.find(isNumbered)?.id || 0
+export const newestId = (list: List): number => list.find(isNumbered)?.id || 0
 const oldestId = (list: List): number => list.findLast(isNumbered)?.id || 0
 
-/** The part of the server's messages that a list holds. */
-export type Run = {
-  /** the message before which the next older page ends */
-  begins: number
-  /** the last message before the line was lost: between it and the next one others may be missing */
-  cut?: number
-}
+/**
+ * Between which two of the server's messages none is missing, by their numbers. `to` is Infinity as long as whatever is
+ * said is heard.
+ */
+export type Stretch = {from: number; to: number}
 
-/** Until a page of history has come, the run is what has been heard since the line was opened. */
-export const runOf = (list: List): Run => ({begins: oldestId(list)})
-
-/** The line was lost. Whatever was missing already still is. */
-export const cutOff = (list: List, {begins, cut = newestId(list)}: Run): Run => ({begins, cut})
-
-/** Leaves out what belongs before the run, such as a copy of something that was said long ago. */
-export const within = (list: List, run?: Run): List =>
-  run && oldestId(list) < run.begins ? list.filter(({id}) => !id || id >= run.begins) : list
+/** Leaves out what belongs before the stretch, such as a copy of something that was said long ago. */
+export const within = (list: List, {from}: Stretch): List =>
+  oldestId(list) < from ? list.filter(({id}) => !id || id >= from) : list
 
 /** What only this phone knows stays above its older neighbour, or above the page where it has none. */
 function takeOld(list: List, message: ImMessageRecord): List {
@@ -107,24 +100,15 @@ function takeOld(list: List, message: ImMessageRecord): List {
   return put(list, message, isOldest ? list.length : 0)
 }
 
-/** Puts a page of history into a list. The server gives its pages oldest first. */
-const withPage = (list: List, page: List): List => page.reduceRight(takeOld, list)
-
-export const addOlder = (list: List, page: List, run: Run): [List, Run] => [
-  withPage(list, page),
-  {...run, begins: page.find(isNumbered)?.id || run.begins},
-]
-
 /**
- * Joins the newest page of history. Where it doesn't reach back to what was held before the line was lost, messages are
- * missing in between: the older part is then dropped, to be asked for again, except for what still has to be sent.
+ * Joins a page of history, which the server gives oldest first: the newest one, or the one before the stretch. Where it
+ * doesn't reach back to the stretch, messages are missing in between. The older part is then dropped, to be asked for
+ * again, except for what still has to be sent.
  */
-export function joinNewest(list: List, page: List, {begins, cut = newestId(list)}: Run): [List, Run] {
-  const first = page.find(isNumbered)?.id
-  if (!first) return [withPage(list, page), {begins}]
-  if (first <= cut) return [withPage(list, page), {begins: Math.min(begins, first)}]
-  const isOld = ({id}: ImMessageRecord) => id && id < first
-  const end = list.findIndex(isOld)
-  const kept = end < 0 ? list : [...list.slice(end).filter(({sending}) => sending), ...list.slice(0, end)]
-  return [withPage(kept, page), {begins: first}]
+export function join(list: List, page: List, {from, to}: Stretch): [List, Stretch] {
+  const first = page.find(isNumbered)?.id ?? from
+  const gap = first > to ? list.findIndex(({id}) => id && id < first) : -1
+  const kept = gap < 0 ? list : [...list.slice(gap).filter(({sending}) => sending), ...list.slice(0, gap)]
+  const joined = page.reduceRight(takeOld, kept)
+  return [joined, {from: Math.min(first, oldestId(joined)), to: Infinity}]
 }

@@ -1,36 +1,42 @@
 import type {Answer} from '../http/envelope'
 import {createPager} from '../ui/lists/pager'
 import type {Core} from './core'
-import {addOlder, cutOff, joinNewest, messageOf, runOf, within, type Run} from './messages'
+import {join, messageOf, newestId, within, type Stretch} from './messages'
 import type {ImMessageRecord, ImSessionRecord} from './records'
 import type {View} from './view'
 
 type To = (list: ImMessageRecord[]) => ImMessageRecord[]
 
 /**
- * What was said in each dialog. The phone holds one unbroken run that ends with the newest message. Where a lost line
- * may have cut it, the newest page of history is asked for until it has come; older ones are asked for by the user.
+ * What was said in each dialog. The phone holds an unbroken stretch of it, which grows by whatever is heard. Once something
+ * may have been missed, the stretch has an end, until the newest page of history has come. Older pages are asked for by the
+ * user.
  */
 export function createTalks({profile, store, me, calls, on}: Core, {isInSight}: View) {
   const {keyOfDialog} = profile
-  const runs = new Map<string, Run>()
-  /** The dialogs whose newest messages may be missing. */
-  const behind = new Set<string>()
   const heldIn = (key: string) => store.getState().messages[key] ?? []
+
+  const stretches = new Map<string, Stretch>()
   /**
    * Before a page of history has come, messages may be missing among those that were heard. Where the user alone asks for
    * history, they are all that there is to see, and stay.
    */
-  const runIn = (key: string): Run => runs.get(key) ?? (profile.only ? runOf(heldIn(key)) : {begins: 0, cut: 0})
+  const unasked: Stretch = {from: 0, to: profile.only ? Infinity : 0}
+  const stretchIn = (key: string): Stretch => stretches.get(key) ?? unasked
+  const isWhole = (key: string): boolean => stretchIn(key).to === Infinity
+
+  /** More may have been said than is held. Whatever was missing before still is. */
+  function end(key: string): void {
+    const {from, to} = stretchIn(key)
+    stretches.set(key, {from, to: Math.min(to, newestId(heldIn(key)))})
+  }
 
   function change(key: string, to: To): void {
     const {messages} = store.getState()
     const list = heldIn(key)
-    const next = within(to(list), runs.get(key))
+    const next = within(to(list), stretchIn(key))
     if (next !== list) store.setState({messages: {...messages, [key]: next}})
   }
-
-  const keys = () => Object.keys(store.getState().messages)
 
   function createHistory(dialog: ImSessionRecord) {
     const key = keyOfDialog(dialog)
@@ -42,23 +48,19 @@ export function createTalks({profile, store, me, calls, on}: Core, {isInSight}: 
           if (!isQuiet) profile.toast(lost ? '网络错误,请稍后重试!' : message)
           return undefined
         }
-        const page = data.map(messageOf)
-        const [list, run] = (lastId === null ? joinNewest : addOlder)(heldIn(key), page, runIn(key))
-        runs.set(key, run)
+        const [list, stretch] = join(heldIn(key), data.map(messageOf), stretchIn(key))
+        stretches.set(key, stretch)
         change(key, () => list)
-        if (lastId === null) {
-          behind.delete(key)
-          on.caughtUp(dialog)
-        }
+        if (lastId === null) on.caughtUp(dialog)
         // After a page of notices alone the very same one would come again.
-        return {next: run.begins || undefined, ended: page.length < profile.fullPage || run.begins === (lastId ?? 0)}
+        return {next: stretch.from || undefined, ended: data.length < profile.fullPage || stretch.from === (lastId ?? 0)}
       },
     })
     const hasFailed = () => pager.store.getState().state === 'failed'
     async function first(): Promise<void> {
       await pager.first()
       // Whoever only wanted to see older messages can ask for them once more.
-      if (hasFailed() && !behind.has(key)) pager.reset()
+      if (hasFailed() && isWhole(key)) pager.reset()
     }
     return {
       ...pager,
@@ -88,7 +90,7 @@ export function createTalks({profile, store, me, calls, on}: Core, {isInSight}: 
 
   /** Something may have been said that wasn't heard here. */
   function cut(key: string): void {
-    runs.set(key, cutOff(heldIn(key), runIn(key)))
+    end(key)
     // What is on its way may be older than that.
     histories.get(key)?.reset()
   }
@@ -97,20 +99,20 @@ export function createTalks({profile, store, me, calls, on}: Core, {isInSight}: 
     change,
     historyOf,
     cut,
-    changeAll: (to: To): void => keys().forEach(key => change(key, to)),
-    cutAll: (): void => keys().forEach(cut),
+    changeAll: (to: To): void => Object.keys(store.getState().messages).forEach(key => change(key, to)),
+    cutAll: (): void => [...histories.keys()].forEach(cut),
     /** whether something is held: what still has to be sent may have arrived */
     isBegun: (dialog: ImSessionRecord): boolean => heldIn(keyOfDialog(dialog)).length > 0,
 
     /** Whether the user has read a dialog: its newest messages are in sight, and none of them is missing. */
     isRead(dialog: ImSessionRecord): boolean {
       const key = keyOfDialog(dialog)
-      return isInSight(key) && !behind.has(key)
+      return isInSight(key) && isWhole(key)
     },
 
     /** Asks for the newest messages. Until they have come, they count as missing. */
     catchUp(dialog: ImSessionRecord): void {
-      behind.add(keyOfDialog(dialog))
+      end(keyOfDialog(dialog))
       const {store, first, pull} = historyOf(dialog)
       // Above a talk that is there already, a line that says so would push it down.
       void (store.getState().state === 'ready' ? pull() : first())
@@ -120,15 +122,14 @@ export function createTalks({profile, store, me, calls, on}: Core, {isInSight}: 
     clear(dialog: ImSessionRecord): void {
       const key = keyOfDialog(dialog)
       histories.get(key)?.reset()
-      behind.delete(key)
-      runs.delete(key)
+      stretches.delete(key)
       change(key, list => list.filter(({sending}) => sending))
     },
 
     /** Screens go on with the histories that they have. */
     reset(): void {
       histories.forEach(history => history.reset())
-      for (const known of [runs, behind]) known.clear()
+      stretches.clear()
     },
   }
 }
