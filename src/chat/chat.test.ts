@@ -897,6 +897,17 @@ test('a first page that was on its way while the line was lost leaves no gap in 
   )
 })
 
+test('a client who asks for history in vain can ask once more, and nothing counts as missing', async () => {
+  const {chat, messages} = await connected(client)
+  const talk = chat.historyOf(client.only!)
+  history = [written(1)]
+  failures = 1
+  await talk.more()
+  expect(talk.store.getState().state).toBe('waiting')
+  await talk.more()
+  expect(messages()).toHaveLength(1)
+})
+
 test('a talk that began with a notice ends there', async () => {
   const {chat} = await connected()
   history = [written(1, {type: 30020}), written(2)]

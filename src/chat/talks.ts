@@ -23,7 +23,6 @@ export function createTalks({profile, store, me, calls, on}: Core, {isInSight}: 
    */
   const unasked: Stretch = {from: 0, to: profile.only ? Infinity : 0}
   const stretchIn = (key: string): Stretch => stretches.get(key) ?? unasked
-  const isWhole = (key: string): boolean => stretchIn(key).to === Infinity
 
   /** More may have been said than is held. Whatever was missing before still is. */
   function end(key: string): void {
@@ -42,7 +41,9 @@ export function createTalks({profile, store, me, calls, on}: Core, {isInSight}: 
     const key = keyOfDialog(dialog)
     let isQuiet = false
     const pager = createPager<number, Answer<ImMessageRecord[]>>({
-      load: lastId => calls.history({dialog, me, lastId: lastId ?? undefined}),
+      // The user can ask for the first page, too, where nobody else does.
+      start: profile.only && 0,
+      load: lastId => calls.history({dialog, me, lastId: lastId || undefined}),
       take({done, lost, message, data}, lastId) {
         if (!done) {
           if (!isQuiet) profile.toast(lost ? '网络错误,请稍后重试!' : message)
@@ -51,30 +52,26 @@ export function createTalks({profile, store, me, calls, on}: Core, {isInSight}: 
         const [list, stretch] = join(heldIn(key), data.map(messageOf), stretchIn(key))
         stretches.set(key, stretch)
         change(key, () => list)
-        if (lastId === null) on.caughtUp(dialog)
+        if (!lastId) on.caughtUp(dialog)
         // After a page of notices alone the very same one would come again.
         return {next: stretch.from || undefined, ended: data.length < profile.fullPage || stretch.from === (lastId ?? 0)}
       },
     })
+
     const hasFailed = () => pager.store.getState().state === 'failed'
-    async function first(): Promise<void> {
+    async function retry(quietly: boolean): Promise<void> {
+      if (pager.store.getState().loading) return
+      isQuiet = quietly
       await pager.first()
-      // Whoever only wanted to see older messages can ask for them once more.
-      if (hasFailed() && isWhole(key)) pager.reset()
+      isQuiet = false
     }
     return {
       ...pager,
-      first,
       /** Older pages follow the newest one. */
-      more: async () => {
-        if (!hasFailed()) await pager.more()
-      },
-      /** Asks once more for the newest page, and says nothing where it fails again. */
-      async insist(): Promise<void> {
-        if (!hasFailed() || pager.store.getState().loading) return
-        isQuiet = true
-        await first()
-        isQuiet = false
+      more: () => (hasFailed() ? retry(false) : pager.more()),
+      /** Asks once more for the newest page where it hasn't come, and says nothing where it fails again. */
+      insist: async () => {
+        if (hasFailed()) await retry(true)
       },
     }
   }
@@ -107,7 +104,7 @@ export function createTalks({profile, store, me, calls, on}: Core, {isInSight}: 
     /** Whether the user has read a dialog: its newest messages are in sight, and none of them is missing. */
     isRead(dialog: ImSessionRecord): boolean {
       const key = keyOfDialog(dialog)
-      return isInSight(key) && isWhole(key)
+      return isInSight(key) && stretchIn(key).to === Infinity
     },
 
     /** Asks for the newest messages. Until they have come, they count as missing. */

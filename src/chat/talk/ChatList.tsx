@@ -47,18 +47,15 @@ export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: P
   const list = useRef<ListRef<ImMessageRecord>>(null)
   const {state, loading, lost, ended} = usePager(history)
   const waits = hint !== undefined && state !== 'ready' && !loading
+  /** The newest messages are missing. */
+  const isBehind = state === 'failed'
 
   const [newest] = messages
   /** The messages that there were when the user went up. */
   const [seen, setSeen] = useState<ImMessageRecord[]>()
   const hasNews = seen !== undefined && !seen.some(({flowId}) => flowId === newest?.flowId)
 
-  const start = () => {
-    if (!history.store.getState().loading) void history.first()
-  }
-
-  /** By a pull: a list that doesn't scroll never comes to its end. */
-  const askForOlder = waits ? start : () => void history.more()
+  const ask = () => void history.more()
 
   const toNewest = () => list.current?.scrollToOffset({offset: 0, animated: false})
   useImperativeHandle(ref, () => ({toNewest}), [])
@@ -79,7 +76,7 @@ export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: P
     const isUp = contentOffset.y > near
     if (isUp !== (seen !== undefined)) setSeen(isUp ? messages : undefined)
     const before = contentSize.height - layoutMeasurement.height - contentOffset.y
-    if (waits && contentOffset.y > 0 && before < 0.03 * layoutMeasurement.height) start()
+    if (waits && contentOffset.y > 0 && before < 0.03 * layoutMeasurement.height) ask()
   }
 
   const heights = useRef({list: 0, content: 0})
@@ -96,7 +93,8 @@ export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: P
       }}
       onMoveShouldSetResponderCapture={event => !ended && isShort() && pulled(event) > 10}
       onResponderRelease={event => {
-        if (pulled(event) > farEnough) askForOlder()
+        // A list that doesn't scroll never comes to its end.
+        if (pulled(event) > farEnough) ask()
       }}>
       <List
         ref={list}
@@ -107,7 +105,7 @@ export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: P
         windowSize={5}
         // A page that didn't come is asked for by a tap alone: its line would report the list's end over and over. A short talk
         // reports its end as the keyboard opens, and would jump.
-        onEndReached={waits || lost ? undefined : () => void (isShort() || history.more())}
+        onEndReached={waits || lost || isBehind ? undefined : () => isShort() || ask()}
         onEndReachedThreshold={1}
         maintainVisibleContentPosition={{minIndexForVisible: 0, autoscrollToTopThreshold: near}}
         // A short talk begins at the top of the screen.
@@ -116,24 +114,18 @@ export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: P
         onScroll={scrolled}
         onLayout={({nativeEvent}) => (heights.current.list = nativeEvent.layout.height)}
         onContentSizeChange={(_width, height) => (heights.current.content = height)}
-        // The newest messages are missing.
-        ListHeaderComponent={state === 'failed' ? <AskAgain onPress={start} /> : undefined}
-        ListFooterComponent={<OldEnd history={history} start={waits ? start : undefined} hint={hint} endText={endText} />}
+        ListHeaderComponent={isBehind ? <AskAgain onPress={ask} /> : undefined}
+        ListFooterComponent={<OldEnd history={history} hint={waits ? hint : undefined} endText={endText} />}
       />
       {hasNews && <News fromTop={fromTop} onPress={toNewest} />}
     </View>
   )
 }
 
-type OldEndProps = Pick<Props, 'hint' | 'endText'> & {
-  history: Pager
-  /** asks for the first page, where only the user does */
-  start?: () => void
-}
-
 /** What stands beside the oldest message: how it goes on from there. */
-function OldEnd({history, start, hint, endText}: OldEndProps) {
+function OldEnd({history, hint, endText}: Pick<Props, 'hint' | 'endText'> & {history: Pager}) {
   const {loading, refreshing, ended, lost} = usePager(history)
+  const ask = () => void history.more()
   if (loading && !refreshing) {
     return (
       <View style={styles.loading}>
@@ -141,14 +133,14 @@ function OldEnd({history, start, hint, endText}: OldEndProps) {
       </View>
     )
   }
-  if (start) {
+  if (hint) {
     return (
-      <Word hitSlop={10} style={[styles.note, styles.end]} onPress={start}>
+      <Word hitSlop={10} style={[styles.note, styles.end]} onPress={ask}>
         {hint}
       </Word>
     )
   }
-  if (lost) return <AskAgain onPress={() => void history.more()} />
+  if (lost) return <AskAgain onPress={ask} />
   return ended && endText ? <Text style={[styles.note, styles.end]}>{endText}</Text> : null
 }
 
