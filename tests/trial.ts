@@ -112,8 +112,12 @@ class Phone {
     await this.page.mouse.wheel(0, by)
   }
 
+  /** Where a page of the host has just gone, people look before they tap. */
+  private looks = () => this.page.waitForFunction(() => trial.frontFor() > 550)
+
   /** Of several the topmost one: lists draw their rows in any order. */
   async top(text: string | RegExp): Promise<Locator> {
+    await this.looks()
     const found = this.find(text)
     await expect(found.first()).toBeVisible()
     // Lists take out rows that nobody sees, also right now.
@@ -135,6 +139,7 @@ class Phone {
 
   /** A finger is down for a moment: what it presses must not move away meanwhile. */
   async press(control: Locator): Promise<void> {
+    await this.looks()
     // A list may still be moving.
     if (Date.now() < this.last.time + 500) await control.click({trial: true})
     // A list may be drawing its rows anew.
@@ -228,7 +233,7 @@ class Phone {
     await control.click({trial: true})
     const {x, y, width, height} = (await control.boundingBox())!
     await this.page.mouse.dblclick(x + width / 2, y + height / 2)
-    await this.page.waitForTimeout(550)
+    await this.looks()
     await this.moment()
   }
 

@@ -256,7 +256,11 @@ const keyboard = createKeyboard({
   changed: place => emit('trialKeyboard', place),
 })
 
-onCover(covered => emit('trialFront', !covered))
+let frontSince = -Infinity
+onCover(covered => {
+  frontSince = performance.now()
+  emit('trialFront', !covered)
+})
 
 /** Opens a screen of the page on top, also one that no control leads to. */
 const show = (name: string, parameters?: object): void => pages.at(-1)?.navigator?.dispatch(pushed([name, parameters]))
@@ -271,6 +275,8 @@ const trial = {
   home,
   refuse,
   calls,
+  /** how long ago a page of the host has come or gone, in ms */
+  frontFor: (): number => performance.now() - frontSince,
   get session() {
     return session
   },
