@@ -269,7 +269,7 @@ test('an own report of today is recalled, deleted, and missing in the list', asy
   expect((await company.last('delRecallReport')).body.id).toBe(id)
 })
 
-test('a filter stands over the list, in the request and in its drawer; one without days means the last seven', async ({
+test('a filter stands over the list, in the request and in its drawer, until nothing is chosen any more', async ({
   phone,
   company,
 }) => {
@@ -297,9 +297,14 @@ test('a filter stands over the list, in the request and in its drawer; one witho
   await phone.sees('华东项目组')
   await phone.tap('重置')
   await phone.tap('确定')
-  await phone.tap('清除筛选')
   await phone.seesNot('清除筛选')
   await expect.poll(asked).not.toHaveProperty('templateIds')
+  await phone.tap('筛选')
+  await phone.tap('紧急')
+  await phone.tap('确定')
+  await phone.tap('清除筛选')
+  await phone.seesNot('清除筛选')
+  await expect.poll(asked).not.toHaveProperty('emergency')
 })
 
 test('a late answer for an older filter is dropped', async ({phone, company}) => {

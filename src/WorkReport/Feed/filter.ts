@@ -42,9 +42,8 @@ function lastDays(): {dateJoinStart: string; dateJoinEnd: string} {
   return last.days
 }
 
-/** What a filter adds to the request of a tab. Without days of its own it means the last seven, as others' reports do. */
-export function additionsOf(tab: Tab, filter: ReportFeedFilter | undefined): object {
-  if (!filter) return tab === 'other' ? lastDays() : {}
+/** What a filter adds to the request of a tab. Without days of its own, others' reports are those of the last seven. */
+export function additionsOf(tab: Tab, filter: ReportFeedFilter = {}): object {
   const {templateId, tagId, readState, teamId, emergency, dateJoinStart, dateJoinEnd, reportUserIds, recipient} = filter
   return {
     ...(templateId && {templateIds: templateId}),
@@ -52,7 +51,7 @@ export function additionsOf(tab: Tab, filter: ReportFeedFilter | undefined): obj
     ...(readState && {readState}),
     ...(teamId && {teamId}),
     ...(emergency && {emergency}),
-    ...(dateJoinStart && dateJoinEnd ? {dateJoinStart, dateJoinEnd} : lastDays()),
+    ...(dateJoinStart && dateJoinEnd ? {dateJoinStart, dateJoinEnd} : tab === 'other' && lastDays()),
     ...(reportUserIds && {reportUserIds}),
     ...(recipient && {recipients: recipient}),
   }
@@ -67,6 +66,7 @@ export const chipText = (filter: ReportFeedFilter): string =>
     filter.tagName,
     filter.emergencyText,
     filter.dateJoinStart && `${filter.dateJoinStart}-${filter.dateJoinEnd}`,
+    filter.staffCheckedList?.map(({name}) => name).join('、'),
   ]
     .filter(Boolean)
     .join('+')
