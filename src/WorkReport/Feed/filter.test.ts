@@ -26,9 +26,13 @@ test('west of China reports of its day are asked for, too', () => {
   expect(additionsOf('other', undefined)).toMatchObject({dateJoinEnd: '2026-03-11 23:59:59'})
 })
 
-test('a chip names what was chosen', () => {
-  const staffCheckedList = peopleIn('reportStaff', [{userId: 'u2', userName: '林晓彤'}])
-  expect(
-    chipText({templateId: ['t1'], templateName: '日报', emergency: 3, emergencyText: '紧急', ...march, staffCheckedList}),
-  ).toBe('日报+紧急+2026-03-01 00:00:00-2026-03-02 23:59:59+林晓彤')
-})
+const staffCheckedList = peopleIn('reportStaff', [{userId: 'u2', userName: '林晓彤'}])
+test.each<[Tab, ReportFeedFilter, string]>([
+  [
+    'other',
+    {templateName: '日报', emergencyText: '紧急', ...march, staffCheckedList},
+    '日报+紧急+2026-03-01 00:00:00-2026-03-02 23:59:59+林晓彤',
+  ],
+  ['other', {templateName: '月报'}, '月报+近7天'],
+  ['mine', {templateName: '月报'}, '月报'],
+])('the chip over the tab "%s" with the filter %j', (tab, filter, text) => expect(chipText(tab, filter)).toBe(text))

@@ -57,15 +57,15 @@ export function additionsOf(tab: Tab, filter: ReportFeedFilter = {}): object {
   }
 }
 
-/** A filter in words. */
-export const chipText = (filter: ReportFeedFilter): string =>
+/** A filter in words. Whoever sets no days reads which ones he gets. */
+export const chipText = (tab: Tab, filter: ReportFeedFilter): string =>
   [
     filter.templateName,
     filter.teamName,
     filter.readStateText,
     filter.tagName,
     filter.emergencyText,
-    filter.dateJoinStart && `${filter.dateJoinStart}-${filter.dateJoinEnd}`,
+    filter.dateJoinStart ? `${filter.dateJoinStart}-${filter.dateJoinEnd}` : tab === 'other' && '近7天',
     filter.staffCheckedList?.map(({name}) => name).join('、'),
   ]
     .filter(Boolean)
