@@ -52,6 +52,9 @@ export function createReception(chat: ChatEngine, greet: () => void) {
     request = undefined
   }
 
+  /** Somebody served already when the line was opened. */
+  let isBack = false
+
   /** Whatever waited goes out, or is stopped where the line is lost. */
   function become(phase: Phase, isLost = false): void {
     endRequest()
@@ -77,11 +80,14 @@ export function createReception(chat: ChatEngine, greet: () => void) {
 
   /** What the frames of the service do. */
   const steps: Partial<Record<number, (body: FrameBody) => void>> = {
-    [Type.TOKEN_CHECK]() {
+    [Type.TOKEN_CHECK]({hasValidSession}) {
+      isBack = hasValidSession === true
       if (getState().phase === 'unknown') ask()
     },
     [Type.PERSONNEL_RECEPTION](body) {
       const {fid, fname = '', favatar = ''} = body
+      // Whoever comes back to a person looks for his answer, which would count as read without having been seen.
+      if (isBack && messages().length === 0) chat.talks.catchUp(current())
       if (fid) setState(({agents}) => ({agents: {...agents, [fid]: {name: fname, photo: favatar}}}))
       const told = messages().find(({type}) => type === body.type)
       const isSame = told?.sid === body.sid && told?.fid === fid && told?.queueLocation === body.queueLocation
