@@ -12,7 +12,7 @@ type Service = {
   phase: 'unknown' | 'asked' | 'robot' | 'queue' | 'agent' | 'ended'
   /** who has served, by id: messages name their writer by that alone */
   agents: Record<string, {name: string; photo: string}>
-  /** the number of the last session in which an agent was talked with: he can be rated */
+  /** the number of the last session in which an agent was talked with, as far as that was heard here */
   served: string | undefined
   /** why nobody can serve, until the customer has read it */
   absence: {why: string} | undefined
@@ -26,6 +26,9 @@ const fresh: Service = {phase: 'unknown', agents: {}, served: undefined, absence
 
 /** How long the service may take to say who serves, in ms. */
 const patience = 5000
+
+/** What people say to each other. The robot's messages have types of their own. */
+const said: number[] = [Type.NORMAL_MESSAGE, Type.PICTURE_MESSAGE, Type.DOCUMENT_MESSAGE, Type.CARD_MESSAGE, Type.VIDEO_MESSAGE]
 
 /** An agent serves, or will. */
 export const isPerson = (phase: Phase): boolean => phase === 'queue' || phase === 'agent'
@@ -119,15 +122,8 @@ export function createReception(chat: ChatEngine, greet: () => void) {
     })
   }
 
-  for (const type of [
-    Type.NORMAL_MESSAGE,
-    Type.PICTURE_MESSAGE,
-    Type.DOCUMENT_MESSAGE,
-    Type.CARD_MESSAGE,
-    Type.VIDEO_MESSAGE,
-    // They may have talked before the app was started.
-    Type.INVITE_APPRAISE,
-  ]) {
+  // Whoever is invited to rate has talked with him, maybe before the app was started.
+  for (const type of [...said, Type.INVITE_APPRAISE]) {
     bus.$on(String(type), () => {
       if (getState().phase === 'agent') setState({served: me.sno})
     })
@@ -157,6 +153,10 @@ export function createReception(chat: ChatEngine, greet: () => void) {
     messages,
     isKnown,
     ask,
+
+    /** The number of the session whose agent can be rated. */
+    served: (): string | undefined =>
+      getState().served || messages().find(({type, ftype}) => ftype === 1 && said.includes(type))?.sno,
 
     /** The customer wants a person. The second of two quick taps asks nothing. */
     call(): void {
