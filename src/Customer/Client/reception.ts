@@ -168,7 +168,8 @@ export function createReception(chat: ChatEngine, greet: () => void) {
       const {phase} = getState()
       // With an agent the conversation stands there; without one it begins anew.
       if (isIn && store.getState().connection === 'connected' && !isPerson(phase)) {
-        chat.clear(current())
+        // What an agent has said last may have come while nobody looked.
+        if (phase !== 'ended') chat.clear(current())
         ask()
         if (phase === 'robot') greet()
       } else if (phase === 'ended') setState({phase: 'unknown'})

@@ -102,6 +102,16 @@ test('a customer who comes back to his agent sees what was said there, has read 
   expect(service.served()).toBe('s7')
 })
 
+test('an agent’s last answer stands there when the chat is opened again after the end of his session', async () => {
+  const {chat, service, line} = await connected()
+  service.begin({})
+  events.agent(line)
+  line.gives({flowId: 'f1', id: 1, type: Type.NORMAL_MESSAGE, ftype: 1, body: '{"content":"已退款"}'})
+  events.ended(line)
+  service.begin({})
+  expect(chat.store.getState().messages[client.keyOfDialog({})]).toContainEqual(expect.objectContaining({id: 1}))
+})
+
 const question = {id: 3, title: '怎么退货？', answer: '点“申请退货”。'}
 const bothHalves = [
   {ftype: 0, repositoryId: 3, body: '{"content":"怎么退货？"}'},
