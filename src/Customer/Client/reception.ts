@@ -156,7 +156,7 @@ export function createReception(chat: ChatEngine, greet: () => void) {
 
     /** The number of the session whose agent can be rated. */
     served: (): string | undefined =>
-      getState().served || messages().find(({type, ftype}) => ftype === 1 && said.includes(type))?.sno,
+      getState().served || messages().find(({type, ftype, sno}) => ftype === 1 && sno === me.sno && said.includes(type))?.sno,
 
     /** The customer wants a person. The second of two quick taps asks nothing. */
     call(): void {

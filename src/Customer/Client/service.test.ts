@@ -92,7 +92,7 @@ test('a customer who comes back to his agent sees what was said there, has read 
   const {chat, service, line} = await connected()
   history = [{flowId: 'f1', id: 1, sno: 's7', type: Type.NORMAL_MESSAGE, ftype: 1, body: '{"content":"已发货"}'}]
   line.gives({type: Type.TOKEN_CHECK, hasValidSession: true})
-  line.gives({type: Type.PERSONNEL_RECEPTION, state: 1, fid: 'a1', sid: 7})
+  line.gives({type: Type.PERSONNEL_RECEPTION, state: 1, fid: 'a1', sid: 7, sno: 's7'})
   chat.see(service.current())
   const read = () => line.got(Type.OPEN_WINDOW).filter(({sid}) => sid === 7)
   expect(read()).toEqual([])
