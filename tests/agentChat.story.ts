@@ -342,6 +342,24 @@ test('a customer who has come back is no longer among the ended ones', async ({p
   await phone.sees('叶知秋')
 })
 
+test('what the robot has said before stands there without the agent’s name, and isn’t his to take back', async ({
+  phone,
+  partner,
+  company,
+}) => {
+  await partner.open('customer', {user: '方圆', login: 'ticket'})
+  await partner.sees('猜你想问')
+  await partner.type('你们几点上班', field)
+  await partner.tap('发送')
+  await partner.sees(/不太理解/)
+  await company.act('', 'receive', {by: 'agent'})
+  await partner.tap('转人工')
+  await phone.tap('方圆')
+  await phone.hold(/不太理解/)
+  await phone.seesNot('撤回')
+  await phone.seesNot('陈志远')
+})
+
 test('groups that were signed before are ticked, and stay, and are asked for once', async ({phone, company}) => {
   await company.act('陈志远', 'askForGroups')
   await phone.open('customerServer', {login: 'ticket'})
