@@ -361,6 +361,17 @@ test('of several launches the newest one counts for all their pages', async () =
   for (const launched of launches) expect(await launched).toBeInstanceOf(Failure)
 })
 
+test('whoever goes to another company and straight back stays in the first one', async () => {
+  const {chat} = await connected()
+  const {promise, resolve} = Promise.withResolvers<void>()
+  waits.login = [promise]
+  person = 'another'
+  const launches = ['other', undefined].map(companyId => chat.launch({token: 'host', ticket: String(companyId), companyId}))
+  resolve()
+  expect(await Promise.all(launches)).toEqual([true, true])
+  expect(chat.me.userId).toBe('me')
+})
+
 test('a launch that the host says once more leaves the login that there is', async () => {
   const chat = createChat(agent)
   jest.mocked(send).mockClear()
