@@ -498,6 +498,15 @@ test('what was written and not sent waits for its writer, and shows to nobody el
   expect(state()).toMatchObject({drafts: {}, messages: {}})
 })
 
+test('whoever is logged in anew while he writes keeps the whole text', async () => {
+  const {chat, state} = await connected()
+  chat.draft(customer, 'half a text')
+  const launched = chat.launch({token: 'renewed', ticket: 'another'})
+  chat.draft(customer, ', and the rest')
+  await launched
+  expect(Object.values(state().drafts)).toEqual(['half a text, and the rest'])
+})
+
 test('what somebody writes while he is being logged in stays there, also where that takes a second try', async () => {
   const chat = createChat(client)
   const drafts = () => Object.values(chat.store.getState().drafts)
