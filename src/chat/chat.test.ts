@@ -276,6 +276,19 @@ test.each([
   expect(state().isTakenOver).toBe(false)
 })
 
+test('however often somebody taps “发送” without a line, the host says so once at a time', async () => {
+  const asked = jest.spyOn(host, 'call')
+  const {chat, line} = await connected(candidate)
+  line.onclose()
+  asked.mockClear()
+  const taps = async (after: number) => {
+    await pass(after)
+    chat.explain(customer)
+    return asked.mock.calls.length
+  }
+  expect([await taps(0), await taps(100), await taps(2000)]).toEqual([1, 1, 2])
+})
+
 test('an own picture can be looked at, though the host names it by its path alone', async () => {
   const {chat, line, messages} = await connected(candidate)
   void sendPicked(chat, 'pictures', customer)
