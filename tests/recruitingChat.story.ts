@@ -115,9 +115,11 @@ test('what couldn’t be loaded is no empty list, and can be asked for again', a
   // After a new login nobody knows yet which dialogs the tab has.
   await phone.tap('快速处理')
   await phone.sees('选择阎锐')
-  await company.trouble('hrm/dialogs', {delay: 1000, times: 5})
+  const {promise: seen, resolve: goes} = Promise.withResolvers<void>()
+  await phone.page.route('**/hrm/dialogs*', route => seen.then(() => route.continue()), {times: 2})
   await phone.page.evaluate(() => trial.emit('InitServerHrmParams', trial.session))
   await phone.sees('数据加载中...')
+  goes()
   await phone.sees('选择阎锐')
 })
 
