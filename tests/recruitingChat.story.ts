@@ -38,6 +38,13 @@ test('an answer to a request for a number that the host or the service refuses c
   await phone.tap(recruiter)
   await phone.sees('已拒绝电话交换')
 
+  // Whoever waits for an answer may ask twice.
+  await company.act(recruiter, 'askForNumber', {candidate})
+  await company.act(recruiter, 'askForNumber', {candidate})
+  await expect(phone.find('拒绝')).toHaveCount(2)
+  await phone.tap('拒绝')
+  await expect(phone.find('已拒绝电话交换')).toHaveCount(3)
+
   // The chat server takes no answer after the end.
   await company.act(recruiter, 'askForNumber', {candidate})
   await company.act(recruiter, 'endRecruiting', {candidate})

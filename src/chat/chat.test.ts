@@ -566,12 +566,13 @@ test('only an answer ends a customer’s waiting', async () => {
 })
 
 test.each([
-  [recruiter, 'for the recruiter'],
-  [candidate, 'for both'],
-])('a result notice is news in the list, in the words for this side', async (profile, words) => {
+  [recruiter, 10061, 'for the recruiter'],
+  [recruiter, 10050, 'for the recruiter'],
+  [candidate, 10061, 'for both'],
+])('a recommendation and its result are news in the list, in the words for this side', async (profile, type, words) => {
   const {line, state} = await connected(profile)
   const body = {content: 'for both', recruiterText: 'for the recruiter', recommendText: 'for the candidate'}
-  line.gives(written(1, {type: 10061, ftype: 1, body: JSON.stringify(body)}))
+  line.gives(written(1, {type, ftype: 1, body: JSON.stringify(body)}))
   expect(state().dialogs[0]).toMatchObject({content: words, unreadCount: 1})
 })
 
