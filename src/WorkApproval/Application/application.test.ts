@@ -312,6 +312,28 @@ test('what has arrived without an answer doesn’t stand there again, and is tol
   expect(toast.mock.calls.at(-1)![0]).toMatch(/^“请假”已提交/)
 })
 
+test.each([
+  ['has arrived', 1000, '已提交', {}],
+  ['hasn’t arrived', -1000, '未发送成功', {days: '2'}],
+  ['may have arrived', undefined, '未收到提交结果', {days: '2'}],
+])('whoever leaves after a lost answer hears that it %s', async (_, startedAfter, told, answers) => {
+  const toast = jest.spyOn(overlays, 'toast').mockImplementation()
+  const part = {...params, templateId: `part ${told}`}
+  const application = await openApplication(part)
+  application.answer(field(application, 'days'), '2')
+  mockAnswers.array = () => undefined
+  await application.submit()
+  const {templateId} = part
+  const records = [{processInstanceId: 'p', templateId, startTime: Date.now() + (startedAfter ?? 0)}]
+  mockAnswers.selectProcessInstanceV2 = () => (startedAfter === undefined ? undefined : {records})
+  jest.useFakeTimers()
+  await leaveApplication(application)
+  expect(sent('selectProcessInstanceV2')).toEqual([])
+  await jest.advanceTimersByTimeAsync(3000)
+  expect(toast.mock.calls.at(-1)![0]).toContain(told)
+  expect((await openApplication(part)).now().answers).toEqual(answers)
+})
+
 test('what another company’s login takes from the screen stands there again with the first one’s', async () => {
   const rest = {...params, templateId: 'rest'}
   const answers = async () => (await openApplication(rest)).now().answers

@@ -10,7 +10,7 @@ import {applicationRules} from './fields'
 import {decides, lacksPeople, type Edit} from './flow'
 import {nodesWithoutPeople} from './graph'
 import type {Purpose, Submission} from './requests'
-import {createSending} from './sending'
+import {createSending, untilListed} from './sending'
 import {copiedTo, followWay, shownFlow, tellsChat, type ApplicationState} from './way'
 
 /*
@@ -154,12 +154,27 @@ export function leaveApplication(application: Application): Promise<void> {
 }
 
 async function closeOrOffer(application: Application): Promise<void> {
-  const {sending, now, close} = application
+  const {sending, close} = application
   const fault = await sending.leave()
   if (fault === undefined) return close()
   left.add(application)
-  if (!sending.isMine()) return
-  overlays.toast([`“${now().title}”未发送成功，再次打开可继续填写`, fault].filter(Boolean).join('\n'), {long: true})
+  if (sending.isMine()) void tellOfLeft(application, fault)
+}
+
+const tell = ({now}: Application, outcome: string): void => overlays.toast(`“${now().title}”${outcome}`, {long: true})
+const arrived = '已提交，请在“我提交的”中查看'
+
+/** What got no answer may have arrived, and who takes it for lost applies for it in another way. */
+async function tellOfLeft(application: Application, fault: string): Promise<void> {
+  const {sending} = application
+  if (sending.isUnclear()) await untilListed()
+  const hasArrived = await sending.hasArrived()
+  // Opened again meanwhile, it has told by itself.
+  if (!left.has(application)) return
+  if (hasArrived && !sending.isChanged()) left.delete(application)
+  if (hasArrived) return tell(application, arrived)
+  const outcome = sending.isUnclear() ? '未收到提交结果，再次打开可确认' : '未发送成功，再次打开可继续填写'
+  tell(application, [outcome, fault].filter(Boolean).join('\n'))
 }
 
 /**
@@ -176,8 +191,8 @@ export async function openApplication(params: ApplicationParams, isAwaited = ():
     if (!isAwaited()) throw new Error('left')
     // It may have been opened elsewhere meanwhile.
     if (!left.delete(one)) continue
-    // He has been told that it hasn't, and would fill it in once more.
-    if (hasArrived) overlays.toast(`“${one.now().title}”已提交，请在“我提交的”中查看`, {long: true})
+    // He would fill it in once more.
+    if (hasArrived) tell(one, arrived)
     if (hasArrived && !one.sending.isChanged()) continue
     void one.ask()
     return one
