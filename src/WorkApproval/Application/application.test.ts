@@ -334,6 +334,30 @@ test.each([
   expect((await openApplication(part)).now().answers).toEqual(answers)
 })
 
+test('whoever hears what became of one application doesn’t have the next one, which has just gone out, taken for lost', async () => {
+  jest.spyOn(overlays, 'toast').mockImplementation()
+  const pair = {...params, templateId: 'pair'}
+  const [first, second] = [await openApplication(pair), await openApplication(pair)]
+  for (const one of [first, second]) one.answer(field(one, 'days'), '2')
+  mockAnswers.array = () => undefined
+  await first.submit()
+  const records: object[] = []
+  const list = Promise.withResolvers<void>()
+  mockAnswers.selectProcessInstanceV2 = () => list.promise.then(() => ({records: [...records]}))
+  const arrives = () => records.push({processInstanceId: `p${records.length}`, templateId: 'pair', startTime: Date.now() + 1000})
+  jest.useFakeTimers()
+  const sending = second.submit()
+  await leaveApplication(first)
+  await jest.advanceTimersByTimeAsync(3000)
+  arrives()
+  list.resolve()
+  await sending
+  await jest.advanceTimersByTimeAsync(3000)
+  arrives()
+  expect(await second.submit()).toBeUndefined()
+  expect(sent('array')).toHaveLength(2)
+})
+
 test('what another company’s login takes from the screen stands there again with the first one’s', async () => {
   const rest = {...params, templateId: 'rest'}
   const answers = async () => (await openApplication(rest)).now().answers

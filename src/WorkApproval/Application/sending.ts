@@ -165,7 +165,8 @@ export function createSending(templateId: string, filledIn: () => string) {
 
     /** Whether an approval of it is there, though no answer said so. */
     async hasArrived(): Promise<boolean> {
-      if (isUnclear()) await outbox.inTurn(outbox.look)
+      // When its turn comes that may be clear, and the next one has just gone out.
+      if (isUnclear()) await outbox.inTurn(async () => isUnclear() && outbox.look())
       return sent?.hasArrived === true
     },
     isChanged,
