@@ -29,7 +29,9 @@ test('the own group of forms is arranged and kept, and a failed list can be aske
   expect((await company.last('moveToUsualTemplate')).body.templateIds).toEqual(['template-0', 'template-7'])
   await phone.sees('网络连接失败,请退出重试')
   await phone.tap('添加')
-  await phone.sees('移除出差申请')
+  await phone.tap('移除出差申请')
+  await phone.back()
+  await expect.poll(async () => (await company.last('moveToUsualTemplate')).body.templateIds).toEqual(['template-0'])
 })
 
 test('without a network the forms stand there that were offered last, to the same user alone', async ({phone, company}) => {
