@@ -261,6 +261,30 @@ test('what was left and couldn’t be sent is named, and stands there again once
   expect(await answers()).toEqual({})
 })
 
+test.each([
+  ['begun', {days: '2'}, (application: Application) => application.answer(field(application, 'days'), '2')],
+  ['only looked at', {}, () => undefined],
+  [
+    'sent',
+    {},
+    (application: Application) => {
+      application.answer(field(application, 'days'), '2')
+      void application.submit()
+    },
+  ],
+])('what was left by a slip stands there again once where it was %s', async (begun, answers, act) => {
+  const toast = jest.spyOn(overlays, 'toast').mockReset().mockImplementation()
+  const slip = {...params, templateId: `slip ${begun}`}
+  const application = await openApplication(slip)
+  act(application)
+  await leaveApplication(application, true)
+  const again = await openApplication(slip)
+  expect(again.now().answers).toEqual(answers)
+  expect(toast.mock.calls.map(([text]) => text)).toEqual(begun === 'begun' ? ['“请假”尚未提交，再次打开可继续填写'] : [])
+  await leaveApplication(again)
+  expect((await openApplication(slip)).now().answers).toEqual({})
+})
+
 test('of two on one template that fail after they were left, both stand there again', async () => {
   jest.spyOn(overlays, 'toast').mockImplementation()
   const move = {...params, templateId: 'move'}
@@ -314,7 +338,7 @@ test('what has arrived without an answer doesn’t stand there again, and is tol
 
 test.each([
   ['has arrived', 1000, '已提交', {}],
-  ['hasn’t arrived', -1000, '未发送成功', {days: '2'}],
+  ['hasn’t arrived', -1000, '尚未提交', {days: '2'}],
   ['may have arrived', undefined, '未收到提交结果', {days: '2'}],
 ])('whoever leaves after a lost answer hears that it %s', async (_, startedAfter, told, answers) => {
   const toast = jest.spyOn(overlays, 'toast').mockImplementation()

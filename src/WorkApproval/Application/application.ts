@@ -134,28 +134,30 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
     }),
 
     hasDraft: (): boolean => hasDraft,
+    /** The user has filled in something himself. */
+    isBegun: (): boolean => now().answers !== opening.answers,
   }
 }
 
 /** What somebody applies for, while they fill it in: the form, and the way that it will take. */
 export type Application = ReturnType<typeof createApplication>
 
-/** Those whose form was left before its user was done with it: the sending has failed, or another login came. */
+/** Those whose form was left before its user was done with it: by a slip, after a failure, or for another login. */
 const left = new Set<Application>()
 
 /** A form's key -> the end of what was on its way when the form was left. */
 const leaving = new Map<string, Promise<void>>()
 
-/** The user leaves the form. What he has sent before goes out all the same. */
-export function leaveApplication(application: Application): Promise<void> {
-  const done = closeOrOffer(application)
+/** The user leaves the form, maybe by a slip. What he has sent before goes out all the same. */
+export function leaveApplication(application: Application, slips = false): Promise<void> {
+  const done = closeOrOffer(application, slips && application.isBegun())
   if (application.hasDraft()) leaving.set(application.key, done)
   return done
 }
 
-async function closeOrOffer(application: Application): Promise<void> {
+async function closeOrOffer(application: Application, goesOn: boolean): Promise<void> {
   const {sending, close} = application
-  const fault = await sending.leave()
+  const fault = await sending.leave(goesOn)
   if (fault === undefined) return close()
   left.add(application)
   if (sending.isMine()) void tellOfLeft(application, fault)
@@ -173,7 +175,7 @@ async function tellOfLeft(application: Application, fault: string): Promise<void
   if (!left.has(application)) return
   if (hasArrived && !sending.isChanged()) left.delete(application)
   if (hasArrived) return tell(application, arrived)
-  const outcome = sending.isUnclear() ? '未收到提交结果，再次打开可确认' : '未发送成功，再次打开可继续填写'
+  const outcome = sending.isUnclear() ? '未收到提交结果，再次打开可确认' : '尚未提交，再次打开可继续填写'
   tell(application, [outcome, fault].filter(Boolean).join('\n'))
 }
 

@@ -142,9 +142,12 @@ export function createSending(templateId: string, filledIn: () => string) {
       return fault
     },
 
-    /** The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing. */
-    async leave(): Promise<Fault> {
-      const fault = busy ? await outcome : isLost || isUnclear() || !isMine() ? '' : undefined
+    /**
+     * The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing.
+     * `goesOn`: he isn't done with it.
+     */
+    async leave(goesOn: boolean): Promise<Fault> {
+      const fault = busy ? await outcome : goesOn || isLost || isUnclear() || !isMine() ? '' : undefined
       isLost = false
       return fault
     },
