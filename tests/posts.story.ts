@@ -364,6 +364,20 @@ test('a comment that didn’t arrive is offered to its writer alone', async ({ph
   await expect(phone.in().locator(':focus')).toHaveValue('')
 })
 
+test('a half-written comment waits for its writer, who has looked at the post once more', async ({phone}) => {
+  await phone.open('circle')
+  await phone.tap('评论')
+  await phone.type('那把雨伞应该是我的')
+  await phone.back()
+  await phone.seesNot('发表')
+  await phone.tap('评论')
+  await expect(phone.in().locator(':focus')).toHaveValue('那把雨伞应该是我的')
+  await phone.tap('发表')
+  await phone.sees(/陈志远:.*那把雨伞应该是我的/)
+  await phone.tap('评论')
+  await expect(phone.in().locator(':focus')).toHaveValue('')
+})
+
 test('a comment that is on its way isn’t offered to be sent once more', async ({phone}) => {
   const answer = await phone.holdAnswer('comment/add')
   await phone.open('circle')
