@@ -259,6 +259,19 @@ test('a star stays that was tapped while its post still loaded, or couldn’t be
   await expect(star).toHaveText('2')
 })
 
+test('a star is there when its post is opened again on a slow line', async ({phone}) => {
+  await phone.open('circle')
+  await phone.tap(/^失物招领/)
+  await phone.tap('收藏')
+  await expect(phone.find('收藏')).toHaveText('1')
+  await phone.back()
+  const post = await phone.holdAnswer('feed/getById*')
+  await phone.tap(/^失物招领/)
+  await post.made()
+  await expect(phone.find('收藏')).toHaveText('1')
+  post.arrives()
+})
+
 for (const deed of ['opened', 'liked'])
   test(`a post that is gone leaves the feed once it is ${deed}`, async ({phone, company}) => {
     const lost = '失物招领：前台有一把黑色雨伞和一副蓝牙耳机。'

@@ -152,8 +152,10 @@ function useFavourite(opened: Talk) {
       const {data} = await CircleFeedApi.getFeedById({id: feedId})
       return !!data && !data.favoriteStatus === marked
     })
-    if (done) set(now => ({...now, marked: !marked, changedAt: Date.now()}))
-    else overlays.toast(message)
+    if (!done) return overlays.toast(message)
+    set(now => ({...now, marked: !marked, changedAt: Date.now()}))
+    // Opened again, the page goes by that until the server has answered.
+    TalkStore.favourite(feedId, !marked)
   })
 
   const others = (known.favoriteCount ?? 0) - (known.favoriteStatus ? 1 : 0)
