@@ -33,6 +33,18 @@ test('a post with three pictures goes up one by one and stands first', async ({p
   expect(JSON.parse(body.fileList).map((file: {height: number}) => file.height)).toEqual([900, 1200, 800])
 })
 
+test('whoever has gone down the feed sees the post that he writes there', async ({phone}) => {
+  await phone.open('circle')
+  await phone.sees('Korvu')
+  await phone.sees('马晓东')
+  await phone.scroll(1500)
+  await phone.tap('发说说')
+  await phone.type('今天食堂有红烧肉')
+  await phone.tap('发布')
+  await phone.sees('Korvu')
+  await expect(phone.find('今天食堂有红烧肉')).toBeInViewport()
+})
+
 test('a refused picture stops the post, which then goes out once and whole', async ({phone, company}) => {
   await phone.open('circle')
   await phone.tap('发说说')

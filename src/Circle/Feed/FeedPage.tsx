@@ -10,6 +10,7 @@ import {CirclePostCard} from '../Components/CirclePostCard'
 import {WriteButton} from '../Components/WriteButton'
 import {isLetThrough} from '../gate'
 import {useCircleNavigation, usePush} from '../navigation'
+import {useTold} from '../Post/publish'
 import {likeOrUnlike} from '../posts'
 import {TalkStore} from '../TalkStore'
 import {createFeed, usePostIds, type FeedSettings} from './feed'
@@ -31,11 +32,15 @@ export function FeedPage({settings, onComment, opensPeople, writing, children}: 
   const list = useRef<ListRef<number>>(null)
   const closePage = useClosePage()
 
+  const toTop = () => list.current?.scrollToOffset({offset: 0, animated: false})
+
   useEffect(() => feed.stop, [feed])
   useLogin(() => {
     feed.open()
-    list.current?.scrollToOffset({offset: 0, animated: false})
+    toTop()
   })
+  // Whoever doesn't find his new post writes it again.
+  useTold('Published', toTop)
 
   return (
     <View style={styles.screen}>

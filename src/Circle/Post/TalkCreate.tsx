@@ -99,7 +99,10 @@ export function TalkCreate() {
     if (!published) return
     cover.close()
     if ('failure' in published) return CircleUtils.showToast(published.failure)
-    if (published.post) TalkStore.addTalkData(published.post)
+    if (published.post) {
+      TalkStore.addTalkData(published.post)
+      tell('Published', published.post)
+    }
     CircleUtils.showToast('发布成功')
     await new Promise(resolve => setTimeout(resolve, pictures.length > 0 || video ? 1500 : 500))
     leave()

@@ -22,8 +22,8 @@ export type Draft = {
 type Progress = {total: number; num: number}
 type Tell = (progress: Progress) => void
 
-/** The composer tells it to what covers the page meanwhile. */
-export const {useTell, useTold} = pageEvents<{ImageUpload: Progress}>()
+/** The composer tells what covers the page meanwhile, and then the feed. */
+export const {useTell, useTold} = pageEvents<{ImageUpload: Progress; Published: Talk}>()
 
 /** The post as the server made it, where it can be shown; or what the user is told. */
 export type Published = {post: Talk | undefined} | {failure: string}
