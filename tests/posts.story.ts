@@ -87,6 +87,20 @@ test('a post is gone on with after a lost login has closed the page', async ({ph
   await expect(phone.in().getByPlaceholder('写点什么吧')).toHaveValue('')
 })
 
+test('whoever leaves a post by the phone’s key goes on with it later, and begins anew after “取消”', async ({phone}) => {
+  const text = phone.in().getByPlaceholder('写点什么吧')
+  await phone.open('circle')
+  await phone.tap('发说说')
+  await phone.type('周五的分享会')
+  // The first one hides the keyboard.
+  for (const _ of ['keyboard', 'screen']) await phone.back()
+  await phone.tap('发说说')
+  await expect(text).toHaveValue('周五的分享会')
+  await phone.tap('取消')
+  await phone.tap('发说说')
+  await expect(text).toHaveValue('')
+})
+
 test('a video post is played by the host', async ({phone}) => {
   await phone.open('circle')
   await phone.tap('发说说')
