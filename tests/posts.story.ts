@@ -298,6 +298,19 @@ test('a star is there when its post is opened again on a slow line', async ({pho
   post.arrives()
 })
 
+test('a post that has lost its star is gone from the user’s favourites', async ({phone}) => {
+  await phone.open('circle')
+  await phone.sees('Korvu')
+  await phone.show('PersonInfo', {userId: me.userId})
+  await phone.tap('喜欢')
+  await phone.tap(/^本周培训安排/)
+  await phone.tap('收藏')
+  await expect(phone.find('收藏')).toHaveText('0')
+  await phone.back()
+  await phone.sees(/^公司篮球赛决赛/)
+  await phone.seesNot(/^本周培训安排/)
+})
+
 for (const deed of ['opened', 'liked'])
   test(`a post that is gone leaves the feed once it is ${deed}`, async ({phone, company}) => {
     const lost = '失物招领：前台有一把黑色雨伞和一副蓝牙耳机。'

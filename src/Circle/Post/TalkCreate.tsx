@@ -13,13 +13,14 @@ import {canBeShown, pickPictures, pickVideo, type Album} from '../album'
 import {CircleUtils} from '../CircleUtils'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CircleVideoView} from '../Components/CircleVideoView'
+import {useTell} from '../events'
 import type {Picture, VideoParam} from '../records'
 import {CircleSession, ownerNow, useIsMyCircle} from '../session'
 import {TalkStore} from '../TalkStore'
 import {CircleComposerToolbar} from './CircleComposerToolbar'
 import {CircleUploadOverlay} from './CircleUploadOverlay'
 import {PickedPictures} from './PickedPictures'
-import {faultOf, publish, useTell} from './publish'
+import {faultOf, publish} from './publish'
 
 const mostPictures = 9
 

@@ -20,6 +20,7 @@ import {CircleCommentRow} from '../Components/CircleCommentRow'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {PostHead, PostMedia} from '../Components/CirclePostCard'
 import {Counter, LikeCounter} from '../Components/Counter'
+import {useTell} from '../events'
 import {useCircleParams, usePush, useRemove} from '../navigation'
 import {likeOrUnlike, sendComment, type CommentFields} from '../posts'
 import type {Comment, Talk} from '../records'
@@ -140,6 +141,7 @@ export function TalkDetail() {
 function useFavourite(opened: Talk) {
   const [{known, marked}, set] = useState({known: opened, marked: !!opened.favoriteStatus, changedAt: 0})
   const overlays = useOverlays()
+  const tell = useTell()
 
   /** The post as the server had it, which may be before the user's last tap. */
   const take = (post: Talk, askedAt: number) =>
@@ -156,6 +158,7 @@ function useFavourite(opened: Talk) {
     set(now => ({...now, marked: !marked, changedAt: Date.now()}))
     // Opened again, the page goes by that until the server has answered.
     TalkStore.favourite(feedId, !marked)
+    tell('Starred', feedId)
   })
 
   const others = (known.favoriteCount ?? 0) - (known.favoriteStatus ? 1 : 0)

@@ -1,4 +1,3 @@
-import {pageEvents} from '../../hostpage/hooks'
 import {Failure, type Answer} from '../../http/envelope'
 import {sendOnce} from '../../http/sendOnce'
 import type {StoredFile} from '../../http/upload'
@@ -19,11 +18,8 @@ export type Draft = {
 }
 
 /** Which picture of how many is on its way. */
-type Progress = {total: number; num: number}
+export type Progress = {total: number; num: number}
 type Tell = (progress: Progress) => void
-
-/** The composer tells what covers the page meanwhile, and then the feed. */
-export const {useTell, useTold} = pageEvents<{ImageUpload: Progress; Published: Talk}>()
 
 /** The post as the server made it, where it can be shown; or what the user is told. */
 export type Published = {post: Talk | undefined} | {failure: string}
