@@ -66,6 +66,23 @@ test('the back key leads out of a search for people, and those who were found st
   await phone.sees('已选择:3人')
 })
 
+test('the back key leads out of a search among members, too', async ({phone}) => {
+  await phone.open('MyApp')
+  await phone.tap('删除')
+  await phone.type('刘', '搜索')
+  await phone.tap('刘思雨')
+  await phone.back()
+  await phone.sees('董思诚')
+  await phone.sees('已选择:1人')
+
+  await phone.open('reportManageTeam')
+  for (const step of ['新建团队', '添加', '王建国', '林晓彤', '确定(2)', '删除']) await phone.tap(step)
+  await phone.type('林', '请输入姓名/手机号码')
+  await phone.tap('林晓彤')
+  await phone.back()
+  await phone.sees('全选(1/2)')
+})
+
 test('people and a whole department join a group in one go, also those found by a search', async ({phone, company}) => {
   await phone.open('MyApp')
   await phone.tap('邀请')
