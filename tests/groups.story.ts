@@ -273,6 +273,23 @@ test('a chat of two becomes a group of three', async ({phone, company}) => {
   expect(await phone.calls('doneCreateGroupChat')).toHaveLength(1)
 })
 
+test('the back key leads out of a department, and keeps who is chosen', async ({phone}) => {
+  await phone.open('MyApp', {groupId: 'g1005'})
+  await phone.tap('邀请')
+  await phone.tap('林晓彤')
+  await phone.tap('远山科技')
+  await phone.tap('171人')
+  await phone.sees('前端组')
+  await phone.back()
+  await phone.sees('研发中心')
+  await phone.seesNot('前端组')
+  await phone.back()
+  await phone.sees('常用联系人')
+  await phone.sees('已选择:1人,0部门(含子部门)')
+  await phone.back()
+  await phone.sees('群类型')
+})
+
 test('where the answer was lost, a second group is made only for a user who wants it', async ({phone, company}) => {
   await phone.open('UserSetting')
   await phone.tap('发起群聊')

@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
-import {useLeave} from '../../hostpage/hooks'
+import {useBack, useLeave} from '../../hostpage/hooks'
 import {useDirectory, type Level} from '../../people/directory'
 import {TickMark} from '../../people/PeopleList'
 import {useAllTick, type Picker} from '../../people/picker'
@@ -38,6 +38,13 @@ function Choice({page, group}: {page: GroupPage; group: Group}) {
   // Colleagues alone may join other groups, and those are found by company.
   const isOpen = group.groupType === types.open
   const frequent = isOpen || !group.teamId
+
+  // The phone's key leads a level up first. Leaving would lose who is chosen.
+  useBack(way => {
+    if (way === 'control' || !level) return true
+    setPath(path.slice(0, -1))
+    return false
+  })
 
   const search = (
     <Pressable
