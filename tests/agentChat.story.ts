@@ -63,9 +63,10 @@ test('an own text is taken back and written anew', async ({phone, company}) => {
   await phone.tap('发送')
   await phone.sees('未读')
   await phone.hold(text)
-  await company.trouble('message/recall', {delay: 1500})
+  const recalled = await phone.holdAnswer('message/recall/*')
   await phone.tapTwice('撤回')
   await phone.sees('正在加载中...')
+  recalled.arrives()
   await phone.tap('重新编辑')
   expect(await company.requests('message/recall')).toHaveLength(1)
   const input = phone.in().getByPlaceholder(field)
@@ -340,6 +341,24 @@ test('a customer who has come back is no longer among the ended ones', async ({p
   await phone.seesNot('叶知秋')
   await phone.tap('对话中')
   await phone.sees('叶知秋')
+})
+
+test('what the robot has said before stands there without the agent’s name, and isn’t his to take back', async ({
+  phone,
+  partner,
+  company,
+}) => {
+  await partner.open('customer', {user: '方圆', login: 'ticket'})
+  await partner.sees('猜你想问')
+  await partner.type('你们几点上班', field)
+  await partner.tap('发送')
+  await partner.sees(/不太理解/)
+  await company.act('', 'receive', {by: 'agent'})
+  await partner.tap('转人工')
+  await phone.tap('方圆')
+  await phone.hold(/不太理解/)
+  await phone.seesNot('撤回')
+  await phone.seesNot('陈志远')
 })
 
 test('groups that were signed before are ticked, and stay, and are asked for once', async ({phone, company}) => {

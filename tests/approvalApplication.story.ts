@@ -29,7 +29,9 @@ test('the own group of forms is arranged and kept, and a failed list can be aske
   expect((await company.last('moveToUsualTemplate')).body.templateIds).toEqual(['template-0', 'template-7'])
   await phone.sees('网络连接失败,请退出重试')
   await phone.tap('添加')
-  await phone.sees('移除出差申请')
+  await phone.tap('移除出差申请')
+  await phone.back()
+  await expect.poll(async () => (await company.last('moveToUsualTemplate')).body.templateIds).toEqual(['template-0'])
 })
 
 test('without a network the forms stand there that were offered last, to the same user alone', async ({phone, company}) => {
@@ -206,7 +208,7 @@ test('what fails after its form was left is offered again, and goes out once', a
   await phone.tap('提交申请')
   await phone.back()
   refusal.arrives()
-  await phone.sees(/^“报销申请”未发送成功/)
+  await phone.sees(/^“报销申请”尚未提交/)
   await phone.tap('报销申请')
   await phone.loseAnswer('saveApplyTemplateV2')
   await phone.tap('提交申请')
@@ -215,6 +217,19 @@ test('what fails after its form was left is offered again, and goes out once', a
   await phone.sees('提交成功')
   const sent = await company.requests('saveApplyTemplateV2')
   expect(sent.map(({body}) => body.applyValuesList[0].fieldValue)).toEqual([6000])
+})
+
+test('whoever leaves a form by the phone’s key goes on with it later, and begins anew after the arrow', async ({phone}) => {
+  const thing = phone.in().locator('.page:not([inert])').getByLabel('采购物品', {exact: true})
+  await open(phone, '采购申请')
+  await thing.fill('投影仪')
+  // The first one hides the keyboard.
+  for (const _ of ['keyboard', 'screen']) await phone.back()
+  await phone.tap('采购申请')
+  await expect(thing).toHaveValue('投影仪')
+  await phone.tap('返回')
+  await phone.tap('采购申请')
+  await expect(thing).toHaveValue('')
 })
 
 test('all kinds of field are filled in, checked and sent; what is refused keeps the form', async ({phone, company}) => {

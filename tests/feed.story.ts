@@ -162,6 +162,15 @@ test('hasty taps on a heart count once', async ({phone, company}) => {
   expect(await company.requests('/like/')).toHaveLength(1)
 })
 
+test('the hearts of two posts can be tapped one right after the other', async ({phone, company}) => {
+  const greeting = {content: '大家早上好'}
+  for (const colleague of ['林晓彤', '王建国']) await company.act(colleague, 'post', greeting)
+  await phone.open('circle')
+  await expect(phone.find(greeting.content)).toHaveCount(2)
+  for (const which of [0, 1]) await phone.find('点赞').nth(which).click()
+  await expect.poll(() => company.requests('/like/')).toHaveLength(2)
+})
+
 test('a like counts once, also when the list comes anew before its answer', async ({phone}) => {
   await phone.open('circle')
   const heart = await phone.top('点赞')

@@ -40,6 +40,49 @@ test('in a company of 600, those on screen are handed back and nobody else', asy
   expect(names).toEqual(['张可馨', '段海波', '姜志强', '毛一鸣', '谭晓燕', '彭诗涵'])
 })
 
+for (const [where, component, steps, chosen] of [
+  ['a team', 'reportManageTeam', ['新建团队', '添加'], '已选择:6人'],
+  ['a group', 'MyApp', ['邀请'], '已选择:0人,1部门(含子部门)'],
+  ['those who get a report', 'reportSelectContact', [], '已选择:8人'],
+] as const) {
+  test(`the back key leads up the departments, where somebody is chosen for ${where}`, async ({phone}) => {
+    await phone.open(component)
+    for (const step of [...steps, '远山科技', '总经理办公室', '打开产品部']) await phone.tap(step)
+    await phone.sees('产品规划组')
+    await phone.back()
+    await phone.sees('总经理办公室')
+    await phone.back()
+    await phone.sees('我的企业')
+    await phone.sees(chosen)
+  })
+}
+
+test('the back key leads out of a search for people, and those who were found stay chosen', async ({phone}) => {
+  await phone.open('reportSelectContact')
+  await phone.type('张可馨', '姓名/手机号')
+  await phone.tap('张可馨')
+  await phone.back()
+  await phone.sees('我的企业')
+  await phone.sees('已选择:3人')
+})
+
+test('the back key leads out of a search among members, too', async ({phone}) => {
+  await phone.open('MyApp')
+  await phone.tap('删除')
+  await phone.type('刘', '搜索')
+  await phone.tap('刘思雨')
+  await phone.back()
+  await phone.sees('董思诚')
+  await phone.sees('已选择:1人')
+
+  await phone.open('reportManageTeam')
+  for (const step of ['新建团队', '添加', '王建国', '林晓彤', '确定(2)', '删除']) await phone.tap(step)
+  await phone.type('林', '请输入姓名/手机号码')
+  await phone.tap('林晓彤')
+  await phone.back()
+  await phone.sees('全选(1/2)')
+})
+
 test('people and a whole department join a group in one go, also those found by a search', async ({phone, company}) => {
   await phone.open('MyApp')
   await phone.tap('邀请')

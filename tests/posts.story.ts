@@ -33,6 +33,18 @@ test('a post with three pictures goes up one by one and stands first', async ({p
   expect(JSON.parse(body.fileList).map((file: {height: number}) => file.height)).toEqual([900, 1200, 800])
 })
 
+test('whoever has gone down the feed sees the post that he writes there', async ({phone}) => {
+  await phone.open('circle')
+  await phone.sees('Korvu')
+  await phone.sees('马晓东')
+  await phone.scroll(1500)
+  await phone.tap('发说说')
+  await phone.type('今天食堂有红烧肉')
+  await phone.tap('发布')
+  await phone.sees('Korvu')
+  await expect(phone.find('今天食堂有红烧肉')).toBeInViewport()
+})
+
 test('a refused picture stops the post, which then goes out once and whole', async ({phone, company}) => {
   await phone.open('circle')
   await phone.tap('发说说')
@@ -73,6 +85,20 @@ test('a post is gone on with after a lost login has closed the page', async ({ph
   await phone.sees('春天来了')
   await phone.tap('发说说')
   await expect(phone.in().getByPlaceholder('写点什么吧')).toHaveValue('')
+})
+
+test('whoever leaves a post by the phone’s key goes on with it later, and begins anew after “取消”', async ({phone}) => {
+  const text = phone.in().getByPlaceholder('写点什么吧')
+  await phone.open('circle')
+  await phone.tap('发说说')
+  await phone.type('周五的分享会')
+  // The first one hides the keyboard.
+  for (const _ of ['keyboard', 'screen']) await phone.back()
+  await phone.tap('发说说')
+  await expect(text).toHaveValue('周五的分享会')
+  await phone.tap('取消')
+  await phone.tap('发说说')
+  await expect(text).toHaveValue('')
 })
 
 test('a video post is played by the host', async ({phone}) => {
@@ -259,6 +285,32 @@ test('a star stays that was tapped while its post still loaded, or couldn’t be
   await expect(star).toHaveText('2')
 })
 
+test('a star is there when its post is opened again on a slow line', async ({phone}) => {
+  await phone.open('circle')
+  await phone.tap(/^失物招领/)
+  await phone.tap('收藏')
+  await expect(phone.find('收藏')).toHaveText('1')
+  await phone.back()
+  const post = await phone.holdAnswer('feed/getById*')
+  await phone.tap(/^失物招领/)
+  await post.made()
+  await expect(phone.find('收藏')).toHaveText('1')
+  post.arrives()
+})
+
+test('a post that has lost its star is gone from the user’s favourites', async ({phone}) => {
+  await phone.open('circle')
+  await phone.sees('Korvu')
+  await phone.show('PersonInfo', {userId: me.userId})
+  await phone.tap('喜欢')
+  await phone.tap(/^本周培训安排/)
+  await phone.tap('收藏')
+  await expect(phone.find('收藏')).toHaveText('0')
+  await phone.back()
+  await phone.sees(/^公司篮球赛决赛/)
+  await phone.seesNot(/^本周培训安排/)
+})
+
 for (const deed of ['opened', 'liked'])
   test(`a post that is gone leaves the feed once it is ${deed}`, async ({phone, company}) => {
     const lost = '失物招领：前台有一把黑色雨伞和一副蓝牙耳机。'
@@ -360,6 +412,20 @@ test('a comment that didn’t arrive is offered to its writer alone', async ({ph
   await phone.tap('发表')
   await phone.hostShows('网络错误')
   await phone.open('circle', {user: '司马青'})
+  await phone.tap('评论')
+  await expect(phone.in().locator(':focus')).toHaveValue('')
+})
+
+test('a half-written comment waits for its writer, who has looked at the post once more', async ({phone}) => {
+  await phone.open('circle')
+  await phone.tap('评论')
+  await phone.type('那把雨伞应该是我的')
+  await phone.back()
+  await phone.seesNot('发表')
+  await phone.tap('评论')
+  await expect(phone.in().locator(':focus')).toHaveValue('那把雨伞应该是我的')
+  await phone.tap('发表')
+  await phone.sees(/陈志远:.*那把雨伞应该是我的/)
   await phone.tap('评论')
   await expect(phone.in().locator(':focus')).toHaveValue('')
 })

@@ -38,6 +38,13 @@ test('an answer to a request for a number that the host or the service refuses c
   await phone.tap(recruiter)
   await phone.sees('已拒绝电话交换')
 
+  // Whoever waits for an answer may ask twice.
+  await company.act(recruiter, 'askForNumber', {candidate})
+  await company.act(recruiter, 'askForNumber', {candidate})
+  await expect(phone.find('拒绝')).toHaveCount(2)
+  await phone.tap('拒绝')
+  await expect(phone.find('已拒绝电话交换')).toHaveCount(3)
+
   // The chat server takes no answer after the end.
   await company.act(recruiter, 'askForNumber', {candidate})
   await company.act(recruiter, 'endRecruiting', {candidate})
@@ -115,9 +122,11 @@ test('what couldn’t be loaded is no empty list, and can be asked for again', a
   // After a new login nobody knows yet which dialogs the tab has.
   await phone.tap('快速处理')
   await phone.sees('选择阎锐')
-  await company.trouble('hrm/dialogs', {delay: 1000, times: 5})
+  const {promise: seen, resolve: goes} = Promise.withResolvers<void>()
+  await phone.page.route('**/hrm/dialogs*', route => seen.then(() => route.continue()), {times: 2})
   await phone.page.evaluate(() => trial.emit('InitServerHrmParams', trial.session))
   await phone.sees('数据加载中...')
+  goes()
   await phone.sees('选择阎锐')
 })
 

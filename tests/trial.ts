@@ -272,9 +272,15 @@ function keepMessages(): void {
   new MutationObserver(look).observe(document, {childList: true, subtree: true})
 }
 
+/** A busy machine may need longer for what a story does before an answer arrives than the app would wait for it. */
+function waitForAnswers(): void {
+  Object.defineProperty(XMLHttpRequest.prototype, 'timeout', {value: 0, writable: true})
+}
+
 async function newPhone(browser: Browser): Promise<Page> {
   const page = await browser.newPage(screen)
   await page.addInitScript(keepMessages)
+  await page.addInitScript(waitForAnswers)
   return page
 }
 

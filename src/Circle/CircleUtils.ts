@@ -1,6 +1,6 @@
 import {openDocument} from '../device/documents'
 import {localAddress} from '../device/files'
-import {call} from '../device/host'
+import {showToast} from '../device/showToast'
 import {openOnHost} from '../hostpage/openOnHost'
 import {kindByEnding, viewerTypes, type FileKinds} from '../text/fileKinds'
 import {isNetworkAddress} from '../text/names'
@@ -34,7 +34,7 @@ export const CircleUtils = {
     await openDocument({url, fileName: name ?? '', type: mimeTypes[kind]}).catch(() => CircleUtils.showToast('文件打开错误'))
   },
 
-  showToast: (text: string): void => call('CircleModule', 'show', text),
+  showToast: (text: string): void => showToast(text, 'CircleModule'),
 
   /** Shows pictures full screen in the host's viewer. */
   prevImage: (pictures: {url: string}[], index: number): void =>

@@ -118,6 +118,12 @@ export const TalkStore = {
   like: (id: Id, liked: boolean): void =>
     patch(id, ({likeCount}) => ({likeBool: liked, likeCount: Math.max(0, (likeCount || 0) + (liked ? 1 : -1))})),
 
+  favourite: (id: Id, marked: boolean): void =>
+    patch(id, ({favoriteCount}) => ({
+      favoriteStatus: marked ? 1 : 0,
+      favoriteCount: Math.max(0, (favoriteCount || 0) + (marked ? 1 : -1)),
+    })),
+
   /** Puts a new comment before those that are known. */
   comment: (id: Id, comment: Comment): void =>
     patch(id, ({commentList, commenCount}) => ({

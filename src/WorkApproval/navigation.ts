@@ -19,6 +19,8 @@ export type ApprovalDetailsParams = {
   headerName?: string
   /** opened out of a group chat, where nobody goes on from one approval to the next */
   isFromGroupChat?: boolean
+  /** the row says that it is on its way */
+  runs?: boolean
 }
 
 /** A task on which a screen acts, and what is below that screen. */

@@ -1,5 +1,5 @@
 import {reportHosts} from '../../deployment'
-import {channelLogins, homeLogins, readLaunch, reportLogins} from './login'
+import {channelLogins, homeLogins, readLaunch, reportLogins, reportTickets} from './login'
 import {ReportSessionStore} from './session'
 
 const mockSend = jest.fn()
@@ -42,4 +42,14 @@ test('a report’s page goes by its ticket, whose environment stands beside the 
   expect(await reportLogins.login(launch)).toBe(true)
   expect(now()).toEqual([reportHosts[4], 'c', 'u2', ''])
   expect(ReportSessionStore.userInfo.companyOpenId).toBe('o')
+})
+
+test('of two pages that are opened by tickets one after the other, each shows what its own ticket is for', async () => {
+  mockSend.mockImplementation(async ({body}) => ({
+    status: 200,
+    body: {code: 10200, data: {access_token: 'd', userInfo: {userId: 'u2'}, id: `report of ${body.ticket}`}},
+  }))
+  const tickets = ['first', 'second']
+  await Promise.all(tickets.map(ticket => reportTickets.trade('', ticket)))
+  expect(tickets.map(ticket => reportTickets.told(ticket).id)).toEqual(['report of first', 'report of second'])
 })

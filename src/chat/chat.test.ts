@@ -276,6 +276,19 @@ test.each([
   expect(state().isTakenOver).toBe(false)
 })
 
+test('however often somebody taps “发送” without a line, the host says so once at a time', async () => {
+  const asked = jest.spyOn(host, 'call')
+  const {chat, line} = await connected(candidate)
+  line.onclose()
+  asked.mockClear()
+  const taps = async (after: number) => {
+    await pass(after)
+    chat.explain(customer)
+    return asked.mock.calls.length
+  }
+  expect([await taps(0), await taps(100), await taps(2000)]).toEqual([1, 1, 2])
+})
+
 test('an own picture can be looked at, though the host names it by its path alone', async () => {
   const {chat, line, messages} = await connected(candidate)
   void sendPicked(chat, 'pictures', customer)
@@ -359,6 +372,17 @@ test('of several launches the newest one counts for all their pages', async () =
   await pass()
   answers[2]!.reject(new Error())
   for (const launched of launches) expect(await launched).toBeInstanceOf(Failure)
+})
+
+test('whoever goes to another company and straight back stays in the first one', async () => {
+  const {chat} = await connected()
+  const {promise, resolve} = Promise.withResolvers<void>()
+  waits.login = [promise]
+  person = 'another'
+  const launches = ['other', undefined].map(companyId => chat.launch({token: 'host', ticket: String(companyId), companyId}))
+  resolve()
+  expect(await Promise.all(launches)).toEqual([true, true])
+  expect(chat.me.userId).toBe('me')
 })
 
 test('a launch that the host says once more leaves the login that there is', async () => {
@@ -487,6 +511,15 @@ test('what was written and not sent waits for its writer, and shows to nobody el
   expect(state()).toMatchObject({drafts: {}, messages: {}})
 })
 
+test('whoever is logged in anew while he writes keeps the whole text', async () => {
+  const {chat, state} = await connected()
+  chat.draft(customer, 'half a text')
+  const launched = chat.launch({token: 'renewed', ticket: 'another'})
+  chat.draft(customer, ', and the rest')
+  await launched
+  expect(Object.values(state().drafts)).toEqual(['half a text, and the rest'])
+})
+
 test('what somebody writes while he is being logged in stays there, also where that takes a second try', async () => {
   const chat = createChat(client)
   const drafts = () => Object.values(chat.store.getState().drafts)
@@ -533,12 +566,13 @@ test('only an answer ends a customer’s waiting', async () => {
 })
 
 test.each([
-  [recruiter, 'for the recruiter'],
-  [candidate, 'for both'],
-])('a result notice is news in the list, in the words for this side', async (profile, words) => {
+  [recruiter, 10061, 'for the recruiter'],
+  [recruiter, 10050, 'for the recruiter'],
+  [candidate, 10061, 'for both'],
+])('a recommendation and its result are news in the list, in the words for this side', async (profile, type, words) => {
   const {line, state} = await connected(profile)
   const body = {content: 'for both', recruiterText: 'for the recruiter', recommendText: 'for the candidate'}
-  line.gives(written(1, {type: 10061, ftype: 1, body: JSON.stringify(body)}))
+  line.gives(written(1, {type, ftype: 1, body: JSON.stringify(body)}))
   expect(state().dialogs[0]).toMatchObject({content: words, unreadCount: 1})
 })
 

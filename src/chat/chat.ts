@@ -112,7 +112,7 @@ export function createChat(profile: FullProfile) {
     lineBack(): void {
       // What began before the server knew this line was told to nobody.
       void list.load(true)
-      // Nor was what was said, and no receipt went out. The only dialog begins without its history, which is left to the user.
+      // Nor was what was said, and no receipt went out. The only dialog begins without its history, until somebody needs it.
       if (isLater || !profile.only || talks.isBegun(profile.only)) {
         talks.cutAll()
         const {open} = store.getState()

@@ -84,6 +84,8 @@ export function createChatLogin({profile, store, me, calls, on}: Core) {
     async launch(by: Launch): Promise<LoggedIn> {
       me.set({deviceInfo: by.deviceInfo ?? '', selfPhone: by.userPhone ?? '', ...(by.env !== undefined && {env: String(by.env)})})
       if (holds(by)) {
+        // The user is back before the login for another company has ended.
+        if (newest.by.companyId !== by.companyId) newest = {by}
         on.launchedAgain(by)
         return true
       }

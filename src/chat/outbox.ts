@@ -135,9 +135,11 @@ export function createOutbox({profile, store, me, calls}: Core, {change}: Talks,
     /** He is back. */
     bringBack(): void {
       const held = absent.get(writer())
-      // He may have begun to write before he was logged in.
-      if (held) store.setState(({drafts}) => ({...held, drafts: {...held.drafts, ...drafts}}))
       absent.delete(writer())
+      if (!held) return
+      // He may have gone on writing while he was being logged in.
+      const drafts = Object.entries(store.getState().drafts).map(([key, text]) => [key, (held.drafts[key] ?? '') + text])
+      store.setState({...held, drafts: {...held.drafts, ...Object.fromEntries(drafts)}})
     },
   }
 }

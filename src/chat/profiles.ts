@@ -1,5 +1,5 @@
 import {recruitingChat, serviceChat} from '../../deployment'
-import {call} from '../device/host'
+import {showToast} from '../device/showToast'
 import {getFormByToken, getJsonByToken, nothing, post, putFormByToken, whole} from '../http/api'
 import {readPolicy, type UploadPolicy} from '../http/upload'
 import {recordOf, textOf, wordOf} from '../text/json'
@@ -90,7 +90,7 @@ const servingSide = {
   rowTexts: ['content'],
   reactions: agentReactions,
   eventCodes: [],
-  toast: text => call('CommModule', 'show', text),
+  toast: text => showToast(text, 'CommModule'),
   noLine: '未连接',
   answers: {images: 'CutomerServerEventImages', files: 'CutomerServerEventFiles'},
   copies: [Type.NORMAL_MESSAGE],
@@ -118,7 +118,7 @@ const askingSide = {
   isPinned: () => false,
   rowTexts: ['content'],
   eventCodes: [Type.WORK_OFF_NO_CUSTOMER, Type.WORK_TIME_NO_CUSTOMER],
-  toast: text => call('CustomerModule', 'show', text),
+  toast: text => showToast(text, 'CustomerModule'),
   complain: text => overlays.toast(text),
   noLine: '未连接成功',
   answers: {images: 'CutomerEventImages', files: 'CutomerEventFiles'},

@@ -70,9 +70,9 @@ export const keepAsNotice: Reaction = (chat, body) => keep(chat, {...body, flowI
 
 const recall: Reaction = ({profile, talks}, body) => talks.change(profile.keyOfMessage(body), list => amend(list, body))
 
-/** How a recommendation went is told in the name of the recruiter, who hasn't said it. */
+/** Talents are recommended in the name of the recruiter, who hasn't said it, and so is told how that went. */
 const isNews = ({profile}: Chat, {type, ftype}: FrameBody): boolean =>
-  ftype !== profile.ftype || (ftype === 1 && results.includes(type))
+  ftype !== profile.ftype || (ftype === 1 && [Type.RECOMMEND_TALENTS, ...results].includes(type))
 
 /** Tells the other side that its message was seen. */
 export const confirm: Reaction = (chat, body) => {

@@ -148,6 +148,8 @@ export type FrameBody = ImMessageRecord &
     msgType?: number
     groupId?: number | string
     appraiseStatus?: boolean
+    /** of the token's check: the server holds an open session */
+    hasValidSession?: boolean
   }
 
 export type ImFrame = {code?: number; errorMsg?: string; lwp?: string; header?: object; body: FrameBody}

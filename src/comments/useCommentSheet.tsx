@@ -15,7 +15,7 @@ type Props = Writing & {
   missing?: string
 }
 
-function CommentSheet({text: first, giveUp, send, close, most, missing}: Props) {
+function CommentSheet({text: first, keep, send, close, most, missing}: Props) {
   const [text, setText] = useState(first)
   const {toast} = useOverlays()
   const isEmpty = text === ''
@@ -26,7 +26,7 @@ function CommentSheet({text: first, giveUp, send, close, most, missing}: Props) 
 
   function change(typed: string): void {
     setText(typed)
-    if (typed === '') giveUp()
+    keep(typed)
   }
 
   return (

@@ -56,3 +56,15 @@ test.each([
   }
   expect([await both, session]).toEqual([results, user])
 })
+
+test('a launch that brings nobody goes by whoever is being logged in', async () => {
+  const {login} = createLogin<string, string>({
+    trade: ticket => (ticket ? Promise.resolve(ticket) : undefined),
+    enter: () => undefined,
+    user: () => '',
+    company: () => '',
+  })
+  expect(login('')).toBe(false)
+  void login('once')
+  expect(await login('')).toBe(true)
+})

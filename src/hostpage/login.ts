@@ -50,6 +50,8 @@ export function createLogin<Launch, User>({trade, enter, user, company, forget}:
     login(launch: Launch): boolean | Promise<LoggedIn> {
       const mine = (latest += 1)
       const traded = trade(launch)
+      // Whoever is being logged in counts for a launch that brings nobody, too.
+      if (!traded) return [...underWay.values()].at(-1) ?? false
       if (!(traded instanceof Promise)) return settle(mine, traded)
       const done = wait(mine, traded)
       underWay.set(mine, done)

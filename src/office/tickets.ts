@@ -28,23 +28,27 @@ const ticketsBy = (client: Client) =>
  * can be tried again.
  */
 export function createTickets(clientAt: (host: string) => Client) {
-  let last: {ticket: string; told: Promise<Told>; data?: Told} | undefined
+  let last: {ticket: string; traded: Promise<Told>} | undefined
+  /** by ticket: several pages may be opened before the first one's has been traded */
+  const told = new Map<unknown, Told>()
 
   async function trade(host: string, ticket: string): Promise<Told> {
     const reply = await ticketsBy(clientAt(host)).createTicketToken({ticket})
-    const told = reply.done && textOf(reply.data.access_token) ? reply.data : undefined
-    if (last?.ticket === ticket) last = told && {...last, data: told}
-    if (!told) throw new Failure(reply)
-    return told
+    if (!reply.done || !textOf(reply.data.access_token)) {
+      if (last?.ticket === ticket) last = undefined
+      throw new Failure(reply)
+    }
+    told.set(ticket, reply.data)
+    return reply.data
   }
 
   return {
     trade(host: string, ticket: string): Promise<Told> {
-      if (last?.ticket !== ticket) last = {ticket, told: trade(host, ticket)}
-      return last.told
+      if (last?.ticket !== ticket) last = {ticket, traded: trade(host, ticket)}
+      return last.traded
     },
     /** what a ticket that has been traded was for */
-    told: (ticket: unknown): Told => (last && last.ticket === ticket && last.data) || {},
+    told: (ticket: unknown): Told => told.get(ticket) ?? {},
   }
 }
 

@@ -1,5 +1,7 @@
-import {useState, type ReactNode} from 'react'
+import type {ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {useStore} from 'zustand'
+import {useBack} from '../hostpage/hooks'
 import {SearchBox} from '../office/SearchBox'
 import {officeDesign} from '../ui/scale'
 import {PeopleList, type Row} from './PeopleList'
@@ -27,7 +29,9 @@ const usual: Texts = {hint: '请输入姓名/手机号码', all: (ticked, shown)
 /** A list of people that the screen has, to be searched and ticked. Ticks stay whatever is searched. */
 export function Members({picker, people, badge, onTap, nothing, texts = usual}: Props) {
   const {settings} = picker
-  const [text, setText] = useState('')
+  const {text} = useStore(picker.place)
+  const setText = (typed: string) => picker.place.setState({text: typed})
+  useBack(way => way === 'control' || !picker.stepBack())
   const tickOf = useTicks(picker)
   const found = findPeople(people, text, 'part')
   const ticked = found.filter(person => tickOf([person]) === 'on').length

@@ -1,5 +1,5 @@
-import {useState} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
+import {useStore} from 'zustand'
 import {SearchBox} from '../office/SearchBox'
 import {TitleBar} from '../office/TitleBar'
 import {useOnce} from '../tasks/useOnce'
@@ -29,8 +29,8 @@ const top: Level = {companyId: '', departmentId: '', name: ''}
 /** Where colleagues are chosen: by company and department, out of those one often deals with, or by a search. */
 export function PeoplePicker({picker, answer, low}: Props) {
   const overlays = useOverlays()
-  const [path, setPath] = useState<readonly Level[]>([])
-  const [text, setText] = useState('')
+  const {text, path} = useStore(picker.place)
+  const go = (to: readonly Level[]) => picker.place.setState({path: to})
   const word = text.trim()
   const level = path.at(-1)
 
@@ -40,7 +40,7 @@ export function PeoplePicker({picker, answer, low}: Props) {
     if (picker.isTooMany()) overlays.toast(tooMany)
     else if (people) answer(people)
   })
-  const open = (below: Level) => setPath([...path, below])
+  const open = (below: Level) => go([...path, below])
   const leave = () => answer()
 
   return (
@@ -57,10 +57,16 @@ export function PeoplePicker({picker, answer, low}: Props) {
           )
         }
       />
-      <SearchBox style={styles.search} text={text} change={setText} placeholder="姓名/手机号" maxLength={40} />
+      <SearchBox
+        style={styles.search}
+        text={text}
+        change={typed => picker.place.setState({text: typed})}
+        placeholder="姓名/手机号"
+        maxLength={40}
+      />
       <View style={styles.body}>
         <View style={styles.body} aria-hidden={word !== ''}>
-          {path.length > 0 && <PathBar path={path} go={setPath} />}
+          {path.length > 0 && <PathBar path={path} go={go} />}
           {level || picker.settings.start !== 'companies' ? (
             <LevelView key={level && level.companyId + level.departmentId} picker={picker} level={level ?? top} open={open} />
           ) : (

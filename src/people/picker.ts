@@ -27,7 +27,10 @@ type Opening = {
 /** The rows that are drawn of a level. */
 export type Rows = {departments: readonly Department[]; people: readonly Person[]}
 
-/** One opening of a picker. It keeps nothing but who is chosen: ticks and counts follow from that. */
+/** What the user searches for, and the way down to the level that is shown without a search. */
+type Place = {text: string; path: readonly Level[]}
+
+/** One opening of a picker. It keeps who is chosen, from which ticks and counts follow, and where the user is. */
 export function createPicker({
   settings,
   directory = createDirectory({}),
@@ -39,6 +42,7 @@ export function createPicker({
   const limits = {most, strict: settings.strict, barred: knownAs(settings.people, barred)}
   const store = createStore<{chosen: readonly Chosen[]}>(() => ({chosen: eachOnce(known)}))
   const now = () => store.getState().chosen
+  const place = createStore<Place>(() => ({text: '', path: []}))
 
   /** `tick` is what the user saw when tapping. */
   function tap(tick: Tick, entries: readonly Chosen[]): void {
@@ -72,6 +76,7 @@ export function createPicker({
 
   return {
     store,
+    place,
     settings,
     directory,
     chooseable,
@@ -96,6 +101,14 @@ export function createPicker({
     async tapAll(level: Level, rows: Rows, tick: Tick): Promise<void> {
       if (settings.all === 'rows') tap(tick, chooseable(rows))
       else await tapEveryone(level, tick)
+    },
+
+    /** For the phone's key: out of a search, or up a level. False where one can only leave, without those who are chosen. */
+    stepBack(): boolean {
+      const {text, path} = place.getState()
+      if (text !== '') place.setState({text: ''})
+      else place.setState({path: path.slice(0, -1)})
+      return text !== '' || path.length > 0
     },
 
     /** Takes out whom the user has struck off in the drawer of the chosen. What was chosen meanwhile stays. */

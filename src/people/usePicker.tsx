@@ -1,4 +1,4 @@
-import type {ReactNode} from 'react'
+import {useRef, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {BelowStatusBar, useStripColours} from '../hostpage/strips'
 import {colours} from '../ui/colours'
@@ -23,23 +23,29 @@ type Opening = {
 
 /** A picker over the page: `await pick({settings, directory, given})` gives who was chosen. */
 export function usePicker(): (opening: Opening) => Promise<readonly Person[] | undefined> {
+  const shown = useRef<Picker>(undefined)
+  const stepBack = () => shown.current?.stepBack() ?? false
   const openWhole = useDrawer<readonly Person[], [Picker]>(
     (answer, picker) => (
       <Whole>
         <PeoplePicker picker={picker} answer={answer} />
       </Whole>
     ),
-    {fills: true},
+    {fills: true, stepBack},
   )
-  const openLow = useDrawer<readonly Person[], [Picker]>((answer, picker) => (
-    <BelowStatusBar>
-      <View style={styles.low}>
-        <PeoplePicker picker={picker} low answer={answer} />
-      </View>
-    </BelowStatusBar>
-  ))
+  const openLow = useDrawer<readonly Person[], [Picker]>(
+    (answer, picker) => (
+      <BelowStatusBar>
+        <View style={styles.low}>
+          <PeoplePicker picker={picker} low answer={answer} />
+        </View>
+      </BelowStatusBar>
+    ),
+    {stepBack},
+  )
   return ({low, ...opening}) => {
     const picker = createPicker(opening)
+    shown.current = picker
     void picker.complete()
     return (low ? openLow : openWhole)(picker)
   }

@@ -1,6 +1,7 @@
 import {useEffect, useRef, useState, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useClosePage, useLogin} from '../../hostpage/hooks'
+import {createGate} from '../../tasks/gate'
 import type {ListRef} from '../../ui/lists/List'
 import {PagedList} from '../../ui/lists/PagedList'
 import {phoneDesign} from '../../ui/scale'
@@ -8,7 +9,7 @@ import {CircleBlankState} from '../Components/CircleBlankState'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CirclePostCard} from '../Components/CirclePostCard'
 import {WriteButton} from '../Components/WriteButton'
-import {isLetThrough} from '../gate'
+import {useTold} from '../events'
 import {useCircleNavigation, usePush} from '../navigation'
 import {likeOrUnlike} from '../posts'
 import {TalkStore} from '../TalkStore'
@@ -31,11 +32,15 @@ export function FeedPage({settings, onComment, opensPeople, writing, children}: 
   const list = useRef<ListRef<number>>(null)
   const closePage = useClosePage()
 
+  const toTop = () => list.current?.scrollToOffset({offset: 0, animated: false})
+
   useEffect(() => feed.stop, [feed])
   useLogin(() => {
     feed.open()
-    list.current?.scrollToOffset({offset: 0, animated: false})
+    toTop()
   })
+  // Whoever doesn't find his new post writes it again.
+  useTold('Published', toTop)
 
   return (
     <View style={styles.screen}>
@@ -62,6 +67,8 @@ function FeedPost({id, opensPeople, onComment}: {id: number} & Pick<Props, 'open
   const post = TalkStore.usePost(id)
   const navigation = useCircleNavigation()
   const push = usePush()
+  // The second of two quick taps would take the heart back.
+  const [mayLike] = useState(() => createGate(1000))
   if (!post) return null
   const openPerson = () => push('PersonInfo', {userId: post.userId})
   return (
@@ -69,7 +76,7 @@ function FeedPost({id, opensPeople, onComment}: {id: number} & Pick<Props, 'open
       talkList={post}
       onPress={() => navigation.navigate('TalkDetail', post)}
       onHeadPress={opensPeople ? openPerson : undefined}
-      onPressLike={() => void (isLetThrough() && likeOrUnlike(id))}
+      onPressLike={() => void (mayLike() && likeOrUnlike(id))}
       onPressComment={() => onComment(id)}
     />
   )

@@ -19,6 +19,7 @@ import {useCommentDrawer} from '../Components/CircleCommentDrawer'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CirclePostCard} from '../Components/CirclePostCard'
 import {CircleTabBar} from '../Components/CircleTabBar'
+import {useTold} from '../events'
 import {useCircleNavigation, useCircleParams, usePush} from '../navigation'
 import {commentInList, likeOrUnlike} from '../posts'
 import type {StaffCard, Talk} from '../records'
@@ -52,6 +53,7 @@ export function PersonInfo() {
     }
     void lists.written.pager.first().then(lists.liked.pager.first)
   })
+  useTold('Starred', () => void lists.liked.pager.first())
   const [pullBoth] = useState(() => async () => {
     await Promise.all([lists.written.pull(), lists.liked.pull()])
   })

@@ -3,7 +3,7 @@ import {ActivityIndicator, StyleSheet, View} from 'react-native'
 import {colours, faded} from '../../ui/colours'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import {useTold} from './publish'
+import {useTold} from '../events'
 
 /** Shown while a post is published. With pictures it tells which of them is on its way. */
 export function CircleUploadOverlay({hasPictures}: {hasPictures: boolean}) {

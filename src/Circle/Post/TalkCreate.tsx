@@ -13,26 +13,29 @@ import {canBeShown, pickPictures, pickVideo, type Album} from '../album'
 import {CircleUtils} from '../CircleUtils'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {CircleVideoView} from '../Components/CircleVideoView'
+import {useTell} from '../events'
 import type {Picture, VideoParam} from '../records'
 import {CircleSession, ownerNow, useIsMyCircle} from '../session'
 import {TalkStore} from '../TalkStore'
 import {CircleComposerToolbar} from './CircleComposerToolbar'
 import {CircleUploadOverlay} from './CircleUploadOverlay'
 import {PickedPictures} from './PickedPictures'
-import {faultOf, publish, useTell} from './publish'
+import {faultOf, publish} from './publish'
 
 const mostPictures = 9
 
-type Written = {talkContent: string; pictures: Picture[]; video?: VideoParam; kind?: '图片' | '视频'}
+type Written = {owner: string; talkContent: string; pictures: Picture[]; video?: VideoParam}
 
-/** A lost login closes the page under whoever is writing. Once he is back he goes on with it. */
-let interrupted: (Written & {owner: string}) | undefined
+/** Whoever leaves by the phone's key, or whose page a lost login closes, goes on with it once he is back. */
+let interrupted: Written | undefined
 
-const begun = (): Written => (interrupted?.owner === ownerNow() ? interrupted : {talkContent: '', pictures: []})
+function begun(): Written {
+  const owner = ownerNow()
+  return interrupted?.owner === owner ? interrupted : {owner, talkContent: '', pictures: []}
+}
 
 /** Where a post is written, with pictures or a video. */
 export function TalkCreate() {
-  const back = useBack()
   const leave = useLeave()
   const tell = useTell()
   const isMine = useIsMyCircle()
@@ -44,10 +47,12 @@ export function TalkCreate() {
   const [pictures, setPictures] = useState(before.pictures)
   const [video, setVideo] = useState(before.video)
   /** The first pick settles it. */
-  const [kind, setKind] = useState(before.kind)
+  const [kind, setKind] = useState(before.video ? '视频' : before.pictures.length > 0 ? '图片' : undefined)
   const [known] = useState(TalkStore.all)
+  const leftByKey = useRef(false)
   const gone = useEffectEvent(() => {
-    interrupted = CircleSession.isLost ? {owner: ownerNow(), talkContent, pictures, video, kind} : undefined
+    const goesOn = leftByKey.current || CircleSession.isLost
+    interrupted = goesOn ? {...before, talkContent, pictures, video} : undefined
   })
   useEffect(() => () => gone(), [])
 
@@ -81,7 +86,7 @@ export function TalkCreate() {
     if (album) add(album)
   }
 
-  const [onCreate] = useOnce(async () => {
+  const [onCreate, isPublishing] = useOnce(async () => {
     Keyboard.dismiss()
     if (!isMine()) return
     const fault = faultOf(talkContent)
@@ -99,10 +104,17 @@ export function TalkCreate() {
     if (!published) return
     cover.close()
     if ('failure' in published) return CircleUtils.showToast(published.failure)
-    if (published.post) TalkStore.addTalkData(published.post)
+    if (published.post) {
+      TalkStore.addTalkData(published.post)
+      tell('Published', published.post)
+    }
     CircleUtils.showToast('发布成功')
     await new Promise(resolve => setTimeout(resolve, pictures.length > 0 || video ? 1500 : 500))
     leave()
+  })
+  const back = useBack(way => {
+    leftByKey.current = way !== 'control' && !isPublishing
+    return true
   })
 
   return (

@@ -20,6 +20,7 @@ import {CircleCommentRow} from '../Components/CircleCommentRow'
 import {CircleNavBar} from '../Components/CircleNavBar'
 import {PostHead, PostMedia} from '../Components/CirclePostCard'
 import {Counter, LikeCounter} from '../Components/Counter'
+import {useTell} from '../events'
 import {useCircleParams, usePush, useRemove} from '../navigation'
 import {likeOrUnlike, sendComment, type CommentFields} from '../posts'
 import type {Comment, Talk} from '../records'
@@ -140,6 +141,7 @@ export function TalkDetail() {
 function useFavourite(opened: Talk) {
   const [{known, marked}, set] = useState({known: opened, marked: !!opened.favoriteStatus, changedAt: 0})
   const overlays = useOverlays()
+  const tell = useTell()
 
   /** The post as the server had it, which may be before the user's last tap. */
   const take = (post: Talk, askedAt: number) =>
@@ -152,8 +154,11 @@ function useFavourite(opened: Talk) {
       const {data} = await CircleFeedApi.getFeedById({id: feedId})
       return !!data && !data.favoriteStatus === marked
     })
-    if (done) set(now => ({...now, marked: !marked, changedAt: Date.now()}))
-    else overlays.toast(message)
+    if (!done) return overlays.toast(message)
+    set(now => ({...now, marked: !marked, changedAt: Date.now()}))
+    // Opened again, the page goes by that until the server has answered.
+    TalkStore.favourite(feedId, !marked)
+    tell('Starred', feedId)
   })
 
   const others = (known.favoriteCount ?? 0) - (known.favoriteStatus ? 1 : 0)

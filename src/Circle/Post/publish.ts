@@ -1,4 +1,3 @@
-import {pageEvents} from '../../hostpage/hooks'
 import {Failure, type Answer} from '../../http/envelope'
 import {sendOnce} from '../../http/sendOnce'
 import type {StoredFile} from '../../http/upload'
@@ -19,11 +18,8 @@ export type Draft = {
 }
 
 /** Which picture of how many is on its way. */
-type Progress = {total: number; num: number}
+export type Progress = {total: number; num: number}
 type Tell = (progress: Progress) => void
-
-/** The composer tells it to what covers the page meanwhile. */
-export const {useTell, useTold} = pageEvents<{ImageUpload: Progress}>()
 
 /** The post as the server made it, where it can be shown; or what the user is told. */
 export type Published = {post: Talk | undefined} | {failure: string}

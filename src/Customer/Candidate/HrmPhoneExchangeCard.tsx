@@ -1,4 +1,3 @@
-import {contentOf} from '../../chat/content'
 import {ImMessageType as Type, type ImMessageRecord, type ImSessionRecord} from '../../chat/records'
 import {useMessages} from '../../chat/room'
 import {PhoneCard} from '../../chat/talk/cards'
@@ -13,10 +12,15 @@ const isLost = ({sending}: ImMessageRecord) => sending?.at === 0
 /** A recruiter wants to exchange numbers, or what has become of it. An answer that didn't arrive can be given anew. */
 export function HrmPhoneExchangeCard({message, dialog}: {message: ImMessageRecord; dialog: ImSessionRecord}) {
   const isRunning = useExchange(now => now.isRunning)
-  const {id, ftype, isAgree = asked} = message
-  const given = useMessages(dialog).find(
-    held => id && held.type === Type.EXCHANGE_PHONE && held.ftype === 0 && !isLost(held) && contentOf(held).id === id,
-  )
+  const {flowId, ftype, isAgree = asked} = message
+  const messages = useMessages(dialog)
+  // A recruiter may have asked several times. The next answer counts for all that he has asked before.
+  const given = messages
+    .slice(
+      0,
+      messages.findIndex(held => held.flowId === flowId),
+    )
+    .findLast(held => held.type === Type.EXCHANGE_PHONE && held.ftype === 0 && !isLost(held))
   if (isAgree === refused && !isLost(message)) return <PhoneCard title="已拒绝交换电话" actions={[]} />
   if (isAgree !== asked && ftype === 0) return null
   const state = answers.find(answer => answer.isAgree === given?.isAgree)?.settled ?? isAgree

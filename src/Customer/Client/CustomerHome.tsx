@@ -94,8 +94,8 @@ export function CustomerHome() {
   ))
   const [rate] = useOnce(async () => {
     if (!clientChat.isUp()) return toast('未连接')
-    const {served: sno} = useService.getState()
-    if (sno === undefined) return clientChat.note(service.current(), Type.BEFOREINVITE_APPRAISE)
+    const sno = service.served()
+    if (!sno) return clientChat.note(service.current(), Type.BEFOREINVITE_APPRAISE)
     const {channelNo} = me
     if (!channelNo) return toast('渠道号不存在')
     const asked = [CustomerApi.queryAppraiseByNo(sno), CustomerApi.getStartEvaluteByChannelNo({channelNo})] as const

@@ -12,7 +12,7 @@ type Service = {
   phase: 'unknown' | 'asked' | 'robot' | 'queue' | 'agent' | 'ended'
   /** who has served, by id: messages name their writer by that alone */
   agents: Record<string, {name: string; photo: string}>
-  /** the number of the last session in which an agent was talked with: he can be rated */
+  /** the number of the last session in which an agent was talked with, as far as that was heard here */
   served: string | undefined
   /** why nobody can serve, until the customer has read it */
   absence: {why: string} | undefined
@@ -26,6 +26,9 @@ const fresh: Service = {phase: 'unknown', agents: {}, served: undefined, absence
 
 /** How long the service may take to say who serves, in ms. */
 const patience = 5000
+
+/** What people say to each other. The robot's messages have types of their own. */
+const said: number[] = [Type.NORMAL_MESSAGE, Type.PICTURE_MESSAGE, Type.DOCUMENT_MESSAGE, Type.CARD_MESSAGE, Type.VIDEO_MESSAGE]
 
 /** An agent serves, or will. */
 export const isPerson = (phase: Phase): boolean => phase === 'queue' || phase === 'agent'
@@ -52,6 +55,9 @@ export function createReception(chat: ChatEngine, greet: () => void) {
     request = undefined
   }
 
+  /** Somebody served already when the line was opened. */
+  let isBack = false
+
   /** Whatever waited goes out, or is stopped where the line is lost. */
   function become(phase: Phase, isLost = false): void {
     endRequest()
@@ -77,11 +83,14 @@ export function createReception(chat: ChatEngine, greet: () => void) {
 
   /** What the frames of the service do. */
   const steps: Partial<Record<number, (body: FrameBody) => void>> = {
-    [Type.TOKEN_CHECK]() {
+    [Type.TOKEN_CHECK]({hasValidSession}) {
+      isBack = hasValidSession === true
       if (getState().phase === 'unknown') ask()
     },
     [Type.PERSONNEL_RECEPTION](body) {
       const {fid, fname = '', favatar = ''} = body
+      // Whoever comes back to a person looks for his answer, which would count as read without having been seen.
+      if (isBack && messages().length === 0) chat.talks.catchUp(current())
       if (fid) setState(({agents}) => ({agents: {...agents, [fid]: {name: fname, photo: favatar}}}))
       const told = messages().find(({type}) => type === body.type)
       const isSame = told?.sid === body.sid && told?.fid === fid && told?.queueLocation === body.queueLocation
@@ -113,15 +122,8 @@ export function createReception(chat: ChatEngine, greet: () => void) {
     })
   }
 
-  for (const type of [
-    Type.NORMAL_MESSAGE,
-    Type.PICTURE_MESSAGE,
-    Type.DOCUMENT_MESSAGE,
-    Type.CARD_MESSAGE,
-    Type.VIDEO_MESSAGE,
-    // They may have talked before the app was started.
-    Type.INVITE_APPRAISE,
-  ]) {
+  // Whoever is invited to rate has talked with him, maybe before the app was started.
+  for (const type of [...said, Type.INVITE_APPRAISE]) {
     bus.$on(String(type), () => {
       if (getState().phase === 'agent') setState({served: me.sno})
     })
@@ -152,6 +154,10 @@ export function createReception(chat: ChatEngine, greet: () => void) {
     isKnown,
     ask,
 
+    /** The number of the session whose agent can be rated. */
+    served: (): string | undefined =>
+      getState().served || messages().find(({type, ftype, sno}) => ftype === 1 && sno === me.sno && said.includes(type))?.sno,
+
     /** The customer wants a person. The second of two quick taps asks nothing. */
     call(): void {
       if (mayCall()) ask()
@@ -162,7 +168,8 @@ export function createReception(chat: ChatEngine, greet: () => void) {
       const {phase} = getState()
       // With an agent the conversation stands there; without one it begins anew.
       if (isIn && store.getState().connection === 'connected' && !isPerson(phase)) {
-        chat.clear(current())
+        // What an agent has said last may have come while nobody looked.
+        if (phase !== 'ended') chat.clear(current())
         ask()
         if (phase === 'robot') greet()
       } else if (phase === 'ended') setState({phase: 'unknown'})

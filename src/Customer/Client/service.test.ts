@@ -88,6 +88,30 @@ test('a text after the end of a session asks for the next one, also where the se
   expect(line.got(Type.PERSONNEL_RECEPTION)).toHaveLength(before + 1)
 })
 
+test('a customer who comes back to his agent sees what was said there, has read it only then, and can rate it', async () => {
+  const {chat, service, line} = await connected()
+  history = [{flowId: 'f1', id: 1, sno: 's7', type: Type.NORMAL_MESSAGE, ftype: 1, body: '{"content":"已发货"}'}]
+  line.gives({type: Type.TOKEN_CHECK, hasValidSession: true})
+  line.gives({type: Type.PERSONNEL_RECEPTION, state: 1, fid: 'a1', sid: 7, sno: 's7'})
+  chat.see(service.current())
+  const read = () => line.got(Type.OPEN_WINDOW).filter(({sid}) => sid === 7)
+  expect(read()).toEqual([])
+  await pass()
+  expect(chat.store.getState().messages[client.keyOfDialog({})]).toMatchObject([{type: Type.PERSONNEL_RECEPTION}, {id: 1}])
+  expect(read()).toHaveLength(1)
+  expect(service.served()).toBe('s7')
+})
+
+test('an agent’s last answer stands there when the chat is opened again after the end of his session', async () => {
+  const {chat, service, line} = await connected()
+  service.begin({})
+  events.agent(line)
+  line.gives({flowId: 'f1', id: 1, type: Type.NORMAL_MESSAGE, ftype: 1, body: '{"content":"已退款"}'})
+  events.ended(line)
+  service.begin({})
+  expect(chat.store.getState().messages[client.keyOfDialog({})]).toContainEqual(expect.objectContaining({id: 1}))
+})
+
 const question = {id: 3, title: '怎么退货？', answer: '点“申请退货”。'}
 const bothHalves = [
   {ftype: 0, repositoryId: 3, body: '{"content":"怎么退货？"}'},

@@ -22,7 +22,7 @@ function talkTime(written: string | number | undefined, now = Date.now()): strin
 /** A row of a conversation, as the agent sees it. */
 export function AgentMessage({message, dialog, writeAnew}: Props) {
   const {chat} = useRoom()
-  const {type, ftype, isAgree, createTime} = message
+  const {type, ftype, fid, isAgree, createTime} = message
   const time = useTimed(() => talkTime(createTime))
   if (type === Type.WITHDRAWAL_MESSAGE) return <RecallTip message={message} dialog={dialog} writeAnew={writeAnew} />
   if (type === Type.RECOMMEND_TALENTS || type === Type.RESUME_RECOMMEND) {
@@ -31,13 +31,15 @@ export function AgentMessage({message, dialog, writeAnew}: Props) {
   if (type === Type.EXCHANGE_PHONE && isAgree) return <ExchangedPhone message={message} name={dialog.fname} />
 
   const fromCustomer = ftype === 0
+  // The robot and colleagues have answered here, too, and the server doesn't name them all.
+  const isMine = fid === chat.me.userId
   return (
     <Bubble
       message={message}
       dialog={dialog}
-      photo={message.favatar || (fromCustomer ? dialog.favatar : dialog.toAvatar) || (fromCustomer ? '' : chat.me.avatarUrl)}
+      photo={message.favatar || (fromCustomer ? dialog.favatar : isMine ? dialog.toAvatar || chat.me.avatarUrl : '')}
       gender={fromCustomer ? dialog.fgender : undefined}
-      name={fromCustomer ? dialog.fname : message.fname || chat.me.userName}
+      name={fromCustomer ? dialog.fname : message.fname || (isMine ? chat.me.userName : '')}
       time={time}>
       <MessageBody message={message} />
     </Bubble>

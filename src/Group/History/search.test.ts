@@ -24,6 +24,7 @@ test.each<[string, keyof typeof kinds, (endTime: number) => number]>([
   ['leave the oldest message out', 'person', endTime => endTime - 1],
   ['repeat the oldest message', 'person', endTime => endTime],
   ['repeat the oldest message', 'files', endTime => endTime],
+  ['leave the oldest message out', 'words', endTime => endTime - 1],
 ])('pages that %s make one list of %s', async (_, kind, next) => {
   const searchMsg = async ({endTime}: Asked) => {
     const from = endTime === '' ? 50 : next(endTime)

@@ -11,14 +11,14 @@ type Kind = {
   subType: number | ''
   /** how the host calls it, which searches the single chats */
   hostKind?: number
-  /** which page is the last: the first one, an empty one, or one that isn't full */
-  last: 'first' | 'empty' | 'short'
+  /** which page is the last: an empty one, or one that isn't full */
+  last: 'empty' | 'short'
   /** whether the servers hear how many are wanted */
   sized?: boolean
 }
 
 export const kinds = {
-  words: {subType: 1, hostKind: 1, last: 'first'},
+  words: {subType: 1, hostKind: 1, last: 'empty'},
   person: {subType: '', last: 'empty'},
   files: {subType: 3, hostKind: 4, last: 'short'},
   pictures: {subType: 2, hostKind: 2, last: 'short', sized: true},
@@ -75,7 +75,7 @@ export function createSearch({launch, api}: GroupPage, name: keyof typeof kinds,
       const {came, least} = await ask(place)
       const messages = came.filter(isNew)
       const ids = came.map(({msid}) => msid).join()
-      const ended = ids === former || came.length < {first: Infinity, empty: 1, short: least}[kind.last]
+      const ended = ids === former || came.length < (kind.last === 'empty' ? 1 : least)
       place = {page: place.page + 1, before: came.findLast(({sentAt}) => sentAt)?.sentAt ?? place.before}
       if (messages.length > 0 || ended) return {messages, next: place, ended}
       former = ids

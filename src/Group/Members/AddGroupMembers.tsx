@@ -1,6 +1,7 @@
 import {useState} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
-import {useLeave} from '../../hostpage/hooks'
+import {useStore} from 'zustand'
+import {useBack, useLeave} from '../../hostpage/hooks'
 import {useDirectory, type Level} from '../../people/directory'
 import {TickMark} from '../../people/PeopleList'
 import {useAllTick, type Picker} from '../../people/picker'
@@ -32,9 +33,11 @@ function Choice({page, group}: {page: GroupPage; group: Group}) {
   const navigation = useGroupNavigation()
   const submit = useSubmit(page, group, useLeave())
   const [picker] = useState(() => pickNewMembers(page, group))
-  const [path, setPath] = useState<readonly Level[]>([])
+  const {path} = useStore(picker.place)
   const level = path.at(-1)
-  const open = (below: Level) => setPath([...path, below])
+  const go = (to: readonly Level[]) => picker.place.setState({path: to})
+  const open = (below: Level) => go([...path, below])
+  useBack(way => way === 'control' || !picker.stepBack())
   // Colleagues alone may join other groups, and those are found by company.
   const isOpen = group.groupType === types.open
   const frequent = isOpen || !group.teamId
@@ -55,7 +58,7 @@ function Choice({page, group}: {page: GroupPage; group: Group}) {
       <GroupNavBar title="添加群成员" leftDescribe="管理群" rightButton="确定" handleRightBtn={() => submit(picker)} />
       {level ? (
         <>
-          <PathBar from="组织架构" path={path} go={setPath} />
+          <PathBar from="组织架构" path={path} go={go} />
           <LevelView
             key={level.companyId + level.departmentId}
             picker={picker}

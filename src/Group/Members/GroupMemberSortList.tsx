@@ -1,5 +1,6 @@
 import {useDeferredValue, useRef, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {useBack} from '../../hostpage/hooks'
 import {SearchBox} from '../../office/SearchBox'
 import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
@@ -25,6 +26,12 @@ const none: readonly Member[] = []
 /** Members by the letters of their names, to be searched, looked at or chosen. */
 export function GroupMemberSortList({members, group, chosen, onPress}: Props) {
   const [word, setWord] = useState('')
+  // The phone's key leads out of a search first: with the screen those who are ticked would go.
+  useBack(way => {
+    if (way === 'control' || word === '') return true
+    setWord('')
+    return false
+  })
   const list = useRef<ListRef<MemberRow>>(null)
   // The screen comes first, and then who is in it.
   const shown = useDeferredValue(members, none)

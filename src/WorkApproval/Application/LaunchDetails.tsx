@@ -35,7 +35,12 @@ const ground = colours.form
 /** An application is filled in, and kept as a draft or sent. */
 export function LaunchDetails() {
   const params = useApprovalParams<'LaunchDetails'>()
-  const back = useBack()
+  /** The phone's key and a swipe are easily meant for something else, such as the keyboard. */
+  const slips = useRef(false)
+  const back = useBack(way => {
+    slips.current = way !== 'control'
+    return true
+  })
   const [application, setLaunch] = useState<Application>()
   useStripColours(ground, application && colours.white)
   const [failure, setFailure] = useState<Error>()
@@ -52,7 +57,7 @@ export function LaunchDetails() {
   useLogin(() => {
     if (!application || newest.current.company !== ApprovalSessionStore.userInfo.companyId) open()
   })
-  useEffect(() => () => void (application && leaveApplication(application)), [application])
+  useEffect(() => () => void (application && leaveApplication(application, slips.current)), [application])
   useEffect(() => () => void (newest.current = {}), [])
 
   return (

@@ -29,7 +29,6 @@ const ground = colours.approvals
 export function LaunchList() {
   const navigation = useApprovalNavigation()
   const {toast} = useOverlays()
-  const back = useBack()
   const openWithTicket = useOpenWithTicket()
   const waitFor = useWaiting()
   useStripColours(ground, ground)
@@ -59,6 +58,12 @@ export function LaunchList() {
     setArranged(now => (now === arranged ? undefined : now))
     setFolded([])
   }
+
+  /** What stands in his group by then is what he wants there. */
+  const back = useBack(() => {
+    if (isEditing) void finish()
+    return true
+  })
 
   const [open] = useOnce(async ({templateId, templateName: title, h5Url, custModelType, apprevalId}: ApprovalTemplateEntry) => {
     const page = webFormOf({custModelType, h5Url, templateId, apprevalId})

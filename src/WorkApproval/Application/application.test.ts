@@ -261,6 +261,30 @@ test('what was left and couldn’t be sent is named, and stands there again once
   expect(await answers()).toEqual({})
 })
 
+test.each([
+  ['begun', {days: '2'}, (application: Application) => application.answer(field(application, 'days'), '2')],
+  ['only looked at', {}, () => undefined],
+  [
+    'sent',
+    {},
+    (application: Application) => {
+      application.answer(field(application, 'days'), '2')
+      void application.submit()
+    },
+  ],
+])('what was left by a slip stands there again once where it was %s', async (begun, answers, act) => {
+  const toast = jest.spyOn(overlays, 'toast').mockReset().mockImplementation()
+  const slip = {...params, templateId: `slip ${begun}`}
+  const application = await openApplication(slip)
+  act(application)
+  await leaveApplication(application, true)
+  const again = await openApplication(slip)
+  expect(again.now().answers).toEqual(answers)
+  expect(toast.mock.calls.map(([text]) => text)).toEqual(begun === 'begun' ? ['“请假”尚未提交，再次打开可继续填写'] : [])
+  await leaveApplication(again)
+  expect((await openApplication(slip)).now().answers).toEqual({})
+})
+
 test('of two on one template that fail after they were left, both stand there again', async () => {
   jest.spyOn(overlays, 'toast').mockImplementation()
   const move = {...params, templateId: 'move'}
@@ -310,6 +334,52 @@ test('what has arrived without an answer doesn’t stand there again, and is tol
   mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
   expect((await openApplication(params)).now().answers).toEqual({})
   expect(toast.mock.calls.at(-1)![0]).toMatch(/^“请假”已提交/)
+})
+
+test.each([
+  ['has arrived', 1000, '已提交', {}],
+  ['hasn’t arrived', -1000, '尚未提交', {days: '2'}],
+  ['may have arrived', undefined, '未收到提交结果', {days: '2'}],
+])('whoever leaves after a lost answer hears that it %s', async (_, startedAfter, told, answers) => {
+  const toast = jest.spyOn(overlays, 'toast').mockImplementation()
+  const part = {...params, templateId: `part ${told}`}
+  const application = await openApplication(part)
+  application.answer(field(application, 'days'), '2')
+  mockAnswers.array = () => undefined
+  await application.submit()
+  const {templateId} = part
+  const records = [{processInstanceId: 'p', templateId, startTime: Date.now() + (startedAfter ?? 0)}]
+  mockAnswers.selectProcessInstanceV2 = () => (startedAfter === undefined ? undefined : {records})
+  jest.useFakeTimers()
+  await leaveApplication(application)
+  expect(sent('selectProcessInstanceV2')).toEqual([])
+  await jest.advanceTimersByTimeAsync(3000)
+  expect(toast.mock.calls.at(-1)![0]).toContain(told)
+  expect((await openApplication(part)).now().answers).toEqual(answers)
+})
+
+test('whoever hears what became of one application doesn’t have the next one, which has just gone out, taken for lost', async () => {
+  jest.spyOn(overlays, 'toast').mockImplementation()
+  const pair = {...params, templateId: 'pair'}
+  const [first, second] = [await openApplication(pair), await openApplication(pair)]
+  for (const one of [first, second]) one.answer(field(one, 'days'), '2')
+  mockAnswers.array = () => undefined
+  await first.submit()
+  const records: object[] = []
+  const list = Promise.withResolvers<void>()
+  mockAnswers.selectProcessInstanceV2 = () => list.promise.then(() => ({records: [...records]}))
+  const arrives = () => records.push({processInstanceId: `p${records.length}`, templateId: 'pair', startTime: Date.now() + 1000})
+  jest.useFakeTimers()
+  const sending = second.submit()
+  await leaveApplication(first)
+  await jest.advanceTimersByTimeAsync(3000)
+  arrives()
+  list.resolve()
+  await sending
+  await jest.advanceTimersByTimeAsync(3000)
+  arrives()
+  expect(await second.submit()).toBeUndefined()
+  expect(sent('array')).toHaveLength(2)
 })
 
 test('what another company’s login takes from the screen stands there again with the first one’s', async () => {

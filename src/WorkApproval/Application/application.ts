@@ -10,7 +10,7 @@ import {applicationRules} from './fields'
 import {decides, lacksPeople, type Edit} from './flow'
 import {nodesWithoutPeople} from './graph'
 import type {Purpose, Submission} from './requests'
-import {createSending} from './sending'
+import {createSending, untilListed} from './sending'
 import {copiedTo, followWay, shownFlow, tellsChat, type ApplicationState} from './way'
 
 /*
@@ -134,32 +134,49 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
     }),
 
     hasDraft: (): boolean => hasDraft,
+    /** The user has filled in something himself. */
+    isBegun: (): boolean => now().answers !== opening.answers,
   }
 }
 
 /** What somebody applies for, while they fill it in: the form, and the way that it will take. */
 export type Application = ReturnType<typeof createApplication>
 
-/** Those whose form was left before its user was done with it: the sending has failed, or another login came. */
+/** Those whose form was left before its user was done with it: by a slip, after a failure, or for another login. */
 const left = new Set<Application>()
 
 /** A form's key -> the end of what was on its way when the form was left. */
 const leaving = new Map<string, Promise<void>>()
 
-/** The user leaves the form. What he has sent before goes out all the same. */
-export function leaveApplication(application: Application): Promise<void> {
-  const done = closeOrOffer(application)
+/** The user leaves the form, maybe by a slip. What he has sent before goes out all the same. */
+export function leaveApplication(application: Application, slips = false): Promise<void> {
+  const done = closeOrOffer(application, slips && application.isBegun())
   if (application.hasDraft()) leaving.set(application.key, done)
   return done
 }
 
-async function closeOrOffer(application: Application): Promise<void> {
-  const {sending, now, close} = application
-  const fault = await sending.leave()
+async function closeOrOffer(application: Application, goesOn: boolean): Promise<void> {
+  const {sending, close} = application
+  const fault = await sending.leave(goesOn)
   if (fault === undefined) return close()
   left.add(application)
-  if (!sending.isMine()) return
-  overlays.toast([`“${now().title}”未发送成功，再次打开可继续填写`, fault].filter(Boolean).join('\n'), {long: true})
+  if (sending.isMine()) void tellOfLeft(application, fault)
+}
+
+const tell = ({now}: Application, outcome: string): void => overlays.toast(`“${now().title}”${outcome}`, {long: true})
+const arrived = '已提交，请在“我提交的”中查看'
+
+/** What got no answer may have arrived, and who takes it for lost applies for it in another way. */
+async function tellOfLeft(application: Application, fault: string): Promise<void> {
+  const {sending} = application
+  if (sending.isUnclear()) await untilListed()
+  const hasArrived = await sending.hasArrived()
+  // Opened again meanwhile, it has told by itself.
+  if (!left.has(application)) return
+  if (hasArrived && !sending.isChanged()) left.delete(application)
+  if (hasArrived) return tell(application, arrived)
+  const outcome = sending.isUnclear() ? '未收到提交结果，再次打开可确认' : '尚未提交，再次打开可继续填写'
+  tell(application, [outcome, fault].filter(Boolean).join('\n'))
 }
 
 /**
@@ -176,8 +193,8 @@ export async function openApplication(params: ApplicationParams, isAwaited = ():
     if (!isAwaited()) throw new Error('left')
     // It may have been opened elsewhere meanwhile.
     if (!left.delete(one)) continue
-    // He has been told that it hasn't, and would fill it in once more.
-    if (hasArrived) overlays.toast(`“${one.now().title}”已提交，请在“我提交的”中查看`, {long: true})
+    // He would fill it in once more.
+    if (hasArrived) tell(one, arrived)
     if (hasArrived && !one.sending.isChanged()) continue
     void one.ask()
     return one

@@ -43,6 +43,9 @@ const pause = 2000
 
 const after = (ms: number): Promise<void> => new Promise(resolve => setTimeout(resolve, ms))
 
+/** Who looks at once may come before a server that has just got it, and would take it for lost. */
+export const untilListed = (): Promise<void> => after(pause)
+
 /** What a user sends on one template, from whichever form. */
 function createOutbox(templateId: string) {
   const isMine = approvalBegun()
@@ -123,6 +126,7 @@ export function createSending(templateId: string, filledIn: () => string) {
   let sent: Sent | undefined
   /** It isn't as it was sent. */
   const isChanged = (): boolean => filledIn() !== sent?.content
+  const isUnclear = (): boolean => outbox.isUnclear(sent)
 
   return {
     isMine,
@@ -138,9 +142,12 @@ export function createSending(templateId: string, filledIn: () => string) {
       return fault
     },
 
-    /** The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing. */
-    async leave(): Promise<Fault> {
-      const fault = busy ? await outcome : isLost || outbox.isUnclear(sent) || !isMine() ? '' : undefined
+    /**
+     * The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing.
+     * `goesOn`: he isn't done with it.
+     */
+    async leave(goesOn: boolean): Promise<Fault> {
+      const fault = busy ? await outcome : goesOn || isLost || isUnclear() || !isMine() ? '' : undefined
       isLost = false
       return fault
     },
@@ -161,9 +168,12 @@ export function createSending(templateId: string, filledIn: () => string) {
 
     /** Whether an approval of it is there, though no answer said so. */
     async hasArrived(): Promise<boolean> {
-      if (outbox.isUnclear(sent)) await outbox.inTurn(outbox.look)
+      // When its turn comes that may be clear, and the next one has just gone out.
+      if (isUnclear()) await outbox.inTurn(async () => isUnclear() && outbox.look())
       return sent?.hasArrived === true
     },
     isChanged,
+    /** Nobody can tell yet whether it is there. */
+    isUnclear,
   }
 }

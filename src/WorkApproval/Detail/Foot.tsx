@@ -13,6 +13,7 @@ import {listTypes} from '../records'
 import {acting} from './act'
 import {barOf, type ButtonName} from './buttons'
 import {useApprovalPage, type ApprovalPage} from './page'
+import {RUNNING} from './timeline'
 import {useButton} from './useButton'
 import {useMoreMenu} from './useMoreMenu'
 
@@ -41,7 +42,7 @@ type Props = {
 export function Foot({page, turns, again}: Props) {
   const params = useApprovalParams<'ApprovalDetails'>()
   const {approval, loading} = useApprovalPage(page)
-  const {id, content, buttons, unsure, pinned} = approval
+  const {id, content, timeline, buttons, unsure, pinned} = approval
   const [press, pressing] = useButton(page, params)
   const openMenu = useMoreMenu(page, params.approvalType, press)
   const isActing = acting.useIsRunning(id)
@@ -50,8 +51,10 @@ export function Foot({page, turns, again}: Props) {
 
   const tellChanged = useTellChanged()
   const tellList = useEffectEvent(() => params.source && tellChanged(params.source))
-  /** Somebody else has decided it, or it was taken back. The list below would go on asking for it. */
-  const isOver = params.approvalType === listTypes.pending && !loading && content !== undefined && !unsure && bar.length === 0
+  const waitsNoMore = params.approvalType === listTypes.pending && content !== undefined && !unsure && bar.length === 0
+  const hasEnded = params.runs && timeline !== undefined && timeline.state !== RUNNING
+  /** Somebody else has decided it, or it was taken back. The list below would go on showing it as it was. */
+  const isOver = !loading && (waitsNoMore || hasEnded)
   useEffect(() => {
     if (isOver) tellList()
   }, [isOver])

@@ -46,6 +46,8 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
   let asked = 0
   /** which questions the counts on show answer */
   let shown = {pending: 0, notices: 0}
+  /** The user has turned to a list without rows, to see whether something has come. */
+  let looksAnew = false
 
   /** A count that comes after a newer one, or after another login, is out of date. */
   async function unlessLate<Data>(count: keyof typeof shown, reply: Promise<Answer<Data>>): Promise<Data | undefined> {
@@ -64,8 +66,9 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
         if (!first) return
         void countPending()
         const {filter, sort, form} = lists.pending.now()
+        if (count > 0) looksAnew = false
         // Nothing waits: what the user has handled is of more use.
-        if (count > 0 || filter || sort || form.keyWord || store.getState().listType !== 'pending') return
+        if (count > 0 || looksAnew || filter || sort || form.keyWord || store.getState().listType !== 'pending') return
         store.setState({listType: 'handled'})
         void lists.handled.pager.first()
       },
@@ -110,8 +113,8 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
     const {opened, listType} = store.getState()
     if (!opened) return
     for (const list of Object.values(lists)) {
-      // A list without rows is asked for when it is shown, but for the first one.
-      if (['pending', listType].includes(list.kind) || list.now().rows.length > 0) void list.pager.first()
+      // A list without rows is asked for when it is shown.
+      if (list.kind === listType || list.now().rows.length > 0) void list.pager.first()
     }
     void countPending()
     void countNotices()
@@ -125,6 +128,7 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
     /** Every login begins anew, but for what was chosen while the first one was on its way. */
     open(): void {
       shown = {pending: asked, notices: asked}
+      looksAnew = false
       const {opened, listType, submittedSeen} = store.getState()
       if (opened) Object.values(lists).forEach(list => list.restart())
       store.setState({...start, opened: true, listType: opened ? 'pending' : listType, submittedSeen})
@@ -138,7 +142,8 @@ export function createInbox({notices, onDefaultMonth}: Settings) {
       if (lists.copied.now().form.showUnread) lists.copied.drop({kind: 'unread', only: false})
       store.setState(now => ({listType: kind, submittedSeen: now.submittedSeen || kind === 'submitted'}))
       if (!store.getState().opened) return
-      if (kind !== 'pending' && lists[kind].now().rows.length === 0) void lists[kind].pager.first()
+      looksAnew = lists[kind].now().rows.length === 0
+      if (looksAnew) void lists[kind].pager.first()
       void markSeen(kind)
     },
 

@@ -3,6 +3,7 @@ import {isWebPage, queryValue} from '../../text/addresses'
 import {useApprovalNavigation, type ApprovalRoutes} from '../navigation'
 import {withTicket} from '../openWithTicket'
 import {type ApprovalListRecord, type ListKind, type ListScreen, listTypes} from '../records'
+import {hasEnded} from './tags'
 
 /** What those who are urged hear of an approval. An empty title stays empty here. */
 export const headerNameOf = ({templateTitle, auditItemName}: ApprovalListRecord): string => templateTitle ?? auditItemName
@@ -28,6 +29,7 @@ export function useOpenApproval(listType: ListKind, source: ListScreen): (record
       approvalType: listTypes[listType],
       source,
       headerName: headerNameOf(record),
+      runs: !hasEnded(record),
     })
   }
 }

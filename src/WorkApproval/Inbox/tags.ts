@@ -28,6 +28,8 @@ const processStates: Record<string, [text: string, colour: string]> = {
   3: ['已完成', blue],
 }
 
+export const hasEnded = ({flowState}: ApprovalListRecord): boolean => String(flowState) in processStates
+
 /** The states at the right of a row's title. */
 export function tagsOf(kind: ListKind, {processState2, flowState}: ApprovalListRecord): Tag[] {
   if (kind === 'pending') return [{text: '审批中', colour: orange}]

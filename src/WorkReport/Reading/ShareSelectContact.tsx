@@ -1,6 +1,6 @@
 import {useEffect, useState} from 'react'
 import {AppEvents} from '../../hostpage/appEvents'
-import {useLeave, useLogin} from '../../hostpage/hooks'
+import {useBack, useLeave, useLogin} from '../../hostpage/hooks'
 import {useStripColours} from '../../hostpage/strips'
 import {TitleBar} from '../../office/TitleBar'
 import {ground, PeoplePicker} from '../../people/PeoplePicker'
@@ -34,6 +34,7 @@ function Choice() {
     createPicker({settings: pickers.recipients, directory: colleagues(), given: peopleIn('reportStaff', given)}),
   )
   useEffect(() => void picker.complete(), [picker])
+  useBack(way => way === 'control' || !picker.stepBack())
 
   /** Whoever leaves without a choice hands back those who were given. */
   function answer(people?: readonly Person[]): void {

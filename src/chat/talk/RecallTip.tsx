@@ -21,7 +21,7 @@ type Props = {
 export function RecallTip({message, partner, dialog, writeAnew}: Props) {
   const {chat, look} = useRoom()
   const waitFor = useWaiting()
-  const {flowId, ftype, isText, fname} = message
+  const {flowId, ftype, fid, isText, fname} = message
   const name = (fname || partner) ?? (ftype === 0 ? dialog.fname : (dialog.toName ?? dialog.fname)) ?? ''
 
   const [edit, busy] = useOnce(async () => {
@@ -32,7 +32,7 @@ export function RecallTip({message, partner, dialog, writeAnew}: Props) {
     else chat.profile.toast(reply.message)
   })
 
-  if (ftype !== chat.profile.ftype) return <Text style={styles.tip}>{`"${name}"撤回了一条消息`}</Text>
+  if (fid !== chat.me.userId) return <Text style={styles.tip}>{`"${name}"撤回了一条消息`}</Text>
   if (!isText) return <Text style={styles.tip}>你撤回了一条消息</Text>
   return (
     <Pressable accessibilityLabel="重新编辑" disabled={busy} onPress={edit}>

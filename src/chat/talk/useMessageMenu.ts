@@ -19,10 +19,10 @@ export function useMessageMenu(dialog: ImSessionRecord) {
 
   // A question out of the knowledge base has its answer at once. A message keeps the time of the phone that sent it: where
   // that clock is off, the servers' time would say that minutes have passed.
-  const mayRecall = ({type, ftype, createTime = 0}: ImMessageRecord): boolean =>
+  const mayRecall = ({type, fid, createTime = 0}: ImMessageRecord): boolean =>
     recallsFor > 0 &&
     type !== Type.REPOSITORY_MESSAGE &&
-    ftype === chat.profile.ftype &&
+    fid === chat.me.userId &&
     Date.now() - dateOf(createTime).getTime() <= recallsFor * minute
 
   function copy(message: ImMessageRecord): void {

@@ -25,6 +25,8 @@ export type Opening = {
   ground?: 'dim' | 'clear' | 'none'
   /** neither a tap outside nor the back key closes it; with 'ground' the key does */
   locked?: boolean | 'ground'
+  /** the back key leads a step back in it; where that gives false there is none, and it closes */
+  stepBack?: () => boolean
   /** it is a question that has to be read: the second of two slow taps doesn't answer it */
   asks?: boolean
   /** the content gets all of the page, not only what it needs */
@@ -117,7 +119,7 @@ export const isCovered = (page: number): boolean => topOf(now(), page) !== undef
 export function closeTopOverlay(page: number): boolean {
   const top = topOf(now(), page)
   if (!top) return false
-  if (top.locked !== true) closeItem(top.key)
+  if (top.locked !== true && !top.stepBack?.()) closeItem(top.key)
   return true
 }
 

@@ -38,10 +38,12 @@ const systemOf = (company: Company): Person => {
 }
 
 type Mark = {tag: number; isFavorite: 0 | 1}
+/** By the two people: they may talk about several jobs. */
 type Recruiting = {
-  exchanged: Set<Talk>
-  marks: Map<Talk, Mark>
+  exchanged: Set<string>
+  marks: Map<string, Mark>
 }
+const pairOf = (recruiter: Person | undefined, openId: string) => `${recruiter?.userId} ${openId}`
 
 /** Both halves of what a delivery shows: the person to the recruiter, the job to the candidate. */
 const delivery = ({asking, job}: Talk): string => {
@@ -231,7 +233,8 @@ export const recruitingLogin: Calls = {
 /** Whoever agrees has given his number. */
 furtherAnswers[types.exchange] = given => {
   const {company, body: asked, talk} = given
-  if (asked.isAgree === 3) recruitingOf(company).exchanged.add(talk())
+  const {serving, asking} = talk()
+  if (asked.isAgree === 3) recruitingOf(company).exchanged.add(pairOf(serving, asking.openId))
   return relay(given)
 }
 
@@ -256,29 +259,36 @@ const between = (company: Company, candidate: string, recruiter: string): Talk =
 
 /** What the host's own records say of a candidate. */
 function statusOf(company: Company, recruiter: Person, openId: string) {
-  const talk = dialogsOf(company, recruiter, 'serving').find(({asking}) => asking.openId === openId)
-  if (!talk) return {tag: 0, isFavorite: 0, isChangePhone: 0}
-  const {tag, isFavorite} = recruitingOf(company).marks.get(talk) ?? {tag: 0, isFavorite: 0}
-  const isChangePhone = recruitingOf(company).exchanged.has(talk) ? 1 : 0
-  return {tag, isFavorite, isChangePhone, seekerId: openId, ...(isChangePhone && {clientPhone: talk.asking.phone})}
+  const candidate = company.people.find(person => person.openId === openId)
+  if (!candidate) return {tag: 0, isFavorite: 0, isChangePhone: 0}
+  const {marks, exchanged} = recruitingOf(company)
+  const pair = pairOf(recruiter, openId)
+  const isChangePhone = exchanged.has(pair) ? 1 : 0
+  return {
+    tag: 0,
+    isFavorite: 0,
+    ...marks.get(pair),
+    isChangePhone,
+    seekerId: openId,
+    ...(isChangePhone && {clientPhone: candidate.phone}),
+  }
 }
 
 export const recruitingActs: Record<string, Act> = {
   candidateStatus: (company, recruiter, {fid}) => statusOf(company, recruiter, fid),
 
   markCandidate(company, recruiter, {fid, code}) {
-    const talk = dialogsOf(company, recruiter, 'serving').find(({asking}) => asking.openId === fid)
-    if (!talk) return undefined
     const {marks} = recruitingOf(company)
-    marks.set(talk, {tag: 0, isFavorite: 0, ...marks.get(talk), ...marksBy[code]})
+    const pair = pairOf(recruiter, fid)
+    marks.set(pair, {tag: 0, isFavorite: 0, ...marks.get(pair), ...marksBy[code]})
     return statusOf(company, recruiter, fid)
   },
 
   /** A candidate answers an advertisement: the recruiter gets a new dialog with the résumé. */
-  deliverResume(company, candidate, {recruiter}) {
+  deliverResume(company, candidate, {recruiter, job = 0}) {
     recruitingOf(company)
     const serving = company.people.find(({userName}) => userName === recruiter)!
-    const talk = newTalk(company, {kind: 'recruiting', channelNo: 'hrm', asking: candidate, serving, job: jobs[0]})
+    const talk = newTalk(company, {kind: 'recruiting', channelNo: 'hrm', asking: candidate, serving, job: jobs[job]})
     chatsOf(company).talks.push(talk)
     const {msgTime: _none, ...row} = rowFrom('serving', talk, '')
     const announced = {
