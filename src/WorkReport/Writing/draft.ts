@@ -1,4 +1,5 @@
 import {createStore, useStore} from 'zustand'
+import {store as storeOnDevice, stored} from '../../device/storage'
 import type {Picked} from '../../files/uploads'
 import {createForm} from '../../form/form'
 import type {FormState} from '../../form/state'
@@ -6,6 +7,7 @@ import {Failure} from '../../http/envelope'
 import {rightNow} from '../../http/serverTime'
 import {choose, eachOnce} from '../../people/choice'
 import type {Person} from '../../people/person'
+import {numberOf} from '../../text/json'
 import {dateOf} from '../../text/times'
 import {overlays} from '../../ui/overlays/overlays'
 import {ReportApi} from '../api'
@@ -14,7 +16,6 @@ import {filedAgain, periodOf, type Period} from '../periods'
 import {askForReport} from '../Reading/actions'
 import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
-import {choicesFor, keepChoices, urgencyOf, type Choices} from './choices'
 import {fieldsIn, reportRules, type ReportField} from './fields'
 import type {Details} from './requests'
 import {createSending, type Progress} from './sending'
@@ -69,6 +70,13 @@ function askForRecalled(reportId: Id) {
 
 const isFilled = ({kind, initial}: ReportField): boolean => JSON.stringify(initial) !== JSON.stringify(reportRules[kind].empty)
 
+/** The time that was chosen for a draft. Once that was sent, or was left empty, it holds no longer. */
+function chosenPeriod(key: string, isBegun: boolean): Period | undefined {
+  const {[key]: period, ...others} = stored('reportPeriods')
+  if (period && !isBegun) storeOnDevice('reportPeriods', others)
+  return isBegun ? period : undefined
+}
+
 function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   const me = ReportSessionStore.userInfo
   const isNew = reportId === undefined
@@ -113,17 +121,12 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     dayBefore = report && filedAgain(report.commitCycle, report.reportCycle, rightNow())
     const {content, recipients, ...draft} = reply.data
     form.store.setState({fields: fieldsIn(content)})
-    const choices = choicesFor(key, draft.savedAt !== '' && form.now().fields.some(isFilled))
-    hasChosenPeriod = choices.period !== undefined && !asked.day
-    const emergency = urgencyOf(report?.emergency)
-    store.setState({state: 'ready', ...draft, recipients: eachOnce(recipients), emergency, ...choices})
+    const emergency = ([2, 3] as const).find(one => one === numberOf(report?.emergency)) ?? 1
+    const period = asked.day ? undefined : chosenPeriod(key, draft.savedAt !== '' && form.now().fields.some(isFilled))
+    hasChosenPeriod = period !== undefined
+    store.setState({state: 'ready', ...draft, emergency, recipients: eachOnce(recipients), ...(period && {period})})
     follow(asked)
     begin()
-  }
-
-  function set(choices: Choices): void {
-    store.setState(choices)
-    keepChoices(key, choices)
   }
 
   return {
@@ -150,19 +153,19 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
 
     setPeriod(period: Period): void {
       hasChosenPeriod = true
-      set({period})
+      store.setState({period})
+      storeOnDevice('reportPeriods', {...stored('reportPeriods'), [key]: period})
       keepSoon()
     },
     setRecipients(people: readonly Person[]): void {
       store.setState({recipients: eachOnce(people)})
       void loadLeaders()
     },
-    set,
+    set: (fields: Partial<Pick<DraftState, 'emergency' | 'tellsChat'>>): void => store.setState(fields),
 
     clear(): void {
       form.clear()
-      store.setState({recipients: []})
-      set({emergency: 1, tellsChat: false})
+      store.setState({recipients: [], emergency: 1, tellsChat: false})
       void loadLeaders()
     },
   }
