@@ -70,6 +70,9 @@ function askForRecalled(reportId: Id) {
 
 const isFilled = ({kind, initial}: ReportField): boolean => JSON.stringify(initial) !== JSON.stringify(reportRules[kind].empty)
 
+const keepPeriod = (key: string, period: Period): void =>
+  storeOnDevice('reportPeriods', {...stored('reportPeriods'), [key]: period})
+
 /** The time that was chosen for a draft. Once that was sent, or was left empty, it holds no longer. */
 function chosenPeriod(key: string, isBegun: boolean): Period | undefined {
   const {[key]: period, ...others} = stored('reportPeriods')
@@ -102,6 +105,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       period: hasChosenPeriod ? period : periodOf(cycle, date),
       recipients: choose(recipients, isNew && proposed ? [proposed] : []),
     }))
+    if (isNew && day) keepPeriod(key, now().period)
   }
 
   async function loadLeaders(): Promise<void> {
@@ -154,7 +158,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     setPeriod(period: Period): void {
       hasChosenPeriod = true
       store.setState({period})
-      storeOnDevice('reportPeriods', {...stored('reportPeriods'), [key]: period})
+      keepPeriod(key, period)
       keepSoon()
     },
     setRecipients(people: readonly Person[]): void {
