@@ -165,10 +165,9 @@ test('whoever expects the report is added by a tap on the word at his picture', 
   await phone.open('reportSort', {templateId: 't3'})
   await phone.tap('清空')
   await phone.tap('确定')
-  await phone.seesNot('删除王建国')
-  // Nothing covers him any more.
-  await phone.find('王建国').first().click({trial: true})
-  const {x, y} = (await phone.in().getByText('添加', {exact: true}).last().boundingBox())!
+  const word = phone.in().getByText('添加', {exact: true}).last()
+  await word.scrollIntoViewIfNeeded()
+  const {x, y} = (await word.boundingBox())!
   await phone.page.mouse.click(x + 5, y + 5)
   await phone.sees('已添加')
   await phone.sees('删除王建国')

@@ -25,14 +25,6 @@ const readers = {
   historyList: textsOf,
   /** the forms to apply with, as the server gave them last */
   applyTemplates: recordsOf,
-  /** the time that was chosen for the draft of a report, which the servers don't tell, by draft */
-  reportPeriods: (found: unknown) =>
-    Object.fromEntries(
-      Object.entries(recordOf(found)).map(([draft, period]) => {
-        const {date, shown} = recordOf(period)
-        return [draft, {date: textOf(date), shown: textOf(shown)}]
-      }),
-    ),
   /** group chats by user and chat; `readGroup` makes groups of them */
   groupDataList: recordOf,
 }

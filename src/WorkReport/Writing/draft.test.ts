@@ -264,30 +264,6 @@ test('pages for different days write one draft, as the server keeps only one; a 
   expect([JSON.parse(last.templateContent)[0].fieldVal, filesIn(last)]).toMatchObject(['补交', [{url: 'u'}]])
 })
 
-test('a draft that is found again is about the time that was chosen for it, an empty or a new one about the present', async () => {
-  const {data} = replies[contents]!() as {data: {reportDraft: object}}
-  /** The server holds a draft, and the user opens it and leaves it again. */
-  async function periodWith(text: string, draftTime = '2024-03-10 12:00:00'): Promise<string> {
-    const templateContent = JSON.stringify([{type: 'textarea', fieldName: 'done', fieldVal: text}])
-    const reportDraft = {...data.reportDraft, templateContent}
-    replies[contents] = () => ({code: 10200, data: {...data, reportDraft, draftTime}})
-    const draft = await open({templateId: 'late'})
-    await leaveDraft(draft)
-    return draft.store.getState().period.shown
-  }
-  const chooseLastWeek = async () => {
-    const draft = await open({templateId: 'late'})
-    draft.setPeriod(periodOfWeek(['2024-02-26', '2024-03-03'], new Date()))
-    await leaveDraft(draft)
-  }
-  await chooseLastWeek()
-  expect(await periodWith('上周完成')).toBe('2024-02-26 - 2024-03-03')
-  expect(await periodWith('')).toBe('2024-03-04 - 2024-03-10')
-  await chooseLastWeek()
-  expect(await periodWith('按模板填写', '')).toBe('2024-03-04 - 2024-03-10')
-  expect(await periodWith('本周完成')).toBe('2024-03-04 - 2024-03-10')
-})
-
 test('a report is about the right day, also where the phone’s clock is two days ahead', async () => {
   setServerTime('Fri, 08 Mar 2024 04:00:00 GMT')
   const draft = await open({templateId: 'clock'})

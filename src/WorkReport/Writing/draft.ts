@@ -1,5 +1,4 @@
 import {createStore, useStore} from 'zustand'
-import {store as storeOnDevice, stored} from '../../device/storage'
 import type {Picked} from '../../files/uploads'
 import {createForm} from '../../form/form'
 import type {FormState} from '../../form/state'
@@ -68,18 +67,6 @@ function askForRecalled(reportId: Id) {
   return ReportApi.getRecallTemlate({userId, openId, id: Number(reportId)})
 }
 
-const isFilled = ({kind, initial}: ReportField): boolean => JSON.stringify(initial) !== JSON.stringify(reportRules[kind].empty)
-
-const keepPeriod = (key: string, period: Period): void =>
-  storeOnDevice('reportPeriods', {...stored('reportPeriods'), [key]: period})
-
-/** The time that was chosen for a draft. Once that was sent, or was left empty, it holds no longer. */
-function chosenPeriod(key: string, isBegun: boolean): Period | undefined {
-  const {[key]: period, ...others} = stored('reportPeriods')
-  if (period && !isBegun) storeOnDevice('reportPeriods', others)
-  return isBegun ? period : undefined
-}
-
 function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   const me = ReportSessionStore.userInfo
   const isNew = reportId === undefined
@@ -105,7 +92,6 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       period: hasChosenPeriod ? period : periodOf(cycle, date),
       recipients: choose(recipients, isNew && proposed ? [proposed] : []),
     }))
-    if (isNew && day) keepPeriod(key, now().period)
   }
 
   async function loadLeaders(): Promise<void> {
@@ -126,9 +112,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     const {content, recipients, ...draft} = reply.data
     form.store.setState({fields: fieldsIn(content)})
     const emergency = ([2, 3] as const).find(one => one === numberOf(report?.emergency)) ?? 1
-    const period = asked.day ? undefined : chosenPeriod(key, draft.savedAt !== '' && form.now().fields.some(isFilled))
-    hasChosenPeriod = period !== undefined
-    store.setState({state: 'ready', ...draft, emergency, recipients: eachOnce(recipients), ...(period && {period})})
+    store.setState({state: 'ready', ...draft, emergency, recipients: eachOnce(recipients)})
     follow(asked)
     begin()
   }
@@ -158,7 +142,6 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
     setPeriod(period: Period): void {
       hasChosenPeriod = true
       store.setState({period})
-      keepPeriod(key, period)
       keepSoon()
     },
     setRecipients(people: readonly Person[]): void {
