@@ -10,8 +10,7 @@ test.each<[Tab, ReportFeedFilter | undefined, object]>([
   ['other', undefined, lastWeek],
   ['mine', undefined, {}],
   ['other', {readState: '2', ...march}, {readState: '2', ...march}],
-  ['mine', {templateId: ['t1'], recipient: ['u2']}, {templateIds: ['t1'], recipients: ['u2']}],
-  ['other', {templateId: ['t1']}, {templateIds: ['t1'], ...lastWeek}],
+  ['mine', {templateId: ['t1'], recipient: ['u2']}, {templateIds: ['t1'], recipients: ['u2'], ...lastWeek}],
 ])('reports of the tab "%s" with the filter %j', (tab, filter, asked) => expect(additionsOf(tab, filter)).toEqual(asked))
 
 test('the seven days go on with the clock', () => {
@@ -27,12 +26,10 @@ test('west of China reports of its day are asked for, too', () => {
 })
 
 const staffCheckedList = peopleIn('reportStaff', [{userId: 'u2', userName: '林晓彤'}])
-test.each<[Tab, ReportFeedFilter, string]>([
+test.each<[ReportFeedFilter, string]>([
   [
-    'other',
     {templateName: '日报', emergencyText: '紧急', ...march, staffCheckedList},
     '日报+紧急+2026-03-01 00:00:00-2026-03-02 23:59:59+林晓彤',
   ],
-  ['other', {templateName: '月报'}, '月报+近7天'],
-  ['mine', {templateName: '月报'}, '月报'],
-])('the chip over the tab "%s" with the filter %j', (tab, filter, text) => expect(chipText(tab, filter)).toBe(text))
+  [{templateName: '月报'}, '月报+近7天'],
+])('the chip of the filter %j', (filter, text) => expect(chipText(filter)).toBe(text))

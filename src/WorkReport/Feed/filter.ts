@@ -42,8 +42,9 @@ function lastDays(): {dateJoinStart: string; dateJoinEnd: string} {
   return last.days
 }
 
-/** What a filter adds to the request of a tab. Without days of its own, others' reports are those of the last seven. */
-export function additionsOf(tab: Tab, filter: ReportFeedFilter = {}): object {
+/** What a filter adds to the request of a tab. Without days of its own it means the last seven, as others' reports do. */
+export function additionsOf(tab: Tab, filter: ReportFeedFilter | undefined): object {
+  if (!filter) return tab === 'other' ? lastDays() : {}
   const {templateId, tagId, readState, teamId, emergency, dateJoinStart, dateJoinEnd, reportUserIds, recipient} = filter
   return {
     ...(templateId && {templateIds: templateId}),
@@ -51,21 +52,21 @@ export function additionsOf(tab: Tab, filter: ReportFeedFilter = {}): object {
     ...(readState && {readState}),
     ...(teamId && {teamId}),
     ...(emergency && {emergency}),
-    ...(dateJoinStart && dateJoinEnd ? {dateJoinStart, dateJoinEnd} : tab === 'other' && lastDays()),
+    ...(dateJoinStart && dateJoinEnd ? {dateJoinStart, dateJoinEnd} : lastDays()),
     ...(reportUserIds && {reportUserIds}),
     ...(recipient && {recipients: recipient}),
   }
 }
 
 /** A filter in words. Whoever sets no days reads which ones he gets. */
-export const chipText = (tab: Tab, filter: ReportFeedFilter): string =>
+export const chipText = (filter: ReportFeedFilter): string =>
   [
     filter.templateName,
     filter.teamName,
     filter.readStateText,
     filter.tagName,
     filter.emergencyText,
-    filter.dateJoinStart ? `${filter.dateJoinStart}-${filter.dateJoinEnd}` : tab === 'other' && '近7天',
+    filter.dateJoinStart ? `${filter.dateJoinStart}-${filter.dateJoinEnd}` : '近7天',
     filter.staffCheckedList?.map(({name}) => name).join('、'),
   ]
     .filter(Boolean)
