@@ -161,6 +161,18 @@ test('people who got a report together are chosen again, and their flow is delet
   await phone.sees('暂无快捷流程数据')
 })
 
+test('whoever expects the report is added by a tap on the word at his picture', async ({phone}) => {
+  await phone.open('reportSort', {templateId: 't3'})
+  await phone.tap('清空')
+  await phone.tap('确定')
+  const word = phone.in().getByText('添加', {exact: true}).last()
+  await word.scrollIntoViewIfNeeded()
+  const {x, y} = (await word.boundingBox())!
+  await phone.page.mouse.click(x + 5, y + 5)
+  await phone.sees('已添加')
+  await phone.sees('删除王建国')
+})
+
 test('a report waits for its files, and a refusal leaves all as it was', async ({phone, company}) => {
   await phone.open('reportSort', {templateId: 't1'})
   await fill(phone, '今日完成工作', '完成接口联调')

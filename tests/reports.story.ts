@@ -89,6 +89,10 @@ test('a report is discussed, liked and tagged; a refused comment stays to be sen
   tags.arrives()
   await phone.tap('网络连接失败，点击重试')
   await phone.tap('客户拜访')
+  await phone.tap('需跟进')
+  await phone.tap('优秀汇报')
+  await phone.sees('标签不能超过3个')
+  await phone.tap('需跟进')
   await phone.tap('确认')
   await phone.seesNot('汇报标签')
   const {tagList} = (await company.last('addReportTag')).body
@@ -269,7 +273,7 @@ test('an own report of today is recalled, deleted, and missing in the list', asy
   expect((await company.last('delRecallReport')).body.id).toBe(id)
 })
 
-test('a filter stands over the list, in the request and in its drawer; one without days means the last seven', async ({
+test('a filter stands over the list, in the request and in its drawer, until nothing is chosen any more', async ({
   phone,
   company,
 }) => {
@@ -297,9 +301,14 @@ test('a filter stands over the list, in the request and in its drawer; one witho
   await phone.sees('华东项目组')
   await phone.tap('重置')
   await phone.tap('确定')
-  await phone.tap('清除筛选')
   await phone.seesNot('清除筛选')
   await expect.poll(asked).not.toHaveProperty('templateIds')
+  await phone.tap('筛选')
+  await phone.tap('紧急')
+  await phone.tap('确定')
+  await phone.tap('清除筛选')
+  await phone.seesNot('清除筛选')
+  await expect.poll(asked).not.toHaveProperty('emergency')
 })
 
 test('a late answer for an older filter is dropped', async ({phone, company}) => {

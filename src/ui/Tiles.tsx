@@ -34,7 +34,7 @@ export type TileProps = BadgeProps & {
 export function Tile({name, badge, onPress, remove, children}: TileProps) {
   return (
     <View style={styles.tile}>
-      <Pressable accessibilityLabel={name} style={styles.somebody} onPress={onPress}>
+      <Pressable accessibilityLabel={name} hitSlop={12} style={styles.somebody} onPress={onPress}>
         {children}
         <Text style={styles.name} numberOfLines={1}>
           {name}
@@ -99,10 +99,12 @@ const styles = StyleSheet.create({
     fontSize: Math.min(scaleSize(12), scaleSize(15) / textScale()),
     color: colours.content,
   },
+  // A tap on it is meant for whoever lies below.
   badge: {
     position: 'absolute',
     top: scaleSize(2),
     right: 0,
+    pointerEvents: 'none',
     paddingHorizontal: scaleSize(4),
     borderRadius: scaleSize(7),
     borderWidth: 1,

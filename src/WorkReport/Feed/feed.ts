@@ -128,9 +128,10 @@ export function createFeed(isChannel: boolean) {
     /** All were marked as read, here or on another page. */
     takeAllRead: (): void => void askAnew('other'),
 
-    /** Narrows a tab, or widens it again. */
-    filter(tab: Tab, filter?: ReportFeedFilter): void {
-      store.setState(({filters}) => ({filters: {...filters, [tab]: filter}}))
+    /** Narrows a tab, or widens it again where nothing is chosen. */
+    filter(tab: Tab, filter: ReportFeedFilter = {}): void {
+      const chosen = Object.keys(filter).length > 0 ? filter : undefined
+      store.setState(({filters}) => ({filters: {...filters, [tab]: chosen}}))
       void askAnew(tab)
     },
 

@@ -58,7 +58,7 @@ export function additionsOf(tab: Tab, filter: ReportFeedFilter | undefined): obj
   }
 }
 
-/** A filter in words. */
+/** A filter in words. Whoever sets no days reads which ones he gets. */
 export const chipText = (filter: ReportFeedFilter): string =>
   [
     filter.templateName,
@@ -66,7 +66,8 @@ export const chipText = (filter: ReportFeedFilter): string =>
     filter.readStateText,
     filter.tagName,
     filter.emergencyText,
-    filter.dateJoinStart && `${filter.dateJoinStart}-${filter.dateJoinEnd}`,
+    filter.dateJoinStart ? `${filter.dateJoinStart}-${filter.dateJoinEnd}` : '近7天',
+    filter.staffCheckedList?.map(({name}) => name).join('、'),
   ]
     .filter(Boolean)
     .join('+')

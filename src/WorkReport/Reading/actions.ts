@@ -151,7 +151,7 @@ export const toggleNotice = (id: Id) =>
     id,
     ({author, notifies}) =>
       ReportApi.switchUserNotice({userId: user().userId, noticeUserId: author.userId, noticeType: notifies ? 0 : 1}),
-    ({notifies}) => Reports.patch(id, {notifies: !notifies}),
+    ({author, notifies}) => Reports.setNotifies(author.userId, !notifies),
   )
 
 /** Two may be on their way at once, but not the same one twice. */
