@@ -165,10 +165,12 @@ test('whoever expects the report is added by a tap on the word at his picture', 
   await phone.open('reportSort', {templateId: 't3'})
   await phone.tap('清空')
   await phone.tap('确定')
+  // The question has gone.
+  await (await phone.top('王建国')).click({trial: true})
   const word = phone.in().getByText('添加', {exact: true}).last()
-  await word.scrollIntoViewIfNeeded()
-  const {x, y} = (await word.boundingBox())!
-  await phone.page.mouse.click(x + 5, y + 5)
+  const {x, y, height} = (await word.boundingBox())!
+  // A browser knows no wider place to tap: there, only what covers the picture counts.
+  await phone.page.mouse.click(x + 5, y + height - 3)
   await phone.sees('已添加')
   await phone.sees('删除王建国')
 })
