@@ -131,6 +131,38 @@ test('whoever thinks better of a notice to be signed sends nothing', async ({pho
   expect(await company.requests('affiche/save')).toHaveLength(0)
 })
 
+test('whoever leaves a notice by the phone’s key goes on with it later, and begins anew after the arrow or once it is out', async ({
+  phone,
+}) => {
+  const text = phone.in().getByPlaceholder('填写公告，1-2000字')
+  await phone.open('GroupNoticeList')
+  await phone.tap('写公告')
+  await phone.type('周六上午九点，三号场', '填写公告，1-2000字')
+  await expect(phone.page.locator('#keyboard')).toBeVisible()
+  for (const _ of ['keyboard', 'screen']) await phone.back()
+  await phone.tap(/^参会人员/)
+  await phone.tap('编辑公告')
+  await expect(text).toHaveValue(/^参会人员/)
+  await phone.tap('返回')
+  await phone.tap('返回')
+  await phone.tap('写公告')
+  await expect(text).toHaveValue('周六上午九点，三号场')
+  await phone.tap('发表')
+  await phone.sees('周六上午九点，三号场')
+  await phone.tap('写公告')
+  await expect(text).toHaveValue('')
+  await text.fill('周日')
+  await phone.tap('返回')
+  const sign = phone.find('签署可读').and(phone.in().getByRole('switch'))
+  for (const _ of ['left by the arrow', 'left by the key without a word']) {
+    await phone.tap('写公告')
+    await expect(text).toHaveValue('')
+    await expect(sign).toHaveAttribute('aria-checked', 'false')
+    await sign.click()
+    await phone.back()
+  }
+})
+
 test('a notice that somebody else has deleted leaves the list, too', async ({phone, partner}) => {
   await phone.open('GroupNoticeList')
   await phone.sees(/^参会人员/)

@@ -10,7 +10,7 @@ import {Text} from '../../ui/Text'
 import {GroupNavBar} from '../Components/GroupNavBar'
 import {named, type Member} from '../group'
 import {GroupMemberSortItem} from '../Members/GroupMemberSortItem'
-import {findMembers} from '../Members/members'
+import {findMembers, namesakesIn} from '../Members/members'
 import {useGroupNavigation} from '../navigation'
 import {useGroup, useGroupPage} from '../page'
 
@@ -20,6 +20,7 @@ export function GroupSearchMembers() {
   const navigation = useGroupNavigation()
   const [word, setWord] = useState('')
   const found = findMembers(named(group?.groupMemberList ?? []), word)
+  const workplaceOf = namesakesIn(found)
 
   function open({userId, userName}: Member) {
     setWord('')
@@ -39,7 +40,7 @@ export function GroupSearchMembers() {
         rows={found}
         answers={word}
         keyOf={({userId}) => userId}
-        draw={member => <GroupMemberSortItem member={member} onPress={() => open(member)} />}
+        draw={member => <GroupMemberSortItem member={member} label={workplaceOf(member)} onPress={() => open(member)} />}
         ListEmptyComponent={<Blank small text="暂无搜索结果" />}
       />
     </AboveKeyboard>

@@ -34,7 +34,11 @@ export function GroupMemberSortItem({member: {userId, userName}, label, ticked, 
         <Text style={styles.name} numberOfLines={1}>
           {userName}
         </Text>
-        {label && <Text style={styles.label}>{label}</Text>}
+        {label && (
+          <Text style={styles.label} numberOfLines={1}>
+            {label}
+          </Text>
+        )}
       </View>
     </Pressable>
   )
@@ -63,5 +67,5 @@ const styles = StyleSheet.create({
     borderBottomColor: colours.line,
   },
   name: {flexShrink: 1, fontSize: scaleSize(16), color: colours.title},
-  label: {marginLeft: scaleSize(8), fontSize: scaleSize(12), color: colours.content},
+  label: {maxWidth: '60%', marginLeft: scaleSize(8), fontSize: scaleSize(12), color: colours.content},
 })

@@ -10,7 +10,7 @@ import type {Group, Member} from '../group'
 import {useChange, useGroup, useGroupPage} from '../page'
 import {whom} from '../rights'
 import {GroupMemberSortList} from './GroupMemberSortList'
-import {without} from './members'
+import {namesakesIn, without} from './members'
 
 export function TransferGroup() {
   const page = useGroupPage()
@@ -20,8 +20,12 @@ export function TransferGroup() {
   const {toast} = useOverlays()
   const change = useChange(page)
 
+  const members = group ? whom(group, page.launch.userId, 'handOver') : []
+  const workplaceOf = namesakesIn(members)
+
   const [handOver] = useOnce(async (member: Member) => {
-    if (!group || !(await confirm(member.userName, '确定', '确定将群转让给'))) return
+    const named = [member.userName, workplaceOf(member)].filter(Boolean).join(' ')
+    if (!group || !(await confirm(named, '确定', '确定将群转让给'))) return
     const handedOver = page.api.transferOwner({
       teamId: group.teamId,
       newOwner: member.userId,
@@ -40,7 +44,7 @@ export function TransferGroup() {
   return (
     <AboveKeyboard style={styles.screen}>
       <GroupNavBar title="选择群主" leftDescribe="群管理员" />
-      <GroupMemberSortList members={group ? whom(group, page.launch.userId, 'handOver') : []} onPress={handOver} />
+      <GroupMemberSortList members={members} onPress={handOver} />
     </AboveKeyboard>
   )
 }

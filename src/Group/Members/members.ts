@@ -30,6 +30,15 @@ export function without(members: readonly Member[], gone: readonly Member[]): re
   return members.filter(({userId}) => !ids.has(userId))
 }
 
+/** Says where a member works if another one has the same name: nothing else may tell them apart. */
+export function namesakesIn(members: readonly Member[]): (member: Member) => string | undefined {
+  const known = new Set<string>()
+  const shared = new Set<string>()
+  for (const {userName} of members) (known.has(userName) ? shared : known).add(userName)
+  return ({userName, departmentName, positionName}) =>
+    (shared.has(userName) && [departmentName, positionName].filter(Boolean).join(' ')) || undefined
+}
+
 /**
  * Members under the letters of their names, and the place of each letter's row. With the group, its owner and
  * administrators come before them all.
@@ -41,6 +50,7 @@ export function memberRows(members: readonly Member[], group?: Group) {
     found.get(role === 'member' ? initialOf(member.userName) : role)?.push(member)
   }
 
+  const workplaceOf = namesakesIn(members)
   const rows: MemberRow[] = []
   const letters: [letter: string, row: number][] = []
   for (const [section, people] of found) {
@@ -50,7 +60,7 @@ export function memberRows(members: readonly Member[], group?: Group) {
       letters.push([section, rows.length])
       rows.push({letter: section})
     }
-    for (const member of people) rows.push({member, label})
+    for (const member of people) rows.push({member, label: label ?? workplaceOf(member)})
   }
   return {rows, letters}
 }

@@ -3,7 +3,7 @@ import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {localAddress} from '../../device/files'
 import {showToast} from '../../device/showToast'
 import {askUser} from '../../hostpage/ask'
-import {useLeave} from '../../hostpage/hooks'
+import {useBack, useLeave} from '../../hostpage/hooks'
 import {openOnHost} from '../../hostpage/openOnHost'
 import {useOnce} from '../../tasks/useOnce'
 import {isWebPage} from '../../text/addresses'
@@ -20,6 +20,7 @@ import {GroupImages} from '../assets/images'
 import {CompImage} from '../Components/CompImage'
 import {useConfirmDrawer} from '../Components/GroupConfirmDrawer'
 import {GroupNavBar} from '../Components/GroupNavBar'
+import {placeOf} from '../GroupDataCache'
 import {useGroupParams} from '../navigation'
 import {useGroupPage} from '../page'
 import {GroupNoticeFileList} from './GroupNoticeFileList'
@@ -37,6 +38,9 @@ const draftOf = (notice?: Notice): Draft => ({
 
 const flipped = (flag: 0 | 1): 0 | 1 => (flag ? 0 : 1)
 
+/** Whoever leaves by the phone's key, which is easily meant for the keyboard, goes on with it once he is back. */
+const left = new Map<string, Draft>()
+
 /** Writes a notice, or changes one. */
 export function GroupNoticeEditor() {
   const page = useGroupPage()
@@ -46,9 +50,17 @@ export function GroupNoticeEditor() {
   const confirm = useConfirmDrawer()
   const cover = useCover()
   const tell = useTell()
-  const [draft, setDraft] = useState(() => draftOf(former))
+  // Once others have changed the notice, it is begun anew.
+  const [place] = useState(() => JSON.stringify([placeOf(page.launch), former?.id, draftOf(former)]))
+  const [draft, setDraft] = useState(() => left.get(place) ?? draftOf(former))
   const change = (changes: Partial<Draft>) => setDraft(now => ({...now, ...changes}))
   const {word, pictures, files, allRead, top, sign} = draft
+  const isBegun = word.trim() !== '' || pictures.length > 0
+  useBack(way => {
+    if (way !== 'control' && isBegun) left.set(place, draft)
+    else left.delete(place)
+    return true
+  })
 
   async function addPictures() {
     const answer = await askUser<{paths?: unknown}>('EventAlbum', () =>
@@ -60,7 +72,7 @@ export function GroupNoticeEditor() {
   }
 
   const [publish] = useOnce(async () => {
-    if (!former && sign && (word.trim() || pictures.length > 0)) {
+    if (!former && sign && isBegun) {
       const sure = await confirm('已发布的签署公告不允许再修改，确定要发布吗？')
       if (sure === false) change({sign: 0})
       if (!sure) return
@@ -70,6 +82,7 @@ export function GroupNoticeEditor() {
     // Also after a failure: it may be published though the answer is lost.
     noticesChanged(page)
     if (fault !== undefined) return
+    left.delete(place)
     tell('published', undefined)
     leave()
   })
