@@ -210,6 +210,7 @@ test('what fails after its form was left is offered again, and goes out once', a
   refusal.arrives()
   await phone.sees(/^“报销申请”尚未提交/)
   await phone.tap('报销申请')
+  await phone.sees('1个文件上传失败，请重新添加')
   await phone.loseAnswer('saveApplyTemplateV2')
   await phone.tap('提交申请')
   await phone.sees('网络连接失败,请退出重试')

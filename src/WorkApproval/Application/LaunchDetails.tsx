@@ -6,7 +6,7 @@ import {FieldCard} from '../../form/editors'
 import {useFields} from '../../form/form'
 import {FieldPlace, FormPage} from '../../form/FormPage'
 import {createPlaces} from '../../form/places'
-import {firstFault} from '../../form/state'
+import {firstFault, firstLoss} from '../../form/state'
 import {useBack, useIsOpen, useLeave, useLogin} from '../../hostpage/hooks'
 import {useStripColours} from '../../hostpage/strips'
 import {FootButton} from '../../office/FootButton'
@@ -94,7 +94,8 @@ function ApplicationForm({application}: {application: Application}) {
     // Of a form that was left the user hears by its name.
     if (!isOpen()) return
     if (fault) toast(fault)
-    const wrong = application.now().tried && firstFault(applicationRules, application.now())
+    const form = application.now()
+    const wrong = (form.tried && firstFault(applicationRules, form)) || firstLoss(form)
     if (wrong) places.show(wrong.id)
   }
   const [submit, submits] = useOnce(() => finish(application.submit()))

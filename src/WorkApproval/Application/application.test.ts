@@ -1,4 +1,4 @@
-import {newAttachment} from '../../files/uploads'
+import {attach, newAttachment} from '../../files/uploads'
 import {SUCCESS} from '../../http/envelope'
 import {peopleIn} from '../../people/person'
 import {overlays} from '../../ui/overlays/overlays'
@@ -196,11 +196,10 @@ async function openWithFiles() {
 test('a file that is lost on its way stops an approval or draft that waited for it', async () => {
   const {application, bills} = await openWithFiles()
   for (const send of [application.keep, application.submit]) {
-    application.answer(bills, [newAttachment('a')])
-    const sending = send()
-    application.loseFile()
-    application.answer(bills, [])
-    expect(await sending).toBe('')
+    application.attach(bills, [{path: '/a', name: 'a'}], {
+      add: (picked, change, lose) => attach(picked, change, async () => undefined, lose),
+    })
+    expect(await send()).toBe('')
   }
   expect([...sent('draft'), ...sent('array')]).toEqual([])
   expect(await application.submit()).toBeUndefined()
