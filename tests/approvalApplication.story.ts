@@ -220,7 +220,9 @@ test('what fails after its form was left is offered again, and goes out once', a
   expect(sent.map(({body}) => body.applyValuesList[0].fieldValue)).toEqual([6000])
 })
 
-test('whoever leaves a form by the phone’s key goes on with it later, and begins anew after the arrow', async ({phone}) => {
+test('whoever leaves a form by one of the phone’s keys goes on with it later, and begins anew after the arrow', async ({
+  phone,
+}) => {
   const thing = phone.in().locator('.page:not([inert])').getByLabel('采购物品', {exact: true})
   await open(phone, '采购申请')
   await thing.fill('投影仪')
@@ -228,6 +230,9 @@ test('whoever leaves a form by the phone’s key goes on with it later, and begi
   // The first one hides the keyboard.
   for (const _ of ['keyboard', 'screen']) await phone.back()
   await phone.tap('采购申请')
+  await expect(thing).toHaveValue('投影仪')
+  await phone.home()
+  await open(phone, '采购申请')
   await expect(thing).toHaveValue('投影仪')
   await phone.tap('返回')
   await phone.tap('采购申请')

@@ -35,8 +35,8 @@ const ground = colours.form
 /** An application is filled in, and kept as a draft or sent. */
 export function LaunchDetails() {
   const params = useApprovalParams<'LaunchDetails'>()
-  /** The phone's key and a swipe are easily meant for something else, such as the keyboard. */
-  const slips = useRef(false)
+  /** The phone's key and a swipe are easily meant for something else, such as the keyboard. The host closes pages, too. */
+  const slips = useRef(true)
   const back = useBack(way => {
     slips.current = way !== 'control'
     return true
