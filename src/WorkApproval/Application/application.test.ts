@@ -260,26 +260,38 @@ test('what was left and couldn’t be sent is named, and stands there again once
   expect(await answers()).toEqual({})
 })
 
-test.each([
-  ['begun', {days: '2'}, (application: Application) => application.answer(field(application, 'days'), '2')],
-  ['only looked at', {}, () => undefined],
+test.each<[string, boolean, object, (application: Application) => unknown]>([
+  ['begun', true, {days: '2'}, application => application.answer(field(application, 'days'), '2')],
+  ['only looked at', true, {}, () => undefined],
   [
     'sent',
+    true,
     {},
-    (application: Application) => {
+    application => {
       application.answer(field(application, 'days'), '2')
       void application.submit()
     },
   ],
-])('what was left by a slip stands there again once where it was %s', async (begun, answers, act) => {
+  ['begun and not wanted', false, {}, application => application.answer(field(application, 'days'), '2')],
+  [
+    'refused',
+    false,
+    {days: '2'},
+    async application => {
+      application.answer(field(application, 'days'), '2')
+      mockAnswers.array = () => ({code: 10300, message: '忙', data: null})
+      expect(await application.submit()).toBe('忙')
+    },
+  ],
+])('what was %s, and left (by a slip: %s), stands there again once with %j', async (name, slips, answers, act) => {
   const toast = jest.spyOn(overlays, 'toast').mockReset().mockImplementation()
-  const slip = {...params, templateId: `slip ${begun}`}
+  const slip = {...params, templateId: `slip ${name}`}
   const application = await openApplication(slip)
-  act(application)
-  await leaveApplication(application, true)
+  await act(application)
+  await leaveApplication(application, slips)
   const again = await openApplication(slip)
   expect(again.now().answers).toEqual(answers)
-  expect(toast.mock.calls.map(([text]) => text)).toEqual(begun === 'begun' ? ['“请假”尚未提交，再次打开可继续填写'] : [])
+  expect(toast.mock.calls.map(([text]) => text)).toEqual('days' in answers ? ['“请假”尚未提交，再次打开可继续填写'] : [])
   await leaveApplication(again)
   expect((await openApplication(slip)).now().answers).toEqual({})
 })

@@ -150,7 +150,7 @@ const leaving = new Map<string, Promise<void>>()
 
 /** The user leaves the form, maybe by a slip. What he has sent before goes out all the same. */
 export function leaveApplication(application: Application, slips = false): Promise<void> {
-  const done = closeOrOffer(application, slips && application.isBegun())
+  const done = closeOrOffer(application, application.isBegun() && (slips || application.sending.hasFailed()))
   if (application.hasDraft()) leaving.set(application.key, done)
   return done
 }

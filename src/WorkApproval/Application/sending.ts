@@ -121,8 +121,7 @@ export function createSending(templateId: string, filledIn: () => string) {
   const since = outbox.start()
   let busy = false
   let outcome: Promise<Fault> = Promise.resolve(undefined)
-  /** the last one got no answer, or the way or a file before it */
-  let isLost = false
+  let hasFailed = false
   let sent: Sent | undefined
   /** It isn't as it was sent. */
   const isChanged = (): boolean => filledIn() !== sent?.content
@@ -138,17 +137,20 @@ export function createSending(templateId: string, filledIn: () => string) {
       outcome = task()
       const fault = await outcome
       busy = fault === undefined
-      isLost = fault === ''
+      hasFailed = fault !== undefined
       return fault
     },
+
+    /** The last try to send or keep it came to nothing. */
+    hasFailed: (): boolean => hasFailed,
 
     /**
      * The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing.
      * `goesOn`: he isn't done with it.
      */
     async leave(goesOn: boolean): Promise<Fault> {
-      const fault = busy ? await outcome : goesOn || isLost || isUnclear() || !isMine() ? '' : undefined
-      isLost = false
+      const fault = busy ? await outcome : goesOn || isUnclear() || !isMine() ? '' : undefined
+      hasFailed = false
       return fault
     },
 
