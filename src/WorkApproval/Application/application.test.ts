@@ -260,40 +260,43 @@ test('what was left and couldn’t be sent is named, and stands there again once
   expect(await answers()).toEqual({})
 })
 
-test.each<[string, boolean, object, (application: Application) => unknown]>([
-  ['begun', true, {days: '2'}, application => application.answer(field(application, 'days'), '2')],
-  ['only looked at', true, {}, () => undefined],
+const begin = (application: Application) => application.answer(field(application, 'days'), '2')
+
+test.each<[string, 'by a slip' | 'on purpose', boolean, (application: Application) => unknown]>([
+  ['begun', 'by a slip', true, begin],
+  ['begun', 'on purpose', false, begin],
+  ['arranged', 'by a slip', true, application => application.copyTo(peopleIn('staff', [staff('friend')]))],
+  ['only looked at', 'by a slip', false, () => undefined],
   [
     'sent',
-    true,
-    {},
+    'by a slip',
+    false,
     application => {
-      application.answer(field(application, 'days'), '2')
+      begin(application)
       void application.submit()
     },
   ],
-  ['begun and not wanted', false, {}, application => application.answer(field(application, 'days'), '2')],
   [
     'refused',
-    false,
-    {days: '2'},
+    'on purpose',
+    true,
     async application => {
-      application.answer(field(application, 'days'), '2')
+      begin(application)
       mockAnswers.array = () => ({code: 10300, message: '忙', data: null})
       expect(await application.submit()).toBe('忙')
     },
   ],
-])('what was %s, and left (by a slip: %s), stands there again once with %j', async (name, slips, answers, act) => {
+])('what was %s and then left %s stands there again once: %s', async (name, way, stands, act) => {
   const toast = jest.spyOn(overlays, 'toast').mockReset().mockImplementation()
-  const slip = {...params, templateId: `slip ${name}`}
-  const application = await openApplication(slip)
+  const left = {...params, templateId: `${name} ${way}`}
+  const application = await openApplication(left)
   await act(application)
-  await leaveApplication(application, slips)
-  const again = await openApplication(slip)
-  expect(again.now().answers).toEqual(answers)
-  expect(toast.mock.calls.map(([text]) => text)).toEqual('days' in answers ? ['“请假”尚未提交，再次打开可继续填写'] : [])
+  await leaveApplication(application, way === 'by a slip')
+  const again = await openApplication(left)
+  expect(again === application).toBe(stands)
+  expect(toast.mock.calls.map(([text]) => text)).toEqual(stands ? ['“请假”尚未提交，再次打开可继续填写'] : [])
   await leaveApplication(again)
-  expect((await openApplication(slip)).now().answers).toEqual({})
+  expect(await openApplication(left)).not.toBe(again)
 })
 
 test('of two on one template that fail after they were left, both stand there again', async () => {

@@ -20,6 +20,9 @@ import {copiedTo, followWay, shownFlow, tellsChat, type ApplicationState} from '
  * fails.
  */
 
+/** What changes by the user's hand alone. */
+const deeds = ['answers', 'member', 'edits', 'added', 'takenOut', 'tellsByHand'] as const
+
 const filledIn = (state: ApplicationState): string =>
   JSON.stringify([state.answers, state.edits, state.member?.departmentId, copiedTo(state), tellsChat(state)])
 
@@ -134,8 +137,8 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
     }),
 
     hasDraft: (): boolean => hasDraft,
-    /** The user has filled in something himself. */
-    isBegun: (): boolean => now().answers !== opening.answers,
+    /** The user has filled in or arranged something himself. */
+    isBegun: (): boolean => deeds.some(name => now()[name] !== start[name]),
   }
 }
 
