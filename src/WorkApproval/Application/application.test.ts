@@ -261,16 +261,17 @@ test('what was left and couldn’t be sent is named, and stands there again once
 })
 
 const begin = (application: Application) => application.answer(field(application, 'days'), '2')
+const stands = '尚未提交，再次打开可继续填写'
 
-test.each<[string, 'by a slip' | 'on purpose', boolean, (application: Application) => unknown]>([
-  ['begun', 'by a slip', true, begin],
-  ['begun', 'on purpose', false, begin],
-  ['arranged', 'by a slip', true, application => application.copyTo(peopleIn('staff', [staff('friend')]))],
-  ['only looked at', 'by a slip', false, () => undefined],
+test.each<[string, 'by a slip' | 'on purpose', string, (application: Application) => unknown]>([
+  ['begun', 'by a slip', stands, begin],
+  ['begun', 'on purpose', '', begin],
+  ['arranged', 'by a slip', stands, application => application.copyTo(peopleIn('staff', [staff('friend')]))],
+  ['only looked at', 'by a slip', '', () => undefined],
   [
     'sent',
     'by a slip',
-    false,
+    '正在提交',
     application => {
       begin(application)
       void application.submit()
@@ -279,22 +280,23 @@ test.each<[string, 'by a slip' | 'on purpose', boolean, (application: Applicatio
   [
     'refused',
     'on purpose',
-    true,
+    stands,
     async application => {
       begin(application)
       mockAnswers.array = () => ({code: 10300, message: '忙', data: null})
       expect(await application.submit()).toBe('忙')
     },
   ],
-])('what was %s and then left %s stands there again once: %s', async (name, way, stands, act) => {
+])('of what was %s and then left %s one hears: %s', async (name, way, told, act) => {
   const toast = jest.spyOn(overlays, 'toast').mockReset().mockImplementation()
   const left = {...params, templateId: `${name} ${way}`}
   const application = await openApplication(left)
   await act(application)
   await leaveApplication(application, way === 'by a slip')
   const again = await openApplication(left)
-  expect(again === application).toBe(stands)
-  expect(toast.mock.calls.map(([text]) => text)).toEqual(stands ? ['“请假”尚未提交，再次打开可继续填写'] : [])
+  expect(again === application).toBe(told === stands)
+  expect(toast.mock.calls.map(([text]) => text)).toEqual(told ? [`“请假”${told}`] : [])
+  // It is offered once.
   await leaveApplication(again)
   expect(await openApplication(left)).not.toBe(again)
 })

@@ -120,7 +120,7 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
 
     tellChat: (tellsByHand: boolean): void => store.setState({tellsByHand}),
 
-    submit: sending.once(async () => {
+    submit: sending.once('approval', async () => {
       const fault = fieldFault()
       if (fault) return fault
       const before = form.lostFiles()
@@ -128,7 +128,7 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
       return fieldFault() ?? wayFault(now()) ?? send('approval')
     }),
 
-    keep: sending.once(async () => {
+    keep: sending.once('draft', async () => {
       hasDraft = true
       // A draft asks for its way when it is opened again, so it needs none now.
       const before = form.lostFiles()
@@ -160,13 +160,15 @@ export function leaveApplication(application: Application, slips = false): Promi
 
 async function closeOrOffer(application: Application, goesOn: boolean): Promise<void> {
   const {sending, close} = application
+  // Its files may take a minute, and whoever hears nothing applies once more.
+  if (sending.underWay() === 'approval' && sending.isMine()) tell(application, '正在提交', false)
   const fault = await sending.leave(goesOn)
   if (fault === undefined) return close()
   left.add(application)
   if (sending.isMine()) void tellOfLeft(application, fault)
 }
 
-const tell = ({now}: Application, outcome: string): void => overlays.toast(`“${now().title}”${outcome}`, {long: true})
+const tell = ({now}: Application, outcome: string, long = true): void => overlays.toast(`“${now().title}”${outcome}`, {long})
 const arrived = '已提交，请在“我提交的”中查看'
 
 /** What got no answer may have arrived, and who takes it for lost applies for it in another way. */

@@ -120,6 +120,7 @@ export function createSending(templateId: string, filledIn: () => string) {
   const {isMine} = outbox
   const since = outbox.start()
   let busy = false
+  let underWay: Purpose | undefined
   let outcome: Promise<Fault> = Promise.resolve(undefined)
   let hasFailed = false
   let sent: Sent | undefined
@@ -131,16 +132,19 @@ export function createSending(templateId: string, filledIn: () => string) {
     isMine,
 
     /** One at a time, and none after one that went well: its screen still takes taps while it closes. */
-    once: (task: () => Promise<Fault>) => async (): Promise<Fault> => {
+    once: (purpose: Purpose, task: () => Promise<Fault>) => async (): Promise<Fault> => {
       if (busy) return ''
       busy = true
+      underWay = purpose
       outcome = task()
       const fault = await outcome
+      underWay = undefined
       busy = fault === undefined
       hasFailed = fault !== undefined
       return fault
     },
 
+    underWay: (): Purpose | undefined => underWay,
     /** The last try to send or keep it came to nothing. */
     hasFailed: (): boolean => hasFailed,
 
