@@ -298,6 +298,7 @@ test('in an organisation the department decides who leads, and the applicant pic
   await fill(phone, '事由', '升级')
   await phone.tap('提交申请')
   await phone.sees('请检查节点是否有审批人')
+  await expect(phone.find('选择评审人')).toBeInViewport({ratio: 1})
   await company.trouble('findLeadByOpenId', {drop: true})
   await phone.tap('切换部门')
   await phone.tap('设计部')

@@ -22,7 +22,7 @@ import {PeopleField} from '../Components/PeopleField'
 import {tellAll} from '../Detail/events'
 import {useApprovalParams} from '../navigation'
 import {ApprovalSessionStore} from '../session'
-import {leaveApplication, openApplication, type Application} from './application'
+import {leaveApplication, openApplication, wayFault, type Application} from './application'
 import {ApproverFlow, WaySign} from './ApproverFlow'
 import {FieldEditor} from './FieldEditor'
 import {applicationRules} from './fields'
@@ -31,6 +31,8 @@ import {useTold} from './node'
 import {copiedTo, isWayKnown, shownFlow, tellsChat} from './way'
 
 const ground = colours.form
+/** where those who decide stand among the fields */
+const way = 'way'
 
 /** An application is filled in, and kept as a draft or sent. */
 export function LaunchDetails() {
@@ -97,6 +99,7 @@ function ApplicationForm({application}: {application: Application}) {
     const form = application.now()
     const wrong = (form.tried && firstFault(applicationRules, form)) || firstLoss(form)
     if (wrong) places.show(wrong.id)
+    else if (form.tried && wayFault(form)) places.show(way)
   }
   const [submit, submits] = useOnce(() => finish(application.submit()))
   const [keep, keeps] = useOnce(() => finish(application.keep()))
@@ -110,7 +113,9 @@ function ApplicationForm({application}: {application: Application}) {
             <FieldEditor application={application} field={field} places={places} />
           </FieldPlace>
         ))}
-        <Way application={application} />
+        <FieldPlace places={places} id={way}>
+          <Way application={application} />
+        </FieldPlace>
       </FormPage>
       <FootButton
         text="提交申请"

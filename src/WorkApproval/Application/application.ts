@@ -46,7 +46,7 @@ const keyOf = ({templateId, apprevalId, processId}: ApplicationParams): string =
 }
 
 /** What is wrong with the way that it would take. */
-function wayFault(state: ApplicationState): Fault {
+export function wayFault(state: ApplicationState): Fault {
   const {graph} = state.way
   const empty = nodesWithoutPeople(graph)
   if (empty.length > 0) return `请检查节点，第${empty.join(',')}节点没有审批人，请重新编辑流程`
