@@ -287,6 +287,20 @@ test.each<[string, 'by a slip' | 'on purpose', string, (application: Application
       expect(await application.submit()).toBe('忙')
     },
   ],
+  [
+    'found among the sent',
+    'on purpose',
+    '',
+    async application => {
+      begin(application)
+      mockAnswers.array = () => undefined
+      await application.submit()
+      const records = [{processInstanceId: 'p', templateId: 'found among the sent on purpose', startTime: Date.now() + 1000}]
+      mockAnswers.selectProcessInstanceV2 = () => ({records})
+      application.answer(field(application, 'days'), '3')
+      expect(await application.submit()).toContain('已提交')
+    },
+  ],
 ])('of what was %s and then left %s one hears: %s', async (name, way, told, act) => {
   const toast = jest.spyOn(overlays, 'toast').mockReset().mockImplementation()
   const left = {...params, templateId: `${name} ${way}`}

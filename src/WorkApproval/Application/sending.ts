@@ -145,8 +145,8 @@ export function createSending(templateId: string, filledIn: () => string) {
     },
 
     underWay: (): Purpose | undefined => underWay,
-    /** The last try to send or keep it came to nothing. */
-    hasFailed: (): boolean => hasFailed,
+    /** The last try to send or keep it came to nothing, and another one may not. */
+    hasFailed: (): boolean => hasFailed && !sent?.hasArrived,
 
     /**
      * The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing.
