@@ -210,6 +210,7 @@ test('what fails after its form was left is offered again, and goes out once', a
   refusal.arrives()
   await phone.sees(/^“报销申请”尚未提交/)
   await phone.tap('报销申请')
+  await phone.sees('1个文件上传失败，请重新添加')
   await phone.loseAnswer('saveApplyTemplateV2')
   await phone.tap('提交申请')
   await phone.sees('网络连接失败,请退出重试')
@@ -219,7 +220,9 @@ test('what fails after its form was left is offered again, and goes out once', a
   expect(sent.map(({body}) => body.applyValuesList[0].fieldValue)).toEqual([6000])
 })
 
-test('whoever leaves a form by the phone’s key goes on with it later, and begins anew after the arrow', async ({phone}) => {
+test('whoever leaves a form by one of the phone’s keys goes on with it later, and begins anew after the arrow', async ({
+  phone,
+}) => {
   const thing = phone.in().locator('.page:not([inert])').getByLabel('采购物品', {exact: true})
   await open(phone, '采购申请')
   await thing.fill('投影仪')
@@ -227,6 +230,9 @@ test('whoever leaves a form by the phone’s key goes on with it later, and begi
   // The first one hides the keyboard.
   for (const _ of ['keyboard', 'screen']) await phone.back()
   await phone.tap('采购申请')
+  await expect(thing).toHaveValue('投影仪')
+  await phone.home()
+  await open(phone, '采购申请')
   await expect(thing).toHaveValue('投影仪')
   await phone.tap('返回')
   await phone.tap('采购申请')
@@ -292,6 +298,7 @@ test('in an organisation the department decides who leads, and the applicant pic
   await fill(phone, '事由', '升级')
   await phone.tap('提交申请')
   await phone.sees('请检查节点是否有审批人')
+  await expect(phone.find('选择评审人')).toBeInViewport({ratio: 1})
   await company.trouble('findLeadByOpenId', {drop: true})
   await phone.tap('切换部门')
   await phone.tap('设计部')

@@ -25,6 +25,7 @@ test('each field has its own files, also two of one name; one that fails leaves 
   await company.trouble('storage/bucket', {code: 10500})
   await add(phone, '验收文件', '文件', '报价单.csv')
   await phone.sees('上传失败，请重试')
+  await phone.sees('1个文件上传失败，请重新添加')
   await phone.tap('3.jpg')
   await phone.sees('2/3')
   await phone.back()

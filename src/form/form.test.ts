@@ -1,6 +1,6 @@
 import {attach, isUploading, newAttachment} from '../files/uploads'
 import {createForm} from './form'
-import {faultOf, firstFault, type Field, type Rules} from './state'
+import {faultOf, firstFault, lossIn, type Field, type Rules} from './state'
 
 const rules: Rules = {
   text: {empty: '', fault: (text: string) => (text.length > 2 ? '太长' : undefined)},
@@ -36,20 +36,24 @@ test.each([true, false])('whoever waits for uploads hears of their end, or of th
   expect(heard).toHaveBeenCalledWith(arrives)
 })
 
-test('a file that doesn’t arrive is taken out, and nobody waits for it', async () => {
+test('a file that doesn’t arrive is taken out, and its field says so until others are picked', async () => {
   const form = open()
   const store = async ({name}: {name: string}) => {
     if (name === 'a') throw new Error('offline')
     return {url: name}
   }
-  await attach(
-    [
-      {path: '/a', name: 'a'},
-      {path: '/b', name: 'b'},
-    ],
-    next => form.change(bills, next),
-    store,
-  )
-  expect(await form.uploaded()).toBe(true)
-  expect(form.now().answers.bills).toMatchObject([{name: 'b', stored: {url: 'b'}}])
+  const source: Parameters<typeof form.attach>[2] = {add: (picked, change, lost) => attach(picked, change, store, lost)}
+  for (const [names, loss] of [
+    [['a', 'b'], '1个文件上传失败，请重新添加'],
+    [['c'], undefined],
+  ] as const) {
+    form.attach(
+      bills,
+      names.map(name => ({path: `/${name}`, name})),
+      source,
+    )
+    expect(await form.uploaded()).toBe(true)
+    expect(lossIn(form.now(), bills)).toBe(loss)
+  }
+  expect(form.now().answers.bills).toMatchObject([{name: 'b', stored: {url: 'b'}}, {name: 'c'}])
 })

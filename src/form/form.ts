@@ -1,5 +1,7 @@
 import {createStore, useStore, type StoreApi} from 'zustand'
-import {faultOf, isPending, valueOf, type Field, type FormState, type Rules} from './state'
+import type {FileSource} from '../files/source'
+import type {Picked} from '../files/uploads'
+import {faultOf, isPending, lossIn, valueOf, type Field, type FormState, type Rules} from './state'
 
 /*
  * A big form lives without being drawn. It keeps only what the user has answered; the server's fields stand beside
@@ -17,16 +19,36 @@ export function createForm<State extends FormState>(rules: Rules, start: State) 
   const answer = (field: Field, value: unknown): void =>
     store.setState(({answers}) => ({answers: {...answers, [field.id]: value}}) as Partial<State>)
 
+  /** An upload ends here, also when the drawer that began it has long been closed. */
+  const change = (field: Field, next: (value: any) => unknown): void => answer(field, next(valueOf(rules, now(), field)))
+
+  const setLost = ({id}: Field, count: number): void =>
+    store.setState(({lost}) => ({lost: {...lost, [id]: count}}) as Partial<State>)
+
   return {
     rules,
     store,
     now,
     answer,
+    change,
 
-    /** An upload ends here, also when the drawer that began it has long been closed. */
-    change: (field: Field, next: (value: any) => unknown): void => answer(field, next(valueOf(rules, now(), field))),
+    /** Stores what was picked for a field, which says how many files didn't arrive. */
+    attach(field: Field, picked: readonly Picked[], {add}: Pick<FileSource<any>, 'add'>): void {
+      if (picked.length > 0) setLost(field, 0)
+      void add(
+        picked,
+        next => change(field, next),
+        () => {
+          lostFiles += 1
+          setLost(field, (now().lost?.[field.id] ?? 0) + 1)
+        },
+      )
+    },
 
-    clear: (): void => now().fields.forEach(field => answer(field, rules[field.kind]!.empty)),
+    clear(): void {
+      now().fields.forEach(field => answer(field, rules[field.kind]!.empty))
+      store.setState({lost: undefined} as Partial<State>)
+    },
 
     /** Waits for what is still on its way to the server. False where the form was closed before. */
     uploaded: (): Promise<boolean> =>
@@ -40,9 +62,7 @@ export function createForm<State extends FormState>(rules: Rules, start: State) 
         check()
       }),
 
-    /** A file didn't arrive. Its upload has told why. */
-    loseFile: (): void => void (lostFiles += 1),
-    /** how many didn't: whoever has waited for files sends nothing where it has risen meanwhile */
+    /** how many files didn't arrive: whoever has waited for them sends nothing where it has risen meanwhile */
     lostFiles: (): number => lostFiles,
 
     close(): void {
@@ -64,4 +84,4 @@ type Holds<One extends Field> = {store: Pick<StoreApi<FormState<One>>, 'getState
 export const useFields = <One extends Field>(form: Holds<One>): readonly One[] => useStore(form.store, state => state.fields)
 export const useValue = (form: Shown, field: Field): any => useStore(form.store, state => valueOf(form.rules, state, field))
 export const useFault = (form: Shown, field: Field): string | undefined =>
-  useStore(form.store, state => (state.tried ? faultOf(form.rules, state, field) : undefined))
+  useStore(form.store, state => lossIn(state, field) ?? (state.tried ? faultOf(form.rules, state, field) : undefined))

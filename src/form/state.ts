@@ -27,6 +27,8 @@ export type FormState<One extends Field = Field> = {
   answers: Readonly<Record<string, unknown>>
   /** the user has tried to send it, so faults are shown */
   tried: boolean
+  /** a field's id -> how many of the files that were picked last for it didn't arrive */
+  lost?: Readonly<Record<string, number>>
 }
 
 /** What keeps a form from being kept or sent, an empty text where the user knows it already; nothing once that is done. */
@@ -45,8 +47,14 @@ export function faultOf(rules: Rules, form: FormState, field: Field): string | u
   return isEmpty(value) ? undefined : fault?.(value, field)
 }
 
+/** The word in passing may not have been read, and who tries again would send too few files. */
+export const lossIn = ({lost}: FormState, {id}: Field): string | undefined =>
+  lost?.[id] ? `${lost[id]}个文件上传失败，请重新添加` : undefined
+
 export const firstFault = (rules: Rules, form: FormState): Field | undefined =>
   form.fields.find(field => faultOf(rules, form, field))
+
+export const firstLoss = (form: FormState): Field | undefined => form.fields.find(field => lossIn(form, field))
 
 export const isPending = (rules: Rules, form: FormState): boolean =>
   form.fields.some(field => rules[field.kind]!.isPending?.(valueOf(rules, form, field)))

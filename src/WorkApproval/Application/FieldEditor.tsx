@@ -1,7 +1,6 @@
 import type {ComponentType} from 'react'
 import {Alert, Linking, StyleSheet} from 'react-native'
 import {FileField} from '../../files/FileField'
-import type {ChangeFiles} from '../../files/uploads'
 import {ChoiceCard, ChoiceLine, FieldCard, OneOf, TextEditor} from '../../form/editors'
 import {useFault, useValue} from '../../form/form'
 import type {Places} from '../../form/places'
@@ -16,7 +15,6 @@ import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {approvalFiles} from '../files'
 import {addressOf, locationOf} from '../locations'
-import type {AttachmentRecord} from '../records'
 import type {Application} from './application'
 import {applicationRules, cleanNumber, endingAt, optionsIn, startingAt, type ApplicationField, type Kind} from './fields'
 
@@ -147,21 +145,18 @@ function Span({application, field}: Props) {
   )
 }
 
-function Files({application, field}: Props) {
-  const change: ChangeFiles<AttachmentRecord> = next => application.change(field, next)
-  return (
-    <FieldCard fault={useFault(application, field)}>
-      <FileField
-        source={approvalFiles}
-        title={field.title}
-        required={field.required}
-        files={useValue(application, field)}
-        change={change}
-        add={picked => void approvalFiles.add(picked, change, application.loseFile)}
-      />
-    </FieldCard>
-  )
-}
+const Files = ({application, field}: Props) => (
+  <FieldCard fault={useFault(application, field)}>
+    <FileField
+      source={approvalFiles}
+      title={field.title}
+      required={field.required}
+      files={useValue(application, field)}
+      change={next => application.change(field, next)}
+      add={picked => application.attach(field, picked, approvalFiles)}
+    />
+  </FieldCard>
+)
 
 /** Whether a phone can open it shows only by trying. An empty address throws at once. */
 async function open(address: string): Promise<void> {

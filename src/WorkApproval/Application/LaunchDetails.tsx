@@ -6,7 +6,7 @@ import {FieldCard} from '../../form/editors'
 import {useFields} from '../../form/form'
 import {FieldPlace, FormPage} from '../../form/FormPage'
 import {createPlaces} from '../../form/places'
-import {firstFault} from '../../form/state'
+import {firstFault, firstLoss} from '../../form/state'
 import {useBack, useIsOpen, useLeave, useLogin} from '../../hostpage/hooks'
 import {useStripColours} from '../../hostpage/strips'
 import {FootButton} from '../../office/FootButton'
@@ -22,7 +22,7 @@ import {PeopleField} from '../Components/PeopleField'
 import {tellAll} from '../Detail/events'
 import {useApprovalParams} from '../navigation'
 import {ApprovalSessionStore} from '../session'
-import {leaveApplication, openApplication, type Application} from './application'
+import {leaveApplication, openApplication, wayFault, type Application} from './application'
 import {ApproverFlow, WaySign} from './ApproverFlow'
 import {FieldEditor} from './FieldEditor'
 import {applicationRules} from './fields'
@@ -31,12 +31,14 @@ import {useTold} from './node'
 import {copiedTo, isWayKnown, shownFlow, tellsChat} from './way'
 
 const ground = colours.form
+/** where those who decide stand among the fields */
+const way = 'way'
 
 /** An application is filled in, and kept as a draft or sent. */
 export function LaunchDetails() {
   const params = useApprovalParams<'LaunchDetails'>()
-  /** The phone's key and a swipe are easily meant for something else, such as the keyboard. */
-  const slips = useRef(false)
+  /** The phone's key and a swipe are easily meant for something else, such as the keyboard. The host closes pages, too. */
+  const slips = useRef(true)
   const back = useBack(way => {
     slips.current = way !== 'control'
     return true
@@ -94,8 +96,10 @@ function ApplicationForm({application}: {application: Application}) {
     // Of a form that was left the user hears by its name.
     if (!isOpen()) return
     if (fault) toast(fault)
-    const wrong = application.now().tried && firstFault(applicationRules, application.now())
+    const form = application.now()
+    const wrong = (form.tried && firstFault(applicationRules, form)) || firstLoss(form)
     if (wrong) places.show(wrong.id)
+    else if (form.tried && wayFault(form)) places.show(way)
   }
   const [submit, submits] = useOnce(() => finish(application.submit()))
   const [keep, keeps] = useOnce(() => finish(application.keep()))
@@ -109,7 +113,9 @@ function ApplicationForm({application}: {application: Application}) {
             <FieldEditor application={application} field={field} places={places} />
           </FieldPlace>
         ))}
-        <Way application={application} />
+        <FieldPlace places={places} id={way}>
+          <Way application={application} />
+        </FieldPlace>
       </FormPage>
       <FootButton
         text="提交申请"

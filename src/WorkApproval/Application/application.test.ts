@@ -1,4 +1,4 @@
-import {newAttachment} from '../../files/uploads'
+import {attach, newAttachment} from '../../files/uploads'
 import {SUCCESS} from '../../http/envelope'
 import {peopleIn} from '../../people/person'
 import {overlays} from '../../ui/overlays/overlays'
@@ -196,11 +196,10 @@ async function openWithFiles() {
 test('a file that is lost on its way stops an approval or draft that waited for it', async () => {
   const {application, bills} = await openWithFiles()
   for (const send of [application.keep, application.submit]) {
-    application.answer(bills, [newAttachment('a')])
-    const sending = send()
-    application.loseFile()
-    application.answer(bills, [])
-    expect(await sending).toBe('')
+    application.attach(bills, [{path: '/a', name: 'a'}], {
+      add: (picked, change, lose) => attach(picked, change, async () => undefined, lose),
+    })
+    expect(await send()).toBe('')
   }
   expect([...sent('draft'), ...sent('array')]).toEqual([])
   expect(await application.submit()).toBeUndefined()
@@ -261,28 +260,59 @@ test('what was left and couldn’t be sent is named, and stands there again once
   expect(await answers()).toEqual({})
 })
 
-test.each([
-  ['begun', {days: '2'}, (application: Application) => application.answer(field(application, 'days'), '2')],
-  ['only looked at', {}, () => undefined],
+const begin = (application: Application) => application.answer(field(application, 'days'), '2')
+const stands = '尚未提交，再次打开可继续填写'
+
+test.each<[string, 'by a slip' | 'on purpose', string, (application: Application) => unknown]>([
+  ['begun', 'by a slip', stands, begin],
+  ['begun', 'on purpose', '', begin],
+  ['arranged', 'by a slip', stands, application => application.copyTo(peopleIn('staff', [staff('friend')]))],
+  ['only looked at', 'by a slip', '', () => undefined],
   [
     'sent',
-    {},
-    (application: Application) => {
-      application.answer(field(application, 'days'), '2')
+    'by a slip',
+    '正在提交',
+    application => {
+      begin(application)
       void application.submit()
     },
   ],
-])('what was left by a slip stands there again once where it was %s', async (begun, answers, act) => {
+  [
+    'refused',
+    'on purpose',
+    stands,
+    async application => {
+      begin(application)
+      mockAnswers.array = () => ({code: 10300, message: '忙', data: null})
+      expect(await application.submit()).toBe('忙')
+    },
+  ],
+  [
+    'found among the sent',
+    'on purpose',
+    '',
+    async application => {
+      begin(application)
+      mockAnswers.array = () => undefined
+      await application.submit()
+      const records = [{processInstanceId: 'p', templateId: 'found among the sent on purpose', startTime: Date.now() + 1000}]
+      mockAnswers.selectProcessInstanceV2 = () => ({records})
+      application.answer(field(application, 'days'), '3')
+      expect(await application.submit()).toContain('已提交')
+    },
+  ],
+])('of what was %s and then left %s one hears: %s', async (name, way, told, act) => {
   const toast = jest.spyOn(overlays, 'toast').mockReset().mockImplementation()
-  const slip = {...params, templateId: `slip ${begun}`}
-  const application = await openApplication(slip)
-  act(application)
-  await leaveApplication(application, true)
-  const again = await openApplication(slip)
-  expect(again.now().answers).toEqual(answers)
-  expect(toast.mock.calls.map(([text]) => text)).toEqual(begun === 'begun' ? ['“请假”尚未提交，再次打开可继续填写'] : [])
+  const left = {...params, templateId: `${name} ${way}`}
+  const application = await openApplication(left)
+  await act(application)
+  await leaveApplication(application, way === 'by a slip')
+  const again = await openApplication(left)
+  expect(again === application).toBe(told === stands)
+  expect(toast.mock.calls.map(([text]) => text)).toEqual(told ? [`“请假”${told}`] : [])
+  // It is offered once.
   await leaveApplication(again)
-  expect((await openApplication(slip)).now().answers).toEqual({})
+  expect(await openApplication(left)).not.toBe(again)
 })
 
 test('of two on one template that fail after they were left, both stand there again', async () => {

@@ -20,6 +20,9 @@ import {copiedTo, followWay, shownFlow, tellsChat, type ApplicationState} from '
  * fails.
  */
 
+/** What changes by the user's hand alone. */
+const deeds = ['answers', 'member', 'edits', 'added', 'takenOut', 'tellsByHand'] as const
+
 const filledIn = (state: ApplicationState): string =>
   JSON.stringify([state.answers, state.edits, state.member?.departmentId, copiedTo(state), tellsChat(state)])
 
@@ -43,7 +46,7 @@ const keyOf = ({templateId, apprevalId, processId}: ApplicationParams): string =
 }
 
 /** What is wrong with the way that it would take. */
-function wayFault(state: ApplicationState): Fault {
+export function wayFault(state: ApplicationState): Fault {
   const {graph} = state.way
   const empty = nodesWithoutPeople(graph)
   if (empty.length > 0) return `请检查节点，第${empty.join(',')}节点没有审批人，请重新编辑流程`
@@ -117,7 +120,7 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
 
     tellChat: (tellsByHand: boolean): void => store.setState({tellsByHand}),
 
-    submit: sending.once(async () => {
+    submit: sending.once('approval', async () => {
       const fault = fieldFault()
       if (fault) return fault
       const before = form.lostFiles()
@@ -125,7 +128,7 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
       return fieldFault() ?? wayFault(now()) ?? send('approval')
     }),
 
-    keep: sending.once(async () => {
+    keep: sending.once('draft', async () => {
       hasDraft = true
       // A draft asks for its way when it is opened again, so it needs none now.
       const before = form.lostFiles()
@@ -134,8 +137,8 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
     }),
 
     hasDraft: (): boolean => hasDraft,
-    /** The user has filled in something himself. */
-    isBegun: (): boolean => now().answers !== opening.answers,
+    /** The user has filled in or arranged something himself. */
+    isBegun: (): boolean => deeds.some(name => now()[name] !== start[name]),
   }
 }
 
@@ -150,20 +153,22 @@ const leaving = new Map<string, Promise<void>>()
 
 /** The user leaves the form, maybe by a slip. What he has sent before goes out all the same. */
 export function leaveApplication(application: Application, slips = false): Promise<void> {
-  const done = closeOrOffer(application, slips && application.isBegun())
+  const done = closeOrOffer(application, application.isBegun() && (slips || application.sending.hasFailed()))
   if (application.hasDraft()) leaving.set(application.key, done)
   return done
 }
 
 async function closeOrOffer(application: Application, goesOn: boolean): Promise<void> {
   const {sending, close} = application
+  // Its files may take a minute, and whoever hears nothing applies once more.
+  if (sending.underWay() === 'approval' && sending.isMine()) tell(application, '正在提交', false)
   const fault = await sending.leave(goesOn)
   if (fault === undefined) return close()
   left.add(application)
   if (sending.isMine()) void tellOfLeft(application, fault)
 }
 
-const tell = ({now}: Application, outcome: string): void => overlays.toast(`“${now().title}”${outcome}`, {long: true})
+const tell = ({now}: Application, outcome: string, long = true): void => overlays.toast(`“${now().title}”${outcome}`, {long})
 const arrived = '已提交，请在“我提交的”中查看'
 
 /** What got no answer may have arrived, and who takes it for lost applies for it in another way. */

@@ -120,9 +120,9 @@ export function createSending(templateId: string, filledIn: () => string) {
   const {isMine} = outbox
   const since = outbox.start()
   let busy = false
+  let underWay: Purpose | undefined
   let outcome: Promise<Fault> = Promise.resolve(undefined)
-  /** the last one got no answer, or the way or a file before it */
-  let isLost = false
+  let hasFailed = false
   let sent: Sent | undefined
   /** It isn't as it was sent. */
   const isChanged = (): boolean => filledIn() !== sent?.content
@@ -132,23 +132,29 @@ export function createSending(templateId: string, filledIn: () => string) {
     isMine,
 
     /** One at a time, and none after one that went well: its screen still takes taps while it closes. */
-    once: (task: () => Promise<Fault>) => async (): Promise<Fault> => {
+    once: (purpose: Purpose, task: () => Promise<Fault>) => async (): Promise<Fault> => {
       if (busy) return ''
       busy = true
+      underWay = purpose
       outcome = task()
       const fault = await outcome
+      underWay = undefined
       busy = fault === undefined
-      isLost = fault === ''
+      hasFailed = fault !== undefined
       return fault
     },
+
+    underWay: (): Purpose | undefined => underWay,
+    /** The last try to send or keep it came to nothing, and another one may not. */
+    hasFailed: (): boolean => hasFailed && !sent?.hasArrived,
 
     /**
      * The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing.
      * `goesOn`: he isn't done with it.
      */
     async leave(goesOn: boolean): Promise<Fault> {
-      const fault = busy ? await outcome : goesOn || isLost || isUnclear() || !isMine() ? '' : undefined
-      isLost = false
+      const fault = busy ? await outcome : goesOn || isUnclear() || !isMine() ? '' : undefined
+      hasFailed = false
       return fault
     },
 

@@ -1,7 +1,7 @@
 import type {ComponentType} from 'react'
 import {FileField} from '../../files/FileField'
 import {ChoiceCard, ChoiceLine, FieldCard, OneOf, TextEditor} from '../../form/editors'
-import {useValue} from '../../form/form'
+import {useFault, useValue} from '../../form/form'
 import type {Places} from '../../form/places'
 import {useOptions} from '../../office/options'
 import {textOf} from '../../text/json'
@@ -105,7 +105,7 @@ function Span({draft, field}: Props) {
 function Files({draft, field}: Props) {
   const files = useValue(draft.form, field)
   return (
-    <FieldCard title={field.title} required={field.required}>
+    <FieldCard title={field.title} required={field.required} fault={useFault(draft.form, field)}>
       <FileField
         source={reportFiles}
         label={field.title}

@@ -1,7 +1,7 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {StyleSheet} from 'react-native'
 import {createPlaces} from '../../form/places'
-import {firstFault} from '../../form/state'
+import {firstFault, firstLoss} from '../../form/state'
 import {useBack, useLeave, useLogin, usePage} from '../../hostpage/hooks'
 import {FootButton} from '../../office/FootButton'
 import {TitleBar} from '../../office/TitleBar'
@@ -113,7 +113,8 @@ function DraftPage({draft, quiet, back, changeTemplate, sent}: PageProps) {
     if (!outcome) return
     // The user may have left the page meanwhile.
     if (outcome.messages.length > 0) overlays.toast(outcome.messages.join('\n'), {outlives: outcome.sent})
-    const wrong = outcome.sent ? undefined : firstFault(reportRules, draft.form.now())
+    const form = draft.form.now()
+    const wrong = outcome.sent ? undefined : (firstFault(reportRules, form) ?? firstLoss(form))
     if (wrong) places.show(wrong.id)
   }
   const clear = async () => (await confirm('是否清空当前内容')) && draft.clear()

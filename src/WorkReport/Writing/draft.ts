@@ -136,8 +136,7 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
       form.answer(field, value)
       keepSoon()
     },
-    attach: (field: ReportField, picked: Picked[]): void =>
-      void reportFiles.add(picked, next => form.change(field, next), form.loseFile),
+    attach: (field: ReportField, picked: Picked[]): void => form.attach(field, picked, reportFiles),
 
     setPeriod(period: Period): void {
       hasChosenPeriod = true
