@@ -309,6 +309,13 @@ test('a filter stands over the list, in the request and in its drawer, until not
   await phone.tap('清除筛选')
   await phone.seesNot('清除筛选')
   await expect.poll(asked).not.toHaveProperty('emergency')
+
+  // Read ones, too, though the feed begins with the unread.
+  await phone.tap('筛选')
+  await phone.tap('全部')
+  await phone.tap('确定')
+  await expect.poll(asked).toMatchObject({readState: ''})
+  await expect(phone.in().getByRole('switch', {name: '只看未读'})).not.toBeChecked()
 })
 
 test('a late answer for an older filter is dropped', async ({phone, company}) => {

@@ -10,7 +10,8 @@ export type Tab = 'other' | 'mine'
 export type ReportFeedFilter = {
   templateId?: Id[]
   templateName?: string
-  readState?: '1' | '2'
+  /** An empty text asks for both, for which the feed's own switch goes off. */
+  readState?: '' | '1' | '2'
   readStateText?: string
   tagId?: Id[]
   tagName?: string
