@@ -141,9 +141,9 @@ export function createFeed(isChannel: boolean) {
       if (now().tab === 'other') void lists.other.renew()
     },
 
-    /** The user has sent a report. */
+    /** The user has sent a report, which a filter might hide. */
     showSent(): void {
-      store.setState({tab: 'mine'})
+      store.setState(({filters}) => ({tab: 'mine', filters: {...filters, mine: undefined}}))
       void askAnew('mine')
     },
 
