@@ -291,7 +291,7 @@ test('a filter stands over the list, in the request and in its drawer, until not
   await phone.tap('结束时间')
   await phone.tap('确定')
   await phone.tap('确定')
-  await phone.sees(/^日报\+华东项目组\+紧急\+20.* 23:59:59$/)
+  await phone.sees(/^日报\+华东项目组\+未读\+紧急\+20.* 23:59:59$/)
   const asked = async () => (await company.last(others)).body
   await expect.poll(asked).toMatchObject({templateIds: ['t1'], teamId: 301, emergency: 3, readState: 1})
   expect((await asked()).dateJoinStart.slice(10)).toBe(' 00:00:00')
