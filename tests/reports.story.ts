@@ -47,6 +47,21 @@ test('a manager reads one report after the other, and each one read leaves the u
     await expect(phone.in().getByLabel('未读').first()).toBeVisible()
   }
   expect(new Set(read).size).toBe(3)
+
+  // What the line has lost is still to be read.
+  await expect(async () => {
+    await phone.scroll(5000)
+    await expect(phone.find('周雅琴的周报')).toBeVisible({timeout: 500})
+  }).toPass()
+  await company.trouble(detail, {drop: true})
+  await phone.tap('周雅琴的周报')
+  await phone.sees('重试')
+  await phone.back()
+  await phone.tap('赵明轩的周报')
+  await phone.sees(/^提交日期:/)
+  await phone.back()
+  await phone.seesNot('赵明轩的周报')
+  await phone.sees('周雅琴的周报')
 })
 
 test('a report is discussed, liked and tagged; a refused comment stays to be sent again', async ({phone, company}) => {
