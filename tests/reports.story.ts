@@ -281,6 +281,11 @@ test('an own report of today is recalled, deleted, and missing in the list', asy
   await phone.sees('撤回成功')
   await phone.sees('工作汇报')
   const {id} = (await company.last('recallReport')).body
+  // Its page says so, wherever it is opened from.
+  await phone.show('ReportDetail', {title: 'mine', reportTypeId: id})
+  await phone.sees(/^提交日期:/)
+  await phone.sees('已撤回')
+  await phone.back()
   await phone.tap('更多')
   await phone.tap('删除')
   await phone.tap('确定')
