@@ -121,7 +121,11 @@ test('a recalled report is changed and sent again', async ({phone, company}) => 
 test('another template begins a report of its own, and the recalled one stays as it was left', async ({phone, company}) => {
   await phone.open('workReport')
   await phone.tap('我的汇报')
-  await phone.in().getByRole('button', {name: '陈志远的日报'}).filter({hasText: '已撤回'}).first().click()
+  await phone.tap('筛选')
+  await phone.tap('日报')
+  await phone.tap('确定')
+  await phone.sees('清除筛选')
+  await phone.press(phone.in().getByRole('button', {name: '陈志远的日报'}).filter({hasText: '已撤回'}).first())
   await fill(phone, '今日完成工作', '还没写完')
   await phone.in().getByRole('button', {name: '日报', exact: true}).last().click()
   await phone.tap('周报')

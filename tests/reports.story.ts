@@ -47,6 +47,21 @@ test('a manager reads one report after the other, and each one read leaves the u
     await expect(phone.in().getByLabel('未读').first()).toBeVisible()
   }
   expect(new Set(read).size).toBe(3)
+
+  // What the line has lost is still to be read.
+  await expect(async () => {
+    await phone.scroll(5000)
+    await expect(phone.find('周雅琴的周报')).toBeVisible({timeout: 500})
+  }).toPass()
+  await company.trouble(detail, {drop: true})
+  await phone.tap('周雅琴的周报')
+  await phone.sees('重试')
+  await phone.back()
+  await phone.tap('赵明轩的周报')
+  await phone.sees(/^提交日期:/)
+  await phone.back()
+  await phone.seesNot('赵明轩的周报')
+  await phone.sees('周雅琴的周报')
 })
 
 test('a report is discussed, liked and tagged; a refused comment stays to be sent again', async ({phone, company}) => {
@@ -266,6 +281,11 @@ test('an own report of today is recalled, deleted, and missing in the list', asy
   await phone.sees('撤回成功')
   await phone.sees('工作汇报')
   const {id} = (await company.last('recallReport')).body
+  // Its page says so, wherever it is opened from.
+  await phone.show('ReportDetail', {title: 'mine', reportTypeId: id})
+  await phone.sees(/^提交日期:/)
+  await phone.sees('已撤回')
+  await phone.back()
   await phone.tap('更多')
   await phone.tap('删除')
   await phone.tap('确定')
@@ -291,7 +311,7 @@ test('a filter stands over the list, in the request and in its drawer, until not
   await phone.tap('结束时间')
   await phone.tap('确定')
   await phone.tap('确定')
-  await phone.sees(/^日报\+华东项目组\+紧急\+20.* 23:59:59$/)
+  await phone.sees(/^日报\+华东项目组\+未读\+紧急\+20.* 23:59:59$/)
   const asked = async () => (await company.last(others)).body
   await expect.poll(asked).toMatchObject({templateIds: ['t1'], teamId: 301, emergency: 3, readState: 1})
   expect((await asked()).dateJoinStart.slice(10)).toBe(' 00:00:00')
@@ -309,6 +329,13 @@ test('a filter stands over the list, in the request and in its drawer, until not
   await phone.tap('清除筛选')
   await phone.seesNot('清除筛选')
   await expect.poll(asked).not.toHaveProperty('emergency')
+
+  // Read ones, too, though the feed begins with the unread.
+  await phone.tap('筛选')
+  await phone.tap('全部')
+  await phone.tap('确定')
+  await expect.poll(asked).toMatchObject({readState: ''})
+  await expect(phone.in().getByRole('switch', {name: '只看未读'})).not.toBeChecked()
 })
 
 test('a late answer for an older filter is dropped', async ({phone, company}) => {

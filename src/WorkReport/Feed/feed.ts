@@ -129,9 +129,10 @@ export function createFeed(isChannel: boolean) {
     takeAllRead: (): void => void askAnew('other'),
 
     /** Narrows a tab, or widens it again where nothing is chosen. */
-    filter(tab: Tab, filter: ReportFeedFilter = {}): void {
+    filter(tab: Tab, {readState, ...others}: ReportFeedFilter = {}): void {
+      const filter = {...others, ...(readState && {readState})}
       const chosen = Object.keys(filter).length > 0 ? filter : undefined
-      store.setState(({filters}) => ({filters: {...filters, [tab]: chosen}}))
+      store.setState(({filters}) => ({filters: {...filters, [tab]: chosen}, ...(readState === '' && {readState})}))
       void askAnew(tab)
     },
 
@@ -140,9 +141,9 @@ export function createFeed(isChannel: boolean) {
       if (now().tab === 'other') void lists.other.renew()
     },
 
-    /** The user has sent a report. */
+    /** The user has sent a report, which a filter might hide. */
     showSent(): void {
-      store.setState({tab: 'mine'})
+      store.setState(({filters}) => ({tab: 'mine', filters: {...filters, mine: undefined}}))
       void askAnew('mine')
     },
 

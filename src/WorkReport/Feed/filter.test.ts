@@ -26,10 +26,14 @@ test('west of China reports of its day are asked for, too', () => {
 })
 
 const staffCheckedList = peopleIn('reportStaff', [{userId: 'u2', userName: '林晓彤'}])
-test.each<[ReportFeedFilter, string]>([
+test.each<[ReportFeedFilter, boolean, string]>([
   [
     {templateName: '日报', emergencyText: '紧急', ...march, staffCheckedList},
+    false,
     '日报+紧急+2026-03-01 00:00:00-2026-03-02 23:59:59+林晓彤',
   ],
-  [{templateName: '月报'}, '月报+近7天'],
-])('the chip of the filter %j', (filter, text) => expect(chipText(filter)).toBe(text))
+  [{templateName: '月报'}, true, '月报+未读+近7天'],
+  [{readState: '2', readStateText: '已读'}, true, '已读+近7天'],
+])('the chip of the filter %j, of unread ones alone: %s', (filter, onlyUnread, text) =>
+  expect(chipText(filter, onlyUnread)).toBe(text),
+)

@@ -10,7 +10,8 @@ export type Tab = 'other' | 'mine'
 export type ReportFeedFilter = {
   templateId?: Id[]
   templateName?: string
-  readState?: '1' | '2'
+  /** An empty text asks for both, for which the feed's own switch goes off. */
+  readState?: '' | '1' | '2'
   readStateText?: string
   tagId?: Id[]
   tagName?: string
@@ -58,12 +59,12 @@ export function additionsOf(tab: Tab, filter: ReportFeedFilter | undefined): obj
   }
 }
 
-/** A filter in words. Whoever sets no days reads which ones he gets. */
-export const chipText = (filter: ReportFeedFilter): string =>
+/** A filter in words. Whoever sets no days reads which ones he gets, and with `onlyUnread` that read ones are missing. */
+export const chipText = (filter: ReportFeedFilter, onlyUnread: boolean): string =>
   [
     filter.templateName,
     filter.teamName,
-    filter.readStateText,
+    filter.readStateText ?? (onlyUnread && '未读'),
     filter.tagName,
     filter.emergencyText,
     filter.dateJoinStart ? `${filter.dateJoinStart}-${filter.dateJoinEnd}` : '近7天',

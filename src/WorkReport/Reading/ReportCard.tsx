@@ -46,7 +46,6 @@ export function ReportCard({id, list, deeds}: Props) {
   const open = () => deeds.open(id, 'top')
   const openComments = () => deeds.open(id, 'comments')
   const hasMenu = list !== 'mine' || may.recall(report, list) || may.change(report, list)
-  const {text: mark, ...look} = marks[state] ?? {}
 
   return (
     <View style={styles.card}>
@@ -55,11 +54,11 @@ export function ReportCard({id, list, deeds}: Props) {
           <CardHead
             report={report}
             time={list === 'person' ? createtime : ago}
-            unread={list !== 'mine' && report.isUnread}
+            unread={list !== 'mine' && report.isUnread && !report.isOpened}
             lines={list === 'person' ? 1 : undefined}
           />
         </View>
-        {mark && <Text style={[styles.mark, look]}>{mark}</Text>}
+        <StateMark state={state} />
         {firstField && <FirstField {...firstField} />}
       </Pressable>
       {hasMenu && (
@@ -87,6 +86,12 @@ export function ReportCard({id, list, deeds}: Props) {
       )}
     </View>
   )
+}
+
+/** Says where a report was taken back, or came late. */
+export function StateMark({state}: {state: number}) {
+  const {text, ...look} = marks[state] ?? {}
+  return text && <Text style={[styles.mark, look]}>{text}</Text>
 }
 
 type HeadProps = {

@@ -26,8 +26,8 @@ import {CommentsCard} from './CommentsCard'
 import {createDetailPage, useDetailPage} from './detailPage'
 import {FieldView} from './FieldView'
 import {PeopleCard} from './PeopleCard'
-import {LikeButton} from './ReportCard'
-import {Reports, type Report} from './reports'
+import {LikeButton, StateMark} from './ReportCard'
+import {recalled, Reports, type Report} from './reports'
 import {TagsCard} from './TagsCard'
 import {useDetailMenu} from './useDetailMenu'
 import {useReportActions} from './useReportActions'
@@ -112,6 +112,7 @@ export function ReportDetail() {
             <View style={styles.head}>
               <Text style={styles.title}>{title}</Text>
               {report.createtime !== '' && <Text style={styles.time}>提交日期:{report.createtime}</Text>}
+              {report.state === recalled && <StateMark state={recalled} />}
             </View>
             {detail ? (
               <>
