@@ -2,7 +2,8 @@ import {useState} from 'react'
 import {ScrollView, StyleSheet, type TextInputProps} from 'react-native'
 import {PagePanel} from '../../chat/parts/PagePanel'
 import {TopBar} from '../../chat/parts/TopBar'
-import {useBack, useLogin, useLoginAgain} from '../../hostpage/hooks'
+import {useLogin, useLoginAgain} from '../../hostpage/hooks'
+import {useUnfinished} from '../../hostpage/useUnfinished'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
@@ -15,10 +16,7 @@ const phonePattern = /^1\d{10}$/
 const mailPattern = /^[A-Za-z0-9]+([_.][A-Za-z0-9]+)*@([A-Za-z0-9-]+\.)+[A-Za-z]{2,6}$/
 
 type Written = {context: string; phone: string; email: string}
-
-/** What was being written by whoever has left by the phone's key, such as to look something up in the chat. */
-const interrupted = new Map<string, Written>()
-const writer = (): string => `${clientChat.me.userId} ${clientChat.me.channelNo}`
+const nothing: Written = {context: '', phone: '', email: ''}
 
 /** What is wrong with a message before it can be left. */
 function faultIn({context, phone, email}: Written): string | undefined {
@@ -37,26 +35,21 @@ export function LeaveMessage() {
     setTo(known => (known.channelNo ? known : {channelNo: me.channelNo, sno: service.current().sno ?? ''})),
   )
   const logInAgain = useLoginAgain()
-  const [written, setWritten] = useState(() => interrupted.get(writer()) ?? {context: '', phone: '', email: ''})
-  const back = useBack(way => {
-    if (way === 'control') interrupted.delete(writer())
-    else interrupted.set(writer(), written)
-    return true
-  })
+  const place = me.userId && `left message ${me.userId} ${me.channelNo}`
+  const {written, setWritten, back, done} = useUnfinished(place, nothing)
 
   const [submit, busy] = useOnce(async () => {
     const fault = faultIn(written)
     if (fault) return toast(fault)
     if (login === 'failed') logInAgain()
     if (login !== 'in') return toast(clientChat.profile.noLine)
-    const by = writer()
     const {context, phone, email} = written
     const {userId: fid, userName: fname} = me
     const comment = {context, fid, fname, phone, commentTime: '', email, picUrl: '', ...to} as const
     const reply = await CustomerApi.submitComment(comment)
     toast(reply.lost ? '网络异常' : reply.message)
     if (!reply.done) return
-    interrupted.delete(by)
+    done()
     back()
   })
 
