@@ -145,7 +145,7 @@ test('two taps on an approval’s word open the form of an agreement, and don’
   await phone.sees('已同意')
 })
 
-test('a refusal needs a reason and is asked about; one that the server refuses stays as it was written', async ({
+test('a refusal needs a reason and is asked about; its words stay while one looks at the approval, or the server refuses it', async ({
   phone,
   company,
 }) => {
@@ -156,6 +156,9 @@ test('a refusal needs a reason and is asked about; one that the server refuses s
   const button = phone.find('拒绝').last()
   await expect(button).toBeDisabled()
   await phone.type('预算不足', '请输入拒绝理由')
+  // The first time hides the keyboard.
+  for (const _ of ['keyboard', 'screen']) await phone.back()
+  await phone.tap('拒绝')
   await button.click()
   await phone.sees('确认拒绝该申请吗')
   await phone.tap('取消')

@@ -298,7 +298,10 @@ test('a star is there when its post is opened again on a slow line', async ({pho
   post.arrives()
 })
 
-test('a post that has lost its star is gone from the user’s favourites', async ({phone}) => {
+test('a post that has lost its star is gone from the user’s favourites, which stay as far down as he was', async ({
+  phone,
+  company,
+}) => {
   await phone.open('circle')
   await phone.sees('Korvu')
   await phone.show('PersonInfo', {userId: me.userId})
@@ -309,6 +312,7 @@ test('a post that has lost its star is gone from the user’s favourites', async
   await phone.back()
   await phone.sees(/^公司篮球赛决赛/)
   await phone.seesNot(/^本周培训安排/)
+  expect(await company.requests('favorite/getList')).toHaveLength(1)
 })
 
 for (const deed of ['opened', 'liked'])

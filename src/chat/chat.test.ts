@@ -511,11 +511,14 @@ test('what was written and not sent waits for its writer, and shows to nobody el
   expect(state()).toMatchObject({drafts: {}, messages: {}})
 })
 
-test('whoever is logged in anew while he writes keeps the whole text', async () => {
+test.each([
+  ['was emptied', ', and the rest'],
+  ['wasn’t, since he typed just then', 'half a text, and the rest'],
+])('whoever is logged in anew while he writes keeps the whole text, once, where the field %s', async (_, typed) => {
   const {chat, state} = await connected()
   chat.draft(customer, 'half a text')
   const launched = chat.launch({token: 'renewed', ticket: 'another'})
-  chat.draft(customer, ', and the rest')
+  chat.draft(customer, typed)
   await launched
   expect(Object.values(state().drafts)).toEqual(['half a text, and the rest'])
 })

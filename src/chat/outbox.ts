@@ -137,8 +137,11 @@ export function createOutbox({profile, store, me, calls}: Core, {change}: Talks,
       const held = absent.get(writer())
       absent.delete(writer())
       if (!held) return
-      // He may have gone on writing while he was being logged in.
-      const drafts = Object.entries(store.getState().drafts).map(([key, text]) => [key, (held.drafts[key] ?? '') + text])
+      // He may have gone on writing while he was being logged in. Whoever types just then still has all of it in the field.
+      const drafts = Object.entries(store.getState().drafts).map(([key, text]) => {
+        const before = held.drafts[key] ?? ''
+        return [key, text.startsWith(before) ? text : before + text]
+      })
       store.setState({...held, drafts: {...held.drafts, ...Object.fromEntries(drafts)}})
     },
   }

@@ -53,7 +53,12 @@ export function PersonInfo() {
     }
     void lists.written.pager.first().then(lists.liked.pager.first)
   })
-  useTold('Starred', () => void lists.liked.pager.first())
+  useTold('Starred', id => {
+    if (userId !== CircleSession.userId) return
+    // Loaded anew, a long list would lose the place of whoever sorts it out.
+    if (TalkStore.get(id)?.favoriteStatus) void lists.liked.pager.first()
+    else lists.liked.drop(id)
+  })
   const [pullBoth] = useState(() => async () => {
     await Promise.all([lists.written.pull(), lists.liked.pull()])
   })

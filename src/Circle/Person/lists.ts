@@ -42,6 +42,7 @@ function createList(load: (page: Asked) => Promise<Answer<Posts>>, order: (post:
     pager: throughGate(pager),
     pull: pager.pull,
     store,
+    drop: (id: number): void => hold(held().filter(post => post.id !== id)),
     /** Another company's posts don't stay, nor does an answer that is still on its way. */
     empty(): void {
       pager.reset()

@@ -1,6 +1,7 @@
-import {useEffect, useEffectEvent, useRef, useState, type ComponentRef} from 'react'
+import {useRef, useState, type ComponentRef} from 'react'
 import {Keyboard, ScrollView, StyleSheet, type TextInput} from 'react-native'
-import {useBack, useLeave} from '../../hostpage/hooks'
+import {useLeave} from '../../hostpage/hooks'
+import {useUnfinished} from '../../hostpage/useUnfinished'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
@@ -15,7 +16,7 @@ import {CircleNavBar} from '../Components/CircleNavBar'
 import {CircleVideoView} from '../Components/CircleVideoView'
 import {useTell} from '../events'
 import type {Picture, VideoParam} from '../records'
-import {CircleSession, ownerNow, useIsMyCircle} from '../session'
+import {ownerNow, useIsMyCircle} from '../session'
 import {TalkStore} from '../TalkStore'
 import {CircleComposerToolbar} from './CircleComposerToolbar'
 import {CircleUploadOverlay} from './CircleUploadOverlay'
@@ -24,15 +25,8 @@ import {faultOf, publish} from './publish'
 
 const mostPictures = 9
 
-type Written = {owner: string; talkContent: string; pictures: Picture[]; video?: VideoParam}
-
-/** Whoever leaves by the phone's key, or whose page a lost login closes, goes on with it once he is back. */
-let interrupted: Written | undefined
-
-function begun(): Written {
-  const owner = ownerNow()
-  return interrupted?.owner === owner ? interrupted : {owner, talkContent: '', pictures: []}
-}
+type Written = {talkContent: string; pictures: Picture[]; video?: VideoParam}
+const nothing: Written = {talkContent: '', pictures: []}
 
 /** Where a post is written, with pictures or a video. */
 export function TalkCreate() {
@@ -42,34 +36,26 @@ export function TalkCreate() {
   const overlays = useOverlays()
   const menu = useMenu()
   const input = useRef<ComponentRef<typeof TextInput>>(null)
-  const [before] = useState(begun)
-  const [talkContent, setTalkContent] = useState(before.talkContent)
-  const [pictures, setPictures] = useState(before.pictures)
-  const [video, setVideo] = useState(before.video)
+  const {written, setWritten, back, done} = useUnfinished(`post ${ownerNow()}`, nothing)
+  const {talkContent, pictures, video} = written
+  const change = (changes: Partial<Written>) => setWritten(now => ({...now, ...changes}))
   /** The first pick settles it. */
-  const [kind, setKind] = useState(before.video ? '视频' : before.pictures.length > 0 ? '图片' : undefined)
+  const [kind, setKind] = useState(video ? '视频' : pictures.length > 0 ? '图片' : undefined)
   const [known] = useState(TalkStore.all)
-  const leftByKey = useRef(false)
-  const gone = useEffectEvent(() => {
-    const goesOn = leftByKey.current || CircleSession.isLost
-    interrupted = goesOn ? {...before, talkContent, pictures, video} : undefined
-  })
-  useEffect(() => () => gone(), [])
 
   const room = mostPictures - pictures.length
 
   function add(album: Album): void {
     if ('video' in album) {
       setKind('视频')
-      setPictures([])
-      return setVideo(album.video)
+      return change({pictures: [], video: album.video})
     }
     setKind('图片')
-    setVideo(undefined)
+    change({video: undefined})
     const picked = album.pictures.filter(canBeShown)
     if (picked.length < album.pictures.length) CircleUtils.showToast('暂不支持该图片格式')
     if (picked.length > room) return CircleUtils.showToast('可选择图片不可超出9张哦~')
-    setPictures(now => [...now, ...picked])
+    setWritten(now => ({...now, pictures: [...now.pictures, ...picked]}))
   }
 
   function write(): void {
@@ -86,7 +72,7 @@ export function TalkCreate() {
     if (album) add(album)
   }
 
-  const [onCreate, isPublishing] = useOnce(async () => {
+  const [onCreate] = useOnce(async () => {
     Keyboard.dismiss()
     if (!isMine()) return
     const fault = faultOf(talkContent)
@@ -104,6 +90,7 @@ export function TalkCreate() {
     if (!published) return
     cover.close()
     if ('failure' in published) return CircleUtils.showToast(published.failure)
+    done()
     if (published.post) {
       TalkStore.addTalkData(published.post)
       tell('Published', published.post)
@@ -111,10 +98,6 @@ export function TalkCreate() {
     CircleUtils.showToast('发布成功')
     await new Promise(resolve => setTimeout(resolve, pictures.length > 0 || video ? 1500 : 500))
     leave()
-  })
-  const back = useBack(way => {
-    leftByKey.current = way !== 'control' && !isPublishing
-    return true
   })
 
   return (
@@ -130,11 +113,14 @@ export function TalkCreate() {
             placeholder="写点什么吧"
             placeholderTextColor={colours.tips}
             value={talkContent}
-            onChangeText={setTalkContent}
+            onChangeText={text => change({talkContent: text})}
             style={styles.input}
           />
           {pictures.length > 0 && (
-            <PickedPictures pictures={pictures} onRemove={index => setPictures(pictures.filter((_, other) => other !== index))} />
+            <PickedPictures
+              pictures={pictures}
+              onRemove={index => change({pictures: pictures.filter((_, other) => other !== index)})}
+            />
           )}
           {video && <CircleVideoView VideoParam={video} isPreview style={styles.video} />}
         </Pressable>

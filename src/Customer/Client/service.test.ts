@@ -100,6 +100,9 @@ test('a customer who comes back to his agent sees what was said there, has read 
   expect(chat.store.getState().messages[client.keyOfDialog({})]).toMatchObject([{type: Type.PERSONNEL_RECEPTION}, {id: 1}])
   expect(read()).toHaveLength(1)
   expect(service.served()).toBe('s7')
+  // The next agent hasn't said anything yet.
+  line.gives({type: Type.PERSONNEL_RECEPTION, state: 1, fid: 'a2', sid: 8, sno: 's8'})
+  expect(service.served()).toBeUndefined()
 })
 
 test('an agent’s last answer stands there when the chat is opened again after the end of his session', async () => {

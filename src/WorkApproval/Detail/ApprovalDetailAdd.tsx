@@ -13,11 +13,10 @@ export function ApprovalDetailAdd() {
   const task = useApprovalParams<'ApprovalDetailAdd'>()
   const {toast} = useOverlays()
   const menu = useMenu()
-  const {run, busy, done} = useAct(task)
+  const {run, busy, done, reason, setReason} = useAct(task, 'add')
   const [people, setPeople] = useState<readonly Person[]>([])
   const [place, setPlace] = useState<'加前签' | '加后签'>()
   const [mode, setMode] = useState<'会签' | '或签'>()
-  const [reason, setReason] = useState('')
 
   const choosePlace = async () => setPlace((await menu('加前签', '加后签')) ?? place)
   const chooseMode = async () => setMode((await menu('会签', '或签')) ?? mode)

@@ -15,9 +15,8 @@ export function ApprovalDetailRejected() {
   const {overRuleNodeList, ...task} = useApprovalParams<'ApprovalDetailRejected'>()
   const {procInstId, taskId, startType} = task
   const {toast} = useOverlays()
-  const {run, busy, done} = useAct(task)
+  const {run, busy, done, reason, setReason} = useAct(task, 'sendBack')
   const [target, setTarget] = useState<Target>()
-  const [reason, setReason] = useState('')
   const {
     data: targets,
     blank,

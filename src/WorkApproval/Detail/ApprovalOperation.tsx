@@ -87,8 +87,7 @@ type Files = readonly Attachment<AttachmentRecord>[]
 
 function OperationForm({operationType, isManual, ...task}: ApprovalOperationParams) {
   const {action, name, reason: caption, needsReason, unmarked, people: asked, noFiles, question} = operations[operationType]
-  const {run, busy, done} = useAct(task)
-  const [reason, setReason] = useState('')
+  const {run, busy, done, reason, setReason} = useAct(task, action)
   const [people, setPeople] = useState<readonly Person[]>([])
   const [files, setFiles] = useState<Files>([])
   const [signatures, setSignatures] = useState<Files>([])

@@ -1,11 +1,12 @@
 import {useState} from 'react'
 import {call} from '../../device/host'
 import {useClosePage, useIsSeen, useLeave, usePage} from '../../hostpage/hooks'
+import {useUnfinished} from '../../hostpage/useUnfinished'
 import {useOnce} from '../../tasks/useOnce'
 import {useConfirm} from '../../ui/overlays/drawers'
 import {useTellChanged} from '../Inbox/events'
 import {useApprovalNavigation, type TaskParams} from '../navigation'
-import {useIsMyApproval} from '../session'
+import {ApprovalSessionStore, useIsMyApproval} from '../session'
 import {act, acting} from './act'
 import type {Action, Given} from './engine'
 import {engineOf} from './engines'
@@ -18,9 +19,13 @@ const ending: Action[] = ['agree', 'refuse', 'transfer', 'sendBack']
 
 /**
  * `run(action, given, question)` does something with a task, asks first where there is a question, and goes back after
- * a success. Busy until then; a screen that is still there when it is done has nothing more to send.
+ * a success. Busy until then; a screen that is still there when it is done has nothing more to send. The `reason` for
+ * which somebody looks at the approval once more stands there again on the same `form`.
  */
-export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, nextProcInstId, approvers, source}: TaskParams) {
+export function useAct(
+  {procInstId, taskId, startType, orgId, approvalType = 0, nextProcInstId, approvers, source}: TaskParams,
+  form: string,
+) {
   const page = usePage()
   const navigation = useApprovalNavigation()
   const tellChanged = useTellChanged()
@@ -32,6 +37,12 @@ export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, 
   const isMine = useIsMyApproval()
   const isActing = acting.useIsRunning(procInstId)
   const [done, setDone] = useState(false)
+  const {userId} = ApprovalSessionStore.userInfo
+  const {
+    written: reason,
+    setWritten: setReason,
+    done: forget,
+  } = useUnfinished(userId && `${form} ${userId} ${procInstId} ${taskId}`, '')
 
   const [send, sending] = useOnce(async (action: Action, given: Partial<Given>) => {
     const taken = await act({
@@ -54,7 +65,10 @@ export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, 
         close,
       },
     })
-    if (taken) setDone(true)
+    if (taken) {
+      setDone(true)
+      forget()
+    }
     // Where no answer came it may have been done all the same, or by somebody else before.
     tellAll({id: procInstId, by: taken ? page.id : undefined})
   })
@@ -62,5 +76,5 @@ export function useAct({procInstId, taskId, startType, orgId, approvalType = 0, 
   async function run(action: Action, given: Partial<Given>, question?: string): Promise<void> {
     if ((!question || (await confirm(question))) && isMine()) send(action, given)
   }
-  return {run, busy: sending || isActing, done}
+  return {run, busy: sending || isActing, done, reason, setReason}
 }
