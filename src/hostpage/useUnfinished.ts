@@ -9,7 +9,7 @@ const unfinished = new Map<string, unknown>()
  * it stands there again once he is back. It is dropped where he leaves by `back`, the screen's own control, or is `done`.
  * `place` names the writer, too, so that nobody else sees it. Where that is empty nobody is known, and nothing stays.
  */
-export function useUnfinished<Written>(place: string, fresh: Written) {
+export function useUnfinished<Written>(place: string, fresh: Written, isBegun = (_written: Written): boolean => true) {
   const [begun] = useState(place)
   const [written, setWritten] = useState(() => (unfinished.get(begun) as Written | undefined) ?? fresh)
   const isDone = useRef(false)
@@ -18,7 +18,7 @@ export function useUnfinished<Written>(place: string, fresh: Written) {
     return true
   })
   const gone = useEffectEvent(() => {
-    if (isDone.current || !begun) unfinished.delete(begun)
+    if (isDone.current || !begun || !isBegun(written)) unfinished.delete(begun)
     else unfinished.set(begun, written)
   })
   useEffect(() => () => gone(), [])

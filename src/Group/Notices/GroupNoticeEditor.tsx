@@ -1,10 +1,10 @@
-import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, View} from 'react-native'
 import {localAddress} from '../../device/files'
 import {showToast} from '../../device/showToast'
 import {askUser} from '../../hostpage/ask'
-import {useBack, useLeave} from '../../hostpage/hooks'
+import {useLeave} from '../../hostpage/hooks'
 import {openOnHost} from '../../hostpage/openOnHost'
+import {useUnfinished} from '../../hostpage/useUnfinished'
 import {useOnce} from '../../tasks/useOnce'
 import {isWebPage} from '../../text/addresses'
 import {textOf, textsOf} from '../../text/json'
@@ -38,8 +38,8 @@ const draftOf = (notice?: Notice): Draft => ({
 
 const flipped = (flag: 0 | 1): 0 | 1 => (flag ? 0 : 1)
 
-/** Whoever leaves by the phone's key, which is easily meant for the keyboard, goes on with it once he is back. */
-const left = new Map<string, Draft>()
+/** Nobody publishes switches alone. */
+const isBegun = ({word, pictures}: Draft): boolean => word.trim() !== '' || pictures.length > 0
 
 /** Writes a notice, or changes one. */
 export function GroupNoticeEditor() {
@@ -51,16 +51,10 @@ export function GroupNoticeEditor() {
   const cover = useCover()
   const tell = useTell()
   // Once others have changed the notice, it is begun anew.
-  const [place] = useState(() => JSON.stringify([placeOf(page.launch), former?.id, draftOf(former)]))
-  const [draft, setDraft] = useState(() => left.get(place) ?? draftOf(former))
+  const place = JSON.stringify(['notice', placeOf(page.launch), former?.id, draftOf(former)])
+  const {written: draft, setWritten: setDraft, done} = useUnfinished(place, draftOf(former), isBegun)
   const change = (changes: Partial<Draft>) => setDraft(now => ({...now, ...changes}))
   const {word, pictures, files, allRead, top, sign} = draft
-  const isBegun = word.trim() !== '' || pictures.length > 0
-  useBack(way => {
-    if (way !== 'control' && isBegun) left.set(place, draft)
-    else left.delete(place)
-    return true
-  })
 
   async function addPictures() {
     const answer = await askUser<{paths?: unknown}>('EventAlbum', () =>
@@ -72,7 +66,7 @@ export function GroupNoticeEditor() {
   }
 
   const [publish] = useOnce(async () => {
-    if (!former && sign && isBegun) {
+    if (!former && sign && isBegun(draft)) {
       const sure = await confirm('已发布的签署公告不允许再修改，确定要发布吗？')
       if (sure === false) change({sign: 0})
       if (!sure) return
@@ -82,7 +76,7 @@ export function GroupNoticeEditor() {
     // Also after a failure: it may be published though the answer is lost.
     noticesChanged(page)
     if (fault !== undefined) return
-    left.delete(place)
+    done()
     tell('published', undefined)
     leave()
   })
