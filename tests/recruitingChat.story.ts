@@ -145,6 +145,14 @@ test('a new delivery appears with its kind, also on the tab of new ones', async 
   await phone.tap('方圆')
   await phone.tap('您发起以下职位的沟通：')
   await phone.hostShows('应聘职位 501')
+
+  await phone.back()
+  await phone.type('您好，请问什么时候方便？', field)
+  await phone.tap('发送')
+  await phone.sees('未读')
+  await phone.tap('返回')
+  await phone.sees('王建国')
+  await phone.seesNot('方圆')
 })
 
 test('half a text waits with the candidate for its recruiter, and is gone with the recruiter', async ({phone, company}) => {
