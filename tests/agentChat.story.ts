@@ -79,7 +79,7 @@ test('an own text is taken back and written anew', async ({phone, company}) => {
   await phone.tap('表情')
   await phone.tap('[委屈]')
   await expect(input).toHaveValue(`${text}[委屈]`)
-  await phone.back()
+  await phone.tap('返回')
   await phone.sees('撤回了一条消息')
 })
 

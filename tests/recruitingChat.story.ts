@@ -170,10 +170,15 @@ test('half a text waits with the candidate for its recruiter, and is gone with t
   await phone.open('customerServerHrm', {}, 'hrm')
   await phone.tap('薛宝儿')
   await phone.type('我想问', field)
-  // The key hides the keyboard first.
+  // The key hides the keyboard first, or the emojis.
   await expect(phone.page.locator('#keyboard')).toBeVisible()
   await phone.back()
   await expect(phone.page.locator('#keyboard')).toBeHidden()
+  await phone.tap('表情')
+  await phone.sees('[愉悦]')
+  await phone.back()
+  await phone.seesNot('[愉悦]')
+  await expect(phone.in().getByPlaceholder(field).last()).toHaveValue('我想问')
   await phone.back()
   await phone.sees('快速处理')
   await phone.tap('薛宝儿')
