@@ -51,6 +51,9 @@ test('a file that could not be stored is offered again', async ({phone, company}
   await phone.tap('文件')
   await phone.tapOnHost('报价单.csv')
   await phone.hostShows('文件发送失败')
+  await phone.tap('返回')
+  await phone.sees('未发送')
+  await phone.tap('[文件]')
   await phone.tapTwice('重新发送')
   await phone.sees('未读')
   expect(await company.act(customer, 'countMessages')).toMatchObject({files: 1})
@@ -76,7 +79,7 @@ test('an own text is taken back and written anew', async ({phone, company}) => {
   await phone.tap('表情')
   await phone.tap('[委屈]')
   await expect(input).toHaveValue(`${text}[委屈]`)
-  await phone.back()
+  await phone.tap('返回')
   await phone.sees('撤回了一条消息')
 })
 

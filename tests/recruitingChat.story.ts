@@ -145,6 +145,14 @@ test('a new delivery appears with its kind, also on the tab of new ones', async 
   await phone.tap('方圆')
   await phone.tap('您发起以下职位的沟通：')
   await phone.hostShows('应聘职位 501')
+
+  await phone.back()
+  await phone.type('您好，请问什么时候方便？', field)
+  await phone.tap('发送')
+  await phone.sees('未读')
+  await phone.tap('返回')
+  await phone.sees('王建国')
+  await phone.seesNot('方圆')
 })
 
 test('half a text waits with the candidate for its recruiter, and is gone with the recruiter', async ({phone, company}) => {
@@ -162,10 +170,15 @@ test('half a text waits with the candidate for its recruiter, and is gone with t
   await phone.open('customerServerHrm', {}, 'hrm')
   await phone.tap('薛宝儿')
   await phone.type('我想问', field)
-  // The key hides the keyboard first.
+  // The key hides the keyboard first, or the emojis.
   await expect(phone.page.locator('#keyboard')).toBeVisible()
   await phone.back()
   await expect(phone.page.locator('#keyboard')).toBeHidden()
+  await phone.tap('表情')
+  await phone.sees('[愉悦]')
+  await phone.back()
+  await phone.seesNot('[愉悦]')
+  await expect(phone.in().getByPlaceholder(field).last()).toHaveValue('我想问')
   await phone.back()
   await phone.sees('快速处理')
   await phone.tap('薛宝儿')

@@ -11,16 +11,15 @@ type Props = {dialog: ImSessionRecord} & Pick<
 /** A customer or a candidate in the list of whoever serves him. */
 export function ServedRow({dialog, ...row}: Props) {
   const {favatar, fgender, fname, transferFlag, toPositionName, channelName, state} = dialog
-  const isSystem = isOfSystem(dialog)
   return (
     <DialogRow
       {...row}
-      isSystem={isSystem}
+      dialog={dialog}
       photo={favatar}
       gender={fgender}
       name={fname}
       transferred={transferFlag === 1}
-      tags={isSystem ? [] : [{text: toPositionName}, {text: channelName, filled: true}]}
+      tags={isOfSystem(dialog) ? [] : [{text: toPositionName}, {text: channelName, filled: true}]}
       warns={state === waitedTooLong}
       silent={state === silent}
     />

@@ -1,5 +1,4 @@
 import {DialogRow} from '../../chat/parts/DialogRow'
-import {isOfSystem} from '../../chat/records'
 import {DialogOrList} from '../../chat/recruiting/DialogOrList'
 import {DialogRows} from '../../chat/recruiting/DialogRows'
 import {useMark} from '../../chat/recruiting/dialogs'
@@ -24,7 +23,7 @@ function Dialogs() {
         rows={dialogs}
         draw={dialog => (
           <DialogRow
-            isSystem={isOfSystem(dialog)}
+            dialog={dialog}
             photo={dialog.toAvatar}
             name={dialog.toName}
             about={dialog.toCompany}

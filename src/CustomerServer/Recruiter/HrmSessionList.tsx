@@ -5,7 +5,7 @@ import {DialogRows} from '../../chat/recruiting/DialogRows'
 import {useMark} from '../../chat/recruiting/dialogs'
 import {DialogsPage} from '../../chat/recruiting/DialogsPage'
 import {useChat, useRoom} from '../../chat/room'
-import {useBack, useLogin} from '../../hostpage/hooks'
+import {useBack, useInSight, useLogin} from '../../hostpage/hooks'
 import {Blank} from '../../ui/Blank'
 import {colours, faded} from '../../ui/colours'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -56,11 +56,16 @@ function Dialogs() {
     else if (chosen === tab) void ofTab.refetch()
   }
 
-  // A candidate who has applied belongs into one of the tabs, also where nobody heard of him at once.
   const renew = useEffectEvent(() => {
     if (tab > 0 && chat.me.userId) void ofTab.refetch()
   })
+  // A candidate who has applied belongs into one of the tabs, also where nobody heard of him at once.
   useEffect(() => renew(), [dialogs.length])
+  // One who has just been answered belongs into another one.
+  const isSeen = useInSight()
+  useEffect(() => {
+    if (isSeen) renew()
+  }, [isSeen])
 
   return (
     <DialogsPage

@@ -5,9 +5,10 @@ import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text, textScale} from '../../ui/Text'
 import {useTimed} from '../../ui/useTimed'
-import {withLines} from '../content'
+import {withLines, wordsOf} from '../content'
 import {ChatImages} from '../images'
-import {useRoom} from '../room'
+import {isOfSystem, type ImSessionRecord} from '../records'
+import {useMessages, useRoom} from '../room'
 import {ChatAvatar} from './ChatAvatar'
 
 /** The later of the times that a row knows: today's by the clock, others by the day. */
@@ -19,8 +20,7 @@ function rowTime(times: (string | number | undefined)[], now = Date.now()): stri
 }
 
 type Props = {
-  /** the system speaks here, and no person */
-  isSystem?: boolean
+  dialog: ImSessionRecord
   photo?: string
   gender?: number
   name?: string
@@ -42,9 +42,9 @@ type Props = {
   onPress?: () => void
 }
 
-/** A dialog in the list of dialogs. */
+/** A dialog in the list of dialogs. Whoever has left it too soon reads here that his last words didn't arrive. */
 export function DialogRow({
-  isSystem,
+  dialog,
   photo,
   gender,
   name,
@@ -61,9 +61,11 @@ export function DialogRow({
 }: Props) {
   const {look} = useRoom()
   const time = useTimed(() => rowTime(times))
+  const [newest] = useMessages(dialog)
+  const lost = newest?.sending?.at === 0 ? newest : undefined
   return (
     <Pressable touch="row" style={styles.row} onPress={onPress}>
-      {isSystem ? (
+      {isOfSystem(dialog) ? (
         <ChatAvatar face={ChatImages.AvatarImage.systemMsg} size={46} />
       ) : (
         <ChatAvatar photo={photo} face={look.otherFace} size={46} gender={gender} />
@@ -93,9 +95,10 @@ export function DialogRow({
           <Text style={styles.time}>{time}</Text>
         </View>
         <View style={styles.line}>
-          {label && <Text style={[styles.label, {color: look.accent}]}>{label}</Text>}
+          {lost && <Image source={ChatImages.ChatWindow.warnIcon} accessibilityLabel="未发送" style={styles.icon} />}
+          {label && !lost && <Text style={[styles.label, {color: look.accent}]}>{label}</Text>}
           <Text style={styles.content} numberOfLines={1}>
-            {content && withLines(content)}
+            {lost ? wordsOf(lost) : content && withLines(content)}
           </Text>
           {silent && <View accessibilityLabel="对方未回复" style={styles.silent} />}
           {unread > 0 && <Text style={styles.unread}>{unread > 99 ? '99+' : unread}</Text>}

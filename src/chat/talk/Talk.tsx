@@ -1,5 +1,6 @@
 import {useRef, useState, type ReactElement, type ReactNode} from 'react'
 import {Keyboard, StyleSheet, View} from 'react-native'
+import {useBack} from '../../hostpage/hooks'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -40,6 +41,12 @@ export function Talk({dialog, head, draw, send, isClosed, trims, blank, between,
   const [panel, setPanel] = useState<Panel>()
   const list = useRef<ChatListHandle>(null)
   const cursorRef = useRef(Infinity)
+  // As the phone does with its keyboard, the key closes the panel first.
+  useBack(way => {
+    if (way !== 'key' || !panel) return true
+    setPanel(undefined)
+    return false
+  })
 
   function writeAnew(words: string): void {
     chat.writeAnew(dialog, words)
