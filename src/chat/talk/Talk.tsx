@@ -3,6 +3,7 @@ import {Keyboard, StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {NotLoaded} from '../parts/NotLoaded'
 import type {ImMessageRecord, ImSessionRecord} from '../records'
 import {useChat, useRoom} from '../room'
 import {ChatList, type ChatListHandle} from './ChatList'
@@ -36,6 +37,8 @@ export type TalkProps = {
 export function Talk({dialog, head, draw, send, isClosed, trims, blank, between, tools, instead, ...looks}: TalkProps) {
   const {chat} = useRoom()
   const overlays = useOverlays()
+  const hasNoLogin = useChat(({list}) => list === 'lost' && !chat.me.userId)
+  const nothing = hasNoLogin ? <NotLoaded small /> : blank
   const text = useChat(({drafts}) => drafts[chat.profile.keyOfDialog(dialog)] ?? '')
   const [panel, setPanel] = useState<Panel>()
   const list = useRef<ChatListHandle>(null)
@@ -57,7 +60,7 @@ export function Talk({dialog, head, draw, send, isClosed, trims, blank, between,
     <AboveKeyboard style={styles.page}>
       {head}
       <View style={styles.list}>
-        {blank ?? (
+        {nothing ?? (
           <ChatList
             {...looks}
             ref={list}
