@@ -322,7 +322,10 @@ test('a login that was refused says why, and can be tried again, also in a talk'
   await phone.type('半句话', field)
   await company.trouble('ticketLogin', {code: 10500})
   const renewed = {token: 'renewed', ...(await company.act('陈志远', 'makeTicket'))}
+  const answer = await phone.holdAnswer('ticketLogin')
   await phone.emit('InitCustomerServerParams', renewed)
+  await phone.sees('数据加载中...')
+  answer.arrives()
   await phone.tap('重试')
   await phone.sees('您好，很高兴为您服务。')
   await expect(phone.in().getByPlaceholder(field)).toHaveValue('半句话')

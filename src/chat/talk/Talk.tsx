@@ -1,5 +1,6 @@
 import {useRef, useState, type ReactElement, type ReactNode} from 'react'
 import {Keyboard, StyleSheet, View} from 'react-native'
+import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays/overlays'
@@ -37,8 +38,8 @@ export type TalkProps = {
 export function Talk({dialog, head, draw, send, isClosed, trims, blank, between, tools, instead, ...looks}: TalkProps) {
   const {chat} = useRoom()
   const overlays = useOverlays()
-  const hasNoLogin = useChat(({list}) => list === 'lost' && !chat.me.userId)
-  const nothing = hasNoLogin ? <NotLoaded small /> : blank
+  const login = useChat(({list}) => (chat.me.userId ? 'in' : list === 'lost' ? 'failed' : 'waiting'))
+  const nothing = {in: blank, failed: <NotLoaded small />, waiting: <Blank waits />}[login]
   const text = useChat(({drafts}) => drafts[chat.profile.keyOfDialog(dialog)] ?? '')
   const [panel, setPanel] = useState<Panel>()
   const list = useRef<ChatListHandle>(null)
