@@ -315,13 +315,23 @@ test('a second phone closes the workbench, and not the page that lies over it', 
   await expect(phone.in().locator('.page')).toHaveCount(0)
 })
 
-test('a workbench whose login was refused says why, and can be tried again', async ({phone, company}) => {
+test('a login that was refused says why, and can be tried again, also in a talk', async ({phone, company}) => {
   await company.trouble('ticketLogin', {code: 10500})
   await phone.open('customerServer', {login: 'ticket', token: 'another'})
   await phone.sees('服务暂不可用')
   await phone.seesNot('暂无会话')
   await phone.tap('重试')
-  await phone.sees(customer)
+  await phone.tap(customer)
+  await phone.type('半句话', field)
+  await company.trouble('ticketLogin', {code: 10500})
+  const renewed = {token: 'renewed', ...(await company.act('陈志远', 'makeTicket'))}
+  const answer = await phone.holdAnswer('ticketLogin')
+  await phone.emit('InitCustomerServerParams', renewed)
+  await phone.sees('数据加载中...')
+  answer.arrives()
+  await phone.tap('重试')
+  await phone.sees('您好，很高兴为您服务。')
+  await expect(phone.in().getByPlaceholder(field)).toHaveValue('半句话')
 })
 
 test('whoever may not serve reads whom to ask', async ({phone, company}) => {

@@ -104,8 +104,9 @@ export function createChat(profile: FullProfile) {
       outbox.putAway()
       isLater = false
       for (const part of [talks, list]) part.reset()
-      store.setState(empty)
       me.set({...nobody, deviceInfo: me.deviceInfo, selfPhone: me.selfPhone})
+      // After that: what is drawn by the store reads the user, too.
+      store.setState(empty)
       bus.$emit(forgotten)
     },
 

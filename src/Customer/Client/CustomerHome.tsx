@@ -3,7 +3,6 @@ import {Image, Keyboard, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {sendPicked} from '../../chat/media'
 import {ConfirmSheet} from '../../chat/parts/ConfirmSheet'
-import {NotLoaded} from '../../chat/parts/NotLoaded'
 import {TopBar} from '../../chat/parts/TopBar'
 import {ImMessageType as Type} from '../../chat/records'
 import {useChat, useMessages} from '../../chat/room'
@@ -45,9 +44,7 @@ export function CustomerHome() {
   const {title, phase, absence, isOffering} = useService(now => now)
   const dialog = useChat(({open}) => open) ?? profile.only!
   const isEmpty = useMessages(dialog).length === 0
-  const isNobody = me.useSession(({userId}) => userId === '')
   const hasChannel = me.useSession(({channelNo}) => channelNo !== '')
-  const isLost = useChat(({list}) => list === 'lost') && isNobody
   const isConnecting = useChat(({connection}) => connection === 'connecting')
 
   const loggedIn = useLogin<ClientLaunch>(launch => {
@@ -128,7 +125,7 @@ export function CustomerHome() {
       draw={(message, writeAnew) => <ClientMessage message={message} dialog={dialog} writeAnew={writeAnew} rate={rate} />}
       hint="下拉查看更多历史消息"
       endText="暂无更多历史消息"
-      blank={isLost ? <NotLoaded small /> : waits ? <Blank waits /> : undefined}
+      blank={waits ? <Blank waits /> : undefined}
       between={
         <>
           {card && <CardBar card={card} send={offerCard} close={() => setSettled(card)} />}

@@ -1,9 +1,11 @@
 import {useRef, useState, type ReactElement, type ReactNode} from 'react'
 import {Keyboard, StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
+import {Blank} from '../../ui/Blank'
 import {colours} from '../../ui/colours'
 import {AboveKeyboard} from '../../ui/keyboard'
 import {useOverlays} from '../../ui/overlays/overlays'
+import {NotLoaded} from '../parts/NotLoaded'
 import type {ImMessageRecord, ImSessionRecord} from '../records'
 import {useChat, useRoom} from '../room'
 import {ChatList, type ChatListHandle} from './ChatList'
@@ -37,6 +39,8 @@ export type TalkProps = {
 export function Talk({dialog, head, draw, send, isClosed, trims, blank, between, tools, instead, ...looks}: TalkProps) {
   const {chat} = useRoom()
   const overlays = useOverlays()
+  const login = useChat(({list}) => (chat.me.userId ? 'in' : list === 'lost' ? 'failed' : 'waiting'))
+  const nothing = {in: blank, failed: <NotLoaded small />, waiting: <Blank waits />}[login]
   const text = useChat(({drafts}) => drafts[chat.profile.keyOfDialog(dialog)] ?? '')
   const [panel, setPanel] = useState<Panel>()
   const list = useRef<ChatListHandle>(null)
@@ -64,7 +68,7 @@ export function Talk({dialog, head, draw, send, isClosed, trims, blank, between,
     <AboveKeyboard style={styles.page}>
       {head}
       <View style={styles.list}>
-        {blank ?? (
+        {nothing ?? (
           <ChatList
             {...looks}
             ref={list}
