@@ -198,6 +198,16 @@ test('a picture that the network didn’t bring is there once the line is back',
   await loaded
 })
 
+test('a long screenshot, narrower than a finger, opens by a tap beside it', async ({phone, company}) => {
+  await phone.tap(customer)
+  await company.act(customer, 'ask', {kind: 'screenshot'})
+  const picture = await phone.top('图片消息')
+  await picture.click({trial: true})
+  const {x, y, width} = (await picture.boundingBox())!
+  await phone.page.mouse.click(x + width + 12, y + 40, {delay: 60})
+  await phone.sees('图片')
+})
+
 test('each conversation keeps what was typed for it', async ({phone}) => {
   await phone.tap(customer)
   await phone.type('半句话', field)

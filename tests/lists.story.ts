@@ -84,3 +84,23 @@ test('tabs are turned by a swipe, also one that begins on a row', async ({phone}
   await swipe(80, 320)
   await expect(tab(/待审批/)).toHaveAttribute('aria-selected', 'true')
 })
+
+test('whoever has a long name stands in line with the others, and apart from the time', async ({phone}) => {
+  const name = '亚历山大·康斯坦丁诺维奇·弗拉基米罗夫（外聘顾问）'
+  const rename = (path: string, who: string) =>
+    phone.page.route(`**/${path}*`, async route => {
+      const response = await route.fetch()
+      await route.fulfill({response, body: (await response.text()).replaceAll(who, name)})
+    })
+  const place = async (text: string | RegExp) => (await (await phone.top(text)).boundingBox())!
+  await rename('affiche/getList', '王建国')
+  await phone.open('GroupNoticeList')
+  expect((await place(name)).x).toBe((await place('林晓彤')).x)
+
+  await phone.home()
+  await rename('getCommentsInfoByTypeId', '宋佳音')
+  await phone.open('reportDetail', {reportTypeId: 7998})
+  const said = await place(name)
+  expect((await place(/^[\d-]+ [\d:]+$/)).x).toBeGreaterThan(said.x + said.width)
+  await phone.page.unrouteAll()
+})

@@ -58,7 +58,7 @@ const styles = StyleSheet.create({
   lined: {borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colours.line},
   said: {flex: 1, gap: scaleSize(4)},
   line: {flexDirection: 'row', alignItems: 'center'},
-  name: {flex: 1, fontSize: scaleSize(14), color: colours.content},
+  name: {flex: 1, marginRight: scaleSize(8), fontSize: scaleSize(14), color: colours.content},
   time: {fontSize: scaleSize(12), color: colours.content},
   remove: {width: scaleSize(16), height: scaleSize(16), marginLeft: scaleSize(8)},
   text: {fontSize: scaleSize(15), lineHeight: scaleSize(22), color: colours.title},

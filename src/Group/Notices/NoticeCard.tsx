@@ -69,6 +69,8 @@ const styles = StyleSheet.create({
   author: {
     flexShrink: 1,
     minWidth: scaleSize(42) * textScale(),
+    // A long name stays beside its photograph.
+    maxWidth: '60%',
     marginHorizontal: scaleSize(8),
     fontSize: scaleSize(14),
     fontWeight: 'bold',

@@ -45,7 +45,11 @@ export function Bubble({message, dialog, photo, gender, name, time, children}: P
         )}
         <View style={[styles.line, side]}>
           <View ref={box} collapsable={false} style={styles.body}>
-            <Pressable touch="none" onPress={open} onLongPress={() => menu(box.current, message)}>
+            <Pressable
+              touch="none"
+              style={message.type === Type.PICTURE_MESSAGE && [styles.picture, isOwn && styles.end]}
+              onPress={open}
+              onLongPress={() => menu(box.current, message)}>
               {children}
             </Pressable>
           </View>
@@ -83,6 +87,8 @@ const styles = StyleSheet.create({
   time: {fontSize: scaleSize(11), color: colours.content},
   line: {maxWidth: '100%', alignItems: 'center'},
   body: {flexShrink: 1},
+  // A long screenshot is narrower than a finger.
+  picture: {minWidth: scaleSize(44)},
   again: {padding: scaleSize(6)},
   warning: {width: scaleSize(20), height: scaleSize(20)},
   read: {fontSize: scaleSize(12), color: colours.grey},

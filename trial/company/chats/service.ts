@@ -28,6 +28,7 @@ const media = (url: string, content: string, type: string) => ({
 /** What a customer can send, ready to be put into a message. */
 const contents: Record<string, [type: number, body: object]> = {
   picture: [messageTypes.picture, media('/storage/scenes/7.jpg', '[图片]', 'image')],
+  screenshot: [messageTypes.picture, {...media('/storage/scenes/7.jpg', '[图片]', 'image'), showWidth: 19, showHeight: 168}],
   video: [messageTypes.video, media('/storage/clip.mp4', '[视频]', 'video')],
   file: [messageTypes.document, {...media('/storage/files/季度总结.pdf', '[文件]', 'pdf'), name: '季度总结.pdf'}],
 }
