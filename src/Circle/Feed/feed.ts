@@ -34,10 +34,6 @@ export function createFeed({prunes = true, failureText}: FeedSettings = {}) {
   let shownCompany: string | undefined
   /** The server's pages have brought all posts between these two. Without a first page both are 0. */
   const reached = createStore(() => nothing)
-  /** Whoever has closed the feed would take it for a word about the next page. */
-  const say = (text: string): void => {
-    if (shownCompany !== undefined) CircleUtils.showToast(text)
-  }
 
   const pager = createPager({
     whose: ownerNow,
@@ -51,7 +47,7 @@ export function createFeed({prunes = true, failureText}: FeedSettings = {}) {
     take({done, lost, message, data, timestamp, before}, startId) {
       if (!done) {
         if (lost) throw new Failure({message})
-        say(message)
+        CircleUtils.showToast(message)
         return undefined
       }
       store('redHotDate', chinaTime(numberOf(timestamp) || Date.now()))
@@ -76,7 +72,7 @@ export function createFeed({prunes = true, failureText}: FeedSettings = {}) {
     failed(startId) {
       const first = startId === null
       const text = failureText ?? (first ? '网络错误3' : undefined)
-      if (text) say(text)
+      if (text) CircleUtils.showToast(text)
       const newest = first ? TalkStore.initTalkData() : undefined
       // After a lost pull the list goes on where it was.
       return reached.getState().from ? undefined : newest
@@ -102,7 +98,8 @@ export function createFeed({prunes = true, failureText}: FeedSettings = {}) {
 
     stop(): void {
       if (shownCompany !== undefined) openFeeds -= 1
-      shownCompany = undefined
+      // Nobody sees what is still on its way: it is no news that has been read, nor a failure of the next page.
+      pager.reset()
       if (openFeeds === 0) nextNewPostCheck.cancel()
     },
 
