@@ -26,6 +26,28 @@ test('the feed opens with the newest posts and goes on to the last one', async (
   }).toPass()
 })
 
+test('posts are still new to whoever has left before they came', async ({phone, company}) => {
+  const isClosed = () => expect(phone.in().locator('.page')).toHaveCount(0)
+  await phone.open('circle')
+  await phone.sees('失物招领：前台有一把黑色雨伞和一副蓝牙耳机。')
+  await phone.back()
+  await isClosed()
+  // Its time is told in seconds.
+  await phone.page.waitForTimeout(1100)
+  await company.act('林晓彤', 'post', {content: '新的一天'})
+  const posts = await phone.holdAnswer('feed/getList')
+  await phone.open('circle')
+  await posts.made()
+  await expect.poll(async () => (await phone.calls('handleRedHot')).at(-1)).toEqual([1])
+  await phone.back()
+  await isClosed()
+  const arrived = phone.page.waitForResponse('**/feed/getList')
+  posts.arrives()
+  await (await arrived).finished()
+  await phone.page.waitForTimeout(300)
+  expect((await phone.calls('handleRedHot')).at(-1)).toEqual([1])
+})
+
 test('a colleague’s older posts, known from his page, don’t stand in the feed until it has come so far', async ({
   phone,
   company,

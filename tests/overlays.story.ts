@@ -10,18 +10,25 @@ test('two messages at once stand under one another', async ({phone, company}) =>
   await apart
 })
 
-test('whoever has left a page whose line is dead hears of it once', async ({phone}) => {
+test('whoever has left pages whose line is dead reads nothing of it on the next one', async ({phone}) => {
   const {promise: lost, resolve: breaks} = Promise.withResolvers<void>()
-  await phone.page.route('**/workflow/**', route => lost.then(() => route.abort()))
-  const counting = phone.page.waitForRequest('**/notice/count')
-  await phone.open('workApproval')
-  await counting
-  await phone.back()
-  await phone.seesNot('审批')
+  await phone.page.route(/workflow|getOtherReport|getList|ticketLogin/, route => lost.then(() => route.abort()))
+  for (const [component, title] of [
+    ['workApproval', '审批'],
+    ['workReport', '工作汇报'],
+    ['circle', 'Korvu'],
+    ['customer', '客服'],
+  ] as const) {
+    await phone.open(component)
+    await phone.sees(title)
+    await phone.back()
+    await expect(phone.in().locator('.page')).toHaveCount(0)
+  }
+  await phone.open('reportManageTeam')
+  await phone.sees('我创建的')
   breaks()
-  await phone.hostShows('网络连接失败,请退出重试')
-  await phone.page.waitForTimeout(300)
-  expect(await phone.calls('show')).toHaveLength(1)
+  await phone.page.waitForTimeout(500)
+  expect([await phone.find(/网络/).count(), ...(await phone.calls('show'))]).toEqual([0])
   await phone.page.unrouteAll()
 })
 

@@ -235,6 +235,8 @@ class Phone {
     await this.page.mouse.dblclick(x + width / 2, y + height / 2)
     await this.looks()
     await this.moment()
+    // Our pages don't know where that was, so the next tap may be its second one wherever it falls.
+    this.last = {time: Date.now(), x: NaN, y: NaN}
   }
 
   /** What the pages asked of the host by a method, oldest first. */

@@ -1,5 +1,5 @@
 import {createToastingHttp} from '../http/toastingHttp'
-import {overlays} from '../ui/overlays/overlays'
+import {toastOfNow} from '../ui/overlays/overlays'
 import {ApprovalSessionStore} from './session'
 
 /** The code 10300 is a second good answer, whose meaning each caller settles. */
@@ -9,7 +9,7 @@ const clientAt = (host: () => string) =>
     token: () => ApprovalSessionStore.token,
     timeout: 10_000,
     accepts: [10200, 10300],
-    toast: overlays.toast,
+    toast: toastOfNow,
   })
 
 export const ApprovalHttp = clientAt(() => ApprovalSessionStore.host)

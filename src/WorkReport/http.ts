@@ -1,9 +1,9 @@
 import {createToastingHttp} from '../http/toastingHttp'
-import {overlays} from '../ui/overlays/overlays'
+import {toastOfNow} from '../ui/overlays/overlays'
 import {ReportSessionStore} from './session'
 
 const clientAt = (host: () => string) =>
-  createToastingHttp({host, token: () => ReportSessionStore.token, timeout: 30_000, toast: overlays.toast})
+  createToastingHttp({host, token: () => ReportSessionStore.token, timeout: 30_000, toast: toastOfNow})
 
 export const ReportHttp = clientAt(() => ReportSessionStore.host)
 

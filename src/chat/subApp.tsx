@@ -6,7 +6,10 @@ import {ChatRoot, type Look} from './room'
 
 /** What the sub-apps of all chats have alike. `tell` hears how a login has failed. */
 export function chatSubApp(chat: ChatEngine, look: Look, tell: (reply: Answer) => void) {
-  chat.bus.$on(refused, tell)
+  chat.bus.$on(refused, (reply: Answer) => {
+    // Whoever has left while there was no answer waits for none.
+    if (!reply.lost || chat.isShown()) tell(reply)
+  })
   return {
     logins: {
       login: chat.launch,

@@ -89,7 +89,7 @@ test.each([
     token: () => '',
     timeout: 1000,
     accepts: [10200, 10300],
-    toast: text => told.push(text),
+    toast: () => text => told.push(text),
   })
   const reply = await http.post('workflow/x')
   expect([reply && 'code' in reply, told]).toEqual([arrives, toasts])

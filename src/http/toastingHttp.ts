@@ -10,8 +10,8 @@ type Settings = {
   timeout: number
   /** the codes that callers deal with; without them all */
   accepts?: number[]
-  /** tells the user why a request brought nothing */
-  toast: (text: string) => void
+  /** called when a request leaves; the result tells the user why it brought nothing */
+  toast: () => (text: string) => void
 }
 
 /** In place of an answer: what the user has been told. */
@@ -30,16 +30,16 @@ const messageIn = (body: unknown): string | undefined => textOf(recordOf(body).m
 export function createToastingHttp({host, token, timeout, accepts, toast}: Settings) {
   async function run(request: Pick<Request, 'method' | 'path' | 'query' | 'body'>): Promise<ApiEnvelope | Told> {
     const headers = {Authorization: `Bearer ${token()}`}
+    const tell = toast()
+    const failed = (told = ''): Told => {
+      tell(told || 'Error')
+      return {told}
+    }
     const reply = await send({...request, baseURL: host(), timeout, headers}).catch(() => undefined)
     if (!reply || reply.status < 200 || reply.status >= 500) return failed(noNetwork)
     const envelope = reply.status === empty ? {code: SUCCESS, data: undefined} : envelopeOf(reply.body)
     const good = envelope && goodStatuses.includes(reply.status) && (!accepts || accepts.includes(envelope.code))
     return good ? envelope : failed(envelope?.message ?? messageIn(reply.body))
-  }
-
-  function failed(told = ''): Told {
-    toast(told || 'Error')
-    return {told}
   }
 
   type Operation = <Data = unknown>(path: string, payload?: unknown) => Promise<ApiEnvelope<Data> | Told | undefined>

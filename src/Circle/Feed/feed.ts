@@ -98,6 +98,8 @@ export function createFeed({prunes = true, failureText}: FeedSettings = {}) {
 
     stop(): void {
       if (shownCompany !== undefined) openFeeds -= 1
+      // Nobody sees what is still on its way: it is no news that has been read, nor a failure of the next page.
+      pager.reset()
       if (openFeeds === 0) nextNewPostCheck.cancel()
     },
 

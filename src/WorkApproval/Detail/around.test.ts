@@ -13,7 +13,7 @@ jest.mock('../../http/send', () => ({
     return {status: 200, body: {code: 10200, data: null}}
   },
 }))
-jest.mock('../../ui/overlays/overlays', () => ({overlays: {toast: jest.fn()}}))
+jest.mock('../../ui/overlays/overlays', () => ({toastOfNow: () => jest.fn()}))
 
 test('the same words that were said before don’t pass for a comment that was lost, though the page didn’t know them', async () => {
   ApprovalSessionStore.set({userInfo: {...ApprovalSessionStore.userInfo, staffId: 's1'}})

@@ -20,7 +20,7 @@ jest.mock('../../http/send', () => ({
     return {status: 200, body: await new Promise(resolve => (mockDetails[processId] = resolve))}
   },
 }))
-jest.mock('../../ui/overlays/overlays', () => ({overlays: {toast: jest.fn()}}))
+jest.mock('../../ui/overlays/overlays', () => ({toastOfNow: () => jest.fn()}))
 
 const detail = (name: string): Reply => ({code: 10200, data: {processName: name}})
 // What has come is drawn a moment later.

@@ -139,6 +139,17 @@ export const overlaysOn = (screen: () => number, page = screen) => ({
   toast: (text: string, options?: ToastOptions): void => say(page(), text, options),
 })
 
+/**
+ * Says how something ends that is asked for now. What a page asks for before it is touched it needs for itself: whoever has
+ * closed it would take the message for the next page's.
+ */
+export function toastOfNow(): (text: string) => void {
+  const page = frontPage()
+  return text => {
+    if (!page || page.isTouched || isOpenPage(page.id)) overlays.toast(text)
+  }
+}
+
 type Overlays = ReturnType<typeof overlaysOn>
 
 /** For code outside a page: opens in the page that was launched or touched last. */

@@ -11,6 +11,7 @@ type HostPage = {
   back: () => void
   /** The host has closed it, but keeps it for its next launch. */
   isKept?: boolean
+  isTouched?: boolean
 }
 
 const usePages = create<{pages: readonly HostPage[]}>(() => ({pages: []}))
@@ -38,7 +39,8 @@ export function onTouch(hear: (id: number) => void): () => void {
 export function touchPage(id: number): void {
   touchHearers.forEach(hear => hear(id))
   const page = pageBy(id)
-  if (page && frontPage() !== page) change(pages => [...without(id, pages), {...page, isKept: false}])
+  if (page && (frontPage() !== page || !page.isTouched))
+    change(pages => [...without(id, pages), {...page, isKept: false, isTouched: true}])
 }
 
 /** The host has closed a page, but keeps it for its next launch. */
