@@ -156,8 +156,7 @@ test('a refusal needs a reason and is asked about; its words stay while one look
   const button = phone.find('拒绝').last()
   await expect(button).toBeDisabled()
   await phone.type('预算不足', '请输入拒绝理由')
-  // The first time hides the keyboard.
-  for (const _ of ['keyboard', 'screen']) await phone.back()
+  await phone.backFromWriting()
   await phone.tap('拒绝')
   await button.click()
   await phone.sees('确认拒绝该申请吗')

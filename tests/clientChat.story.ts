@@ -131,8 +131,7 @@ test('at night a message is left, and keeps its text where its writer looks some
   await phone.sees('现在是非工作时间')
   await phone.tap('去留言')
   await phone.type('请明天回电', '请填写留言内容（必填）')
-  // The first time hides the keyboard.
-  for (const _ of ['keyboard', 'screen']) await phone.back()
+  await phone.backFromWriting()
   await phone.tap('更多')
   await phone.tap('留言')
   await phone.type('23800000000', '请填写手机号码（必填）')

@@ -81,6 +81,12 @@ class Phone {
   /** The host refuses the next call of a method. */
   refuse = (method: string) => this.page.evaluate(name => trial.refuse(name), method)
   back = () => this.page.evaluate(() => trial.back())
+  /** Whoever leaves by that key while he writes hides the keyboard first. */
+  async backFromWriting(): Promise<void> {
+    await expect(this.page.locator('#keyboard')).toBeVisible()
+    await this.back()
+    await this.back()
+  }
   home = () => this.page.evaluate(() => trial.home())
   /** Switches the phone off and on: a reload alone leads back to where one was. */
   restart = () => this.page.goto(`${new URL(this.page.url()).origin}/?plain`)
