@@ -205,6 +205,22 @@ test('a file that is lost on its way stops an approval or draft that waited for 
   expect(await application.submit()).toBeUndefined()
 })
 
+test('a file that is added while an approval waits for its way goes along', async () => {
+  const {application, bills} = await openWithFiles()
+  const way = Promise.withResolvers<void>()
+  const {info} = mockAnswers
+  mockAnswers.info = body => way.promise.then(() => info!(body))
+  application.answer(field(application, 'kind'), '事假')
+  const sending = application.submit()
+  await new Promise(resolve => setTimeout(resolve))
+  application.answer(bills, [newAttachment('a')])
+  way.resolve()
+  await new Promise(resolve => setTimeout(resolve))
+  application.answer(bills, [newAttachment('a', {fileName: 'a'})])
+  expect(await sending).toBeUndefined()
+  expect(sent('array')[0]!.applyFilesList).toMatchObject([{fileName: 'a'}])
+})
+
 test.each([
   ['keep', 'u1', [['a']]],
   ['submit', 'u1', [['a']]],
