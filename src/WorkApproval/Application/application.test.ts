@@ -369,17 +369,21 @@ test.each([
   expect(sent('info')).toHaveLength(1)
 })
 
-test('what has arrived without an answer doesn’t stand there again, and is told of', async () => {
+test.each([
+  ['', '2', /^“请假”已提交/],
+  [' before it was changed', '3', /^“请假”修改前的申请已提交/],
+])('what has arrived without an answer%s doesn’t stand there again, and is told of', async (_, days, told) => {
   const toast = jest.spyOn(overlays, 'toast').mockImplementation()
   const application = await openApplication(params)
   application.answer(field(application, 'days'), '2')
   mockAnswers.array = () => undefined
   await application.submit()
+  application.answer(field(application, 'days'), days)
   await leaveApplication(application)
   const startTime = Date.now() + 1000
   mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
   expect((await openApplication(params)).now().answers).toEqual({})
-  expect(toast.mock.calls.at(-1)![0]).toMatch(/^“请假”已提交/)
+  expect(toast.mock.calls.at(-1)![0]).toMatch(told)
 })
 
 test.each([

@@ -169,17 +169,16 @@ async function closeOrOffer(application: Application, goesOn: boolean): Promise<
 }
 
 const tell = ({now}: Application, outcome: string, long = true): void => overlays.toast(`“${now().title}”${outcome}`, {long})
-const arrived = '已提交，请在“我提交的”中查看'
 
 /** What got no answer may have arrived, and who takes it for lost applies for it in another way. */
 async function tellOfLeft(application: Application, fault: string): Promise<void> {
   const {sending} = application
   if (sending.isUnclear()) await untilListed()
-  const hasArrived = await sending.hasArrived()
+  const arrived = await sending.arrived()
   // Opened again meanwhile, it has told by itself.
   if (!left.has(application)) return
-  if (hasArrived && !sending.isChanged()) left.delete(application)
-  if (hasArrived) return tell(application, arrived)
+  if (arrived) left.delete(application)
+  if (arrived) return tell(application, arrived)
   const outcome = sending.isUnclear() ? '未收到提交结果，再次打开可确认' : '尚未提交，再次打开可继续填写'
   tell(application, [outcome, fault].filter(Boolean).join('\n'))
 }
@@ -194,15 +193,16 @@ export async function openApplication(params: ApplicationParams, isAwaited = ():
   await leaving.get(key)
   for (const one of left) {
     if (one.key !== key) continue
-    const hasArrived = await one.sending.hasArrived()
+    const arrived = await one.sending.arrived()
     if (!isAwaited()) throw new Error('left')
     // It may have been opened elsewhere meanwhile.
     if (!left.delete(one)) continue
+    if (!arrived) {
+      void one.ask()
+      return one
+    }
     // He would fill it in once more.
-    if (hasArrived) tell(one, arrived)
-    if (hasArrived && !one.sending.isChanged()) continue
-    void one.ask()
-    return one
+    tell(one, arrived)
   }
   const engine = await applicationEngineFor(params)
   const opening = await engine.open()

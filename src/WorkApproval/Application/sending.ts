@@ -124,9 +124,9 @@ export function createSending(templateId: string, filledIn: () => string) {
   let outcome: Promise<Fault> = Promise.resolve(undefined)
   let hasFailed = false
   let sent: Sent | undefined
-  /** It isn't as it was sent. */
-  const isChanged = (): boolean => filledIn() !== sent?.content
   const isUnclear = (): boolean => outbox.isUnclear(sent)
+  /** What the user should know of an application that is there, though no answer said so. */
+  const arrival = ({content}: Sent): string => `${filledIn() === content ? '' : '修改前的申请'}已提交，请在“我提交的”中查看`
 
   return {
     isMine,
@@ -165,20 +165,19 @@ export function createSending(templateId: string, filledIn: () => string) {
         const isClear = await outbox.lookLong()
         // Whoever has logged in meanwhile applies for nothing, nor does the same user in another company.
         if (!isClear || !isMine()) return ''
-        if (sent?.hasArrived) return isChanged() ? '修改前的申请已提交，请在“我提交的”中查看' : undefined
+        if (sent?.hasArrived) return filledIn() === sent.content ? undefined : arrival(sent)
         if (purpose === 'draft') return faultIn(await ask())
         sent = {content, since}
         return faultIn(await outbox.send(sent, ask))
       })
     },
 
-    /** Whether an approval of it is there, though no answer said so. */
-    async hasArrived(): Promise<boolean> {
+    /** Looks for it where no answer came, and resolves with the word that it is there. */
+    async arrived(): Promise<string | undefined> {
       // When its turn comes that may be clear, and the next one has just gone out.
       if (isUnclear()) await outbox.inTurn(async () => isUnclear() && outbox.look())
-      return sent?.hasArrived === true
+      return sent?.hasArrived ? arrival(sent) : undefined
     },
-    isChanged,
     /** Nobody can tell yet whether it is there. */
     isUnclear,
   }
