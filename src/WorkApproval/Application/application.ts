@@ -153,16 +153,16 @@ const leaving = new Map<string, Promise<void>>()
 
 /** The user leaves the form, maybe by a slip. What he has sent before goes out all the same. */
 export function leaveApplication(application: Application, slips = false): Promise<void> {
-  const done = closeOrOffer(application, application.isBegun() && (slips || application.sending.hasFailed()))
+  const done = closeOrOffer(application, slips)
   if (application.hasDraft()) leaving.set(application.key, done)
   return done
 }
 
-async function closeOrOffer(application: Application, goesOn: boolean): Promise<void> {
-  const {sending, close} = application
+async function closeOrOffer(application: Application, slips: boolean): Promise<void> {
+  const {sending, isBegun, close} = application
   // Its files may take a minute, and whoever hears nothing applies once more.
-  if (sending.underWay() === 'approval' && sending.isMine()) tell(application, '正在提交', false)
-  const fault = await sending.leave(goesOn)
+  if (sending.isBeingSent() && sending.isMine()) tell(application, '正在提交', false)
+  const fault = await sending.leave(isBegun(), slips)
   if (fault === undefined) return close()
   left.add(application)
   if (sending.isMine()) void tellOfLeft(application, fault)

@@ -119,10 +119,8 @@ export function createSending(templateId: string, filledIn: () => string) {
   const outbox = outboxOf(templateId)
   const {isMine} = outbox
   const since = outbox.start()
-  let busy = false
-  let underWay: Purpose | undefined
-  let outcome: Promise<Fault> = Promise.resolve(undefined)
-  let hasFailed = false
+  /** the last try to send the form or to keep it, since it was opened */
+  let last: {purpose: Purpose; end: Promise<Fault>; state: 'under way' | 'done' | 'failed'} | undefined
   let sent: Sent | undefined
   const isUnclear = (): boolean => outbox.isUnclear(sent)
   /** What the user should know of an application that is there, though no answer said so. */
@@ -133,28 +131,25 @@ export function createSending(templateId: string, filledIn: () => string) {
 
     /** One at a time, and none after one that went well: its screen still takes taps while it closes. */
     once: (purpose: Purpose, task: () => Promise<Fault>) => async (): Promise<Fault> => {
-      if (busy) return ''
-      busy = true
-      underWay = purpose
-      outcome = task()
-      const fault = await outcome
-      underWay = undefined
-      busy = fault === undefined
-      hasFailed = fault !== undefined
+      if (last && last.state !== 'failed') return ''
+      const mine: typeof last = (last = {purpose, end: task(), state: 'under way'})
+      const fault = await mine.end
+      mine.state = fault === undefined ? 'done' : 'failed'
       return fault
     },
 
-    underWay: (): Purpose | undefined => underWay,
-    /** The last try to send or keep it came to nothing, and another one may not. */
-    hasFailed: (): boolean => hasFailed && !sent?.hasArrived,
+    isBeingSent: (): boolean => last?.state === 'under way' && last.purpose === 'approval',
 
     /**
-     * The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing.
-     * `goesOn`: he isn't done with it.
+     * The user leaves, maybe by a slip, or another login takes the form from him. Resolves with why it has to be kept, or
+     * with nothing.
      */
-    async leave(goesOn: boolean): Promise<Fault> {
-      const fault = busy ? await outcome : goesOn || isUnclear() || !isMine() ? '' : undefined
-      hasFailed = false
+    async leave(isBegun: boolean, slips: boolean): Promise<Fault> {
+      let fault: Fault
+      if (last && last.state !== 'failed') fault = await last.end
+      // What is known to have arrived can't be sent once more.
+      else if (isUnclear() || !isMine() || (isBegun && (slips || (last && !sent?.hasArrived)))) fault = ''
+      last = undefined
       return fault
     },
 
