@@ -435,10 +435,10 @@ test('whoever hears what became of one application doesn’t have the next one, 
 test('what another company’s login takes from the screen stands there again with the first one’s', async () => {
   const rest = {...params, templateId: 'rest'}
   const answers = async () => (await openApplication(rest)).now().answers
-  const application = await openApplication(rest)
+  const [untouched, application] = [await openApplication(rest), await openApplication(rest)]
   application.answer(field(application, 'days'), '2')
   ApprovalSessionStore.set({userInfo: {...me, companyId: 'c2'}})
-  await leaveApplication(application)
+  for (const one of [untouched, application]) await leaveApplication(one, true)
   expect(await answers()).toEqual({})
   ApprovalSessionStore.set({userInfo: me})
   expect(await answers()).toEqual({days: '2'})
@@ -452,7 +452,7 @@ test('nobody of another company is looked up for it meanwhile', async () => {
   const application = await openApplication(lead)
   application.answer(field(application, 'kind'), '事假')
   ApprovalSessionStore.set({userInfo: {...me, companyId: 'c2', staffId: 's2'}})
-  await leaveApplication(application)
+  await leaveApplication(application, true)
   await application.settled()
   ApprovalSessionStore.set({userInfo: me})
   const again = await openApplication(lead)

@@ -148,7 +148,7 @@ export function createSending(templateId: string, filledIn: () => string) {
       let fault: Fault
       if (last && last.state !== 'failed') fault = await last.end
       // What is known to have arrived can't be sent once more.
-      else if (isUnclear() || !isMine() || (isBegun && (slips || (last && !sent?.hasArrived)))) fault = ''
+      else if (isUnclear() || (isBegun && (slips || (last && !sent?.hasArrived)))) fault = ''
       last = undefined
       return fault
     },
