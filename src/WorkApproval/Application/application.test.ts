@@ -408,6 +408,25 @@ test.each([
   expect((await openApplication(part)).now().answers).toEqual(answers)
 })
 
+test('whoever is logged in for another company by then hears of it once he is back', async () => {
+  const toast = jest.spyOn(overlays, 'toast').mockReset().mockImplementation()
+  const away = {...params, templateId: 'away'}
+  const application = await openApplication(away)
+  application.answer(field(application, 'days'), '2')
+  mockAnswers.array = () => undefined
+  await application.submit()
+  const records = [{processInstanceId: 'p', templateId: 'away', startTime: Date.now() + 1000}]
+  mockAnswers.selectProcessInstanceV2 = () => ({records})
+  jest.useFakeTimers()
+  await leaveApplication(application)
+  ApprovalSessionStore.set({userInfo: {...me, companyId: 'c2'}})
+  await jest.advanceTimersByTimeAsync(3000)
+  expect(toast).not.toHaveBeenCalled()
+  ApprovalSessionStore.set({userInfo: me})
+  await openApplication(away)
+  expect(toast.mock.calls.map(([text]) => text)).toEqual([expect.stringContaining('已提交')])
+})
+
 test('whoever hears what became of one application doesn’t have the next one, which has just gone out, taken for lost', async () => {
   jest.spyOn(overlays, 'toast').mockImplementation()
   const pair = {...params, templateId: 'pair'}

@@ -165,7 +165,7 @@ async function closeOrOffer(application: Application, slips: boolean): Promise<v
   const fault = await sending.leave(isBegun(), slips)
   if (fault === undefined) return close()
   left.add(application)
-  if (sending.isMine()) void tellOfLeft(application, fault)
+  void tellOfLeft(application, fault)
 }
 
 const tell = ({now}: Application, outcome: string, long = true): void => overlays.toast(`“${now().title}”${outcome}`, {long})
@@ -175,8 +175,8 @@ async function tellOfLeft(application: Application, fault: string): Promise<void
   const {sending} = application
   if (sending.isUnclear()) await untilListed()
   const arrived = await sending.arrived()
-  // Opened again meanwhile, it has told by itself.
-  if (!left.has(application)) return
+  // Opened again it tells by itself, also whoever has another login by now.
+  if (!left.has(application) || !sending.isMine()) return
   if (arrived) left.delete(application)
   if (arrived) return tell(application, arrived)
   const outcome = sending.isUnclear() ? '未收到提交结果，再次打开可确认' : '尚未提交，再次打开可继续填写'
