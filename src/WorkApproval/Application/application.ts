@@ -21,10 +21,8 @@ import {copiedTo, followWay, shownFlow, tellsChat, type ApplicationState} from '
  */
 
 /** What changes by the user's hand alone. */
-const deeds = ['answers', 'member', 'edits', 'added', 'takenOut', 'tellsByHand'] as const
-
-const filledIn = (state: ApplicationState): string =>
-  JSON.stringify([state.answers, state.edits, state.member?.departmentId, copiedTo(state), tellsChat(state)])
+const filledIn = ({answers, member, edits, added, takenOut, tellsByHand}: ApplicationState): string =>
+  JSON.stringify([answers, member?.departmentId, edits, added, takenOut, tellsByHand])
 
 const submissionOf = (state: ApplicationState, {templateId, apprevalId: modelId}: ApplicationParams): Submission => ({
   form: state,
@@ -138,7 +136,7 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
 
     hasDraft: (): boolean => hasDraft,
     /** The user has filled in or arranged something himself. */
-    isBegun: (): boolean => deeds.some(name => now()[name] !== start[name]),
+    isBegun: (): boolean => filledIn(now()) !== filledIn(start),
   }
 }
 
