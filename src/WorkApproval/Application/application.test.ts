@@ -86,6 +86,9 @@ beforeEach(() => {
 
 afterEach(() => jest.useRealTimers())
 
+/** By then a server has listed what it got, though its answer was lost. */
+const untilListed = () => jest.advanceTimersByTimeAsync(2000)
+
 const field = ({now}: Application, id: string) => now().fields.find(one => one.id === id)!
 const approvers = ({now}: Application) =>
   shownFlow(now()).map(({properties}) => properties?.approvals?.map(({assignee}) => assignee).join())
@@ -258,6 +261,7 @@ test('what was left and couldn’t be sent is named, and stands there again once
   expect([await answers(), await answers()]).toEqual([{days: '2'}, {}])
 
   // So does one that the user leaves because nobody answers, until it is known that it hasn't arrived.
+  jest.useFakeTimers()
   mockAnswers.array = () => undefined
   let left = application
   for (let time = 1; time <= 2; time++) {
@@ -269,6 +273,7 @@ test('what was left and couldn’t be sent is named, and stands there again once
     expect(left.now().answers).toEqual({days: '2'})
   }
   await leaveApplication(left)
+  await untilListed()
   mockAnswers.selectProcessInstanceV2 = () => ({records: []})
   left = await openApplication(trip)
   expect(left.now().answers).toEqual({days: '2'})
@@ -396,11 +401,11 @@ test.each([
   const application = await openApplication(part)
   application.answer(field(application, 'days'), '2')
   mockAnswers.array = () => undefined
+  jest.useFakeTimers()
   await application.submit()
   const {templateId} = part
   const records = [{processInstanceId: 'p', templateId, startTime: Date.now() + (startedAfter ?? 0)}]
   mockAnswers.selectProcessInstanceV2 = () => (startedAfter === undefined ? undefined : {records})
-  jest.useFakeTimers()
   await leaveApplication(application)
   expect(sent('selectProcessInstanceV2')).toEqual([])
   await jest.advanceTimersByTimeAsync(3000)
@@ -489,8 +494,10 @@ test.each([
   const startTime = Date.now() + startedAfter
   application.answer(field(application, 'days'), '2')
   mockAnswers.array = () => undefined
+  jest.useFakeTimers()
   expect(await application.submit()).toBe('')
   expect(await application.submit()).toBe('')
+  await untilListed()
   mockAnswers.array = () => null
   mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
   application.answer(field(application, 'days'), days)
@@ -498,22 +505,28 @@ test.each([
   expect(sent('array')).toHaveLength(times)
 })
 
-test('an approval on which the server still works isn’t sent once more, and is heard of as soon as it is there', async () => {
-  jest.useFakeTimers()
-  const application = await openApplication(params)
-  application.answer(field(application, 'days'), '2')
-  mockAnswers.array = () => new Promise(resolve => setTimeout(resolve, 10_000))
-  const records: object[] = []
-  mockAnswers.selectProcessInstanceV2 = () => ({records})
-  const first = application.submit()
-  await jest.advanceTimersByTimeAsync(10_000)
-  const second = application.submit()
-  await jest.advanceTimersByTimeAsync(2000)
-  records.push({processInstanceId: 'p', templateId: 't', startTime: Date.now()})
-  await jest.advanceTimersByTimeAsync(2000)
-  expect([await first, await second]).toEqual(['', undefined])
-  expect(sent('array')).toHaveLength(1)
-})
+test.each([
+  ['slow', 10_000, 2000],
+  ['broken', 300, 1000],
+])(
+  'what the server still works on after a %s line isn’t sent once more, and is heard of as soon as it is there',
+  async (_, lost, listed) => {
+    jest.useFakeTimers()
+    const application = await openApplication(params)
+    application.answer(field(application, 'days'), '2')
+    mockAnswers.array = () => new Promise(resolve => setTimeout(resolve, lost))
+    const records: object[] = []
+    mockAnswers.selectProcessInstanceV2 = () => ({records})
+    const first = application.submit()
+    await jest.advanceTimersByTimeAsync(lost)
+    const second = application.submit()
+    await jest.advanceTimersByTimeAsync(listed)
+    records.push({processInstanceId: 'p', templateId: 't', startTime: Date.now()})
+    await jest.advanceTimersByTimeAsync(2000)
+    expect([await first, await second]).toEqual(['', undefined])
+    expect(sent('array')).toHaveLength(1)
+  },
+)
 
 test('what has arrived without an answer isn’t kept as a draft, too', async () => {
   const application = await openApplication(params)
@@ -533,7 +546,9 @@ test('another application on the same template isn’t taken for the one without
   const startTime = Date.now() + 1000
   mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
   mockAnswers.array = () => undefined
+  jest.useFakeTimers()
   expect(await application.submit()).toBe('')
+  await untilListed()
   mockAnswers.array = () => null
   expect(await application.submit()).toBeUndefined()
   expect(sent('array')).toHaveLength(3)
@@ -552,7 +567,9 @@ test('nor is one that was on its way while the form was opened', async () => {
   await sending
   application.answer(field(application, 'days'), '2')
   mockAnswers.array = () => undefined
+  jest.useFakeTimers()
   expect(await application.submit()).toBe('')
+  await untilListed()
   mockAnswers.array = () => null
   expect(await application.submit()).toBeUndefined()
   expect(sent('array')).toHaveLength(3)
@@ -570,7 +587,9 @@ test('nor is one that got no answer either', async () => {
     one.answer(field(one, 'days'), days)
   expect(await first.submit()).toBe('')
   records.push({processInstanceId: 'p', templateId: 't', startTime: Date.now() + 1000})
+  jest.useFakeTimers()
   expect(await second.submit()).toBe('')
+  await untilListed()
   mockAnswers.array = () => null
   expect([await second.submit(), await first.submit()]).toEqual([undefined, undefined])
   expect(sent('array').map(({applyValuesList}) => applyValuesList[1].fieldValue)).toEqual([1, 2, 2])

@@ -38,7 +38,7 @@ type Sent = {
 /** From when on a server is slow, and how long it may work on, in ms. A line that is dead fails sooner. */
 const slow = 5000
 const worksOn = 10_000
-/** between two looks for what it works on, in ms */
+/** how long any other one may, and between two looks for what it works on, in ms */
 const pause = 2000
 
 const after = (ms: number): Promise<void> => new Promise(resolve => setTimeout(resolve, ms))
@@ -95,8 +95,8 @@ function createOutbox(templateId: string) {
       const answer = await ask()
       if (answer.done) arrive(one)
       else if (!answer.lost) unclear = undefined
-      one.isWorkedOn = answer.lost && Date.now() - begun > slow
-      if (one.isWorkedOn) void after(worksOn).then(() => (one.isWorkedOn = false))
+      one.isWorkedOn = answer.lost
+      void after(Date.now() - begun > slow ? worksOn : pause).then(() => (one.isWorkedOn = false))
       return answer
     },
   }
