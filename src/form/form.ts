@@ -14,7 +14,6 @@ export function createForm<State extends FormState>(rules: Rules, start: State) 
   const store = createStore<State>(() => start)
   const now = store.getState
   let closed = false
-  let lostFiles = 0
 
   const answer = (field: Field, value: unknown): void =>
     store.setState(({answers}) => ({answers: {...answers, [field.id]: value}}) as Partial<State>)
@@ -38,10 +37,7 @@ export function createForm<State extends FormState>(rules: Rules, start: State) 
       void add(
         picked,
         next => change(field, next),
-        () => {
-          lostFiles += 1
-          setLost(field, (now().lost?.[field.id] ?? 0) + 1)
-        },
+        () => setLost(field, (now().lost?.[field.id] ?? 0) + 1),
       )
     },
 
@@ -61,9 +57,6 @@ export function createForm<State extends FormState>(rules: Rules, start: State) 
         const stop = store.subscribe(check)
         check()
       }),
-
-    /** how many files didn't arrive: whoever has waited for them sends nothing where it has risen meanwhile */
-    lostFiles: (): number => lostFiles,
 
     close(): void {
       closed = true

@@ -43,7 +43,7 @@ export function LaunchDetails() {
     slips.current = way !== 'control'
     return true
   })
-  const [application, setLaunch] = useState<Application>()
+  const [application, setApplication] = useState<Application>()
   useStripColours(ground, application && colours.white)
   const [failure, setFailure] = useState<Error>()
   const newest = useRef<{company?: string}>({})
@@ -51,9 +51,9 @@ export function LaunchDetails() {
   function open(): void {
     const mine = (newest.current = {company: ApprovalSessionStore.userInfo.companyId})
     const isAwaited = (): boolean => mine === newest.current
-    setLaunch(undefined)
+    setApplication(undefined)
     setFailure(undefined)
-    openApplication(params, isAwaited).then(setLaunch, (error: Error) => isAwaited() && setFailure(error))
+    openApplication(params, isAwaited).then(setApplication, (error: Error) => isAwaited() && setFailure(error))
   }
   // The host may launch the page once more. What is being filled in stays, unless it belongs to another company.
   useLogin(() => {

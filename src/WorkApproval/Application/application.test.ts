@@ -86,6 +86,9 @@ beforeEach(() => {
 
 afterEach(() => jest.useRealTimers())
 
+/** By then a server has listed what it got, though its answer was lost. */
+const untilListed = () => jest.advanceTimersByTimeAsync(2000)
+
 const field = ({now}: Application, id: string) => now().fields.find(one => one.id === id)!
 const approvers = ({now}: Application) =>
   shownFlow(now()).map(({properties}) => properties?.approvals?.map(({assignee}) => assignee).join())
@@ -205,6 +208,22 @@ test('a file that is lost on its way stops an approval or draft that waited for 
   expect(await application.submit()).toBeUndefined()
 })
 
+test('a file that is added while an approval waits for its way goes along', async () => {
+  const {application, bills} = await openWithFiles()
+  const way = Promise.withResolvers<void>()
+  const {info} = mockAnswers
+  mockAnswers.info = body => way.promise.then(() => info!(body))
+  application.answer(field(application, 'kind'), '事假')
+  const sending = application.submit()
+  await new Promise(resolve => setTimeout(resolve))
+  application.answer(bills, [newAttachment('a')])
+  way.resolve()
+  await new Promise(resolve => setTimeout(resolve))
+  application.answer(bills, [newAttachment('a', {fileName: 'a'})])
+  expect(await sending).toBeUndefined()
+  expect(sent('array')[0]!.applyFilesList).toMatchObject([{fileName: 'a'}])
+})
+
 test.each([
   ['keep', 'u1', [['a']]],
   ['submit', 'u1', [['a']]],
@@ -242,6 +261,7 @@ test('what was left and couldn’t be sent is named, and stands there again once
   expect([await answers(), await answers()]).toEqual([{days: '2'}, {}])
 
   // So does one that the user leaves because nobody answers, until it is known that it hasn't arrived.
+  jest.useFakeTimers()
   mockAnswers.array = () => undefined
   let left = application
   for (let time = 1; time <= 2; time++) {
@@ -253,6 +273,7 @@ test('what was left and couldn’t be sent is named, and stands there again once
     expect(left.now().answers).toEqual({days: '2'})
   }
   await leaveApplication(left)
+  await untilListed()
   mockAnswers.selectProcessInstanceV2 = () => ({records: []})
   left = await openApplication(trip)
   expect(left.now().answers).toEqual({days: '2'})
@@ -353,17 +374,21 @@ test.each([
   expect(sent('info')).toHaveLength(1)
 })
 
-test('what has arrived without an answer doesn’t stand there again, and is told of', async () => {
+test.each([
+  ['', '2', /^“请假”已提交/],
+  [' before it was changed', '3', /^“请假”修改前的申请已提交/],
+])('what has arrived without an answer%s doesn’t stand there again, and is told of', async (_, days, told) => {
   const toast = jest.spyOn(overlays, 'toast').mockImplementation()
   const application = await openApplication(params)
   application.answer(field(application, 'days'), '2')
   mockAnswers.array = () => undefined
   await application.submit()
+  application.answer(field(application, 'days'), days)
   await leaveApplication(application)
   const startTime = Date.now() + 1000
   mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
   expect((await openApplication(params)).now().answers).toEqual({})
-  expect(toast.mock.calls.at(-1)![0]).toMatch(/^“请假”已提交/)
+  expect(toast.mock.calls.at(-1)![0]).toMatch(told)
 })
 
 test.each([
@@ -376,16 +401,35 @@ test.each([
   const application = await openApplication(part)
   application.answer(field(application, 'days'), '2')
   mockAnswers.array = () => undefined
+  jest.useFakeTimers()
   await application.submit()
   const {templateId} = part
   const records = [{processInstanceId: 'p', templateId, startTime: Date.now() + (startedAfter ?? 0)}]
   mockAnswers.selectProcessInstanceV2 = () => (startedAfter === undefined ? undefined : {records})
-  jest.useFakeTimers()
   await leaveApplication(application)
   expect(sent('selectProcessInstanceV2')).toEqual([])
   await jest.advanceTimersByTimeAsync(3000)
   expect(toast.mock.calls.at(-1)![0]).toContain(told)
   expect((await openApplication(part)).now().answers).toEqual(answers)
+})
+
+test('whoever is logged in for another company by then hears of it once he is back', async () => {
+  const toast = jest.spyOn(overlays, 'toast').mockReset().mockImplementation()
+  const away = {...params, templateId: 'away'}
+  const application = await openApplication(away)
+  application.answer(field(application, 'days'), '2')
+  mockAnswers.array = () => undefined
+  await application.submit()
+  const records = [{processInstanceId: 'p', templateId: 'away', startTime: Date.now() + 1000}]
+  mockAnswers.selectProcessInstanceV2 = () => ({records})
+  jest.useFakeTimers()
+  await leaveApplication(application)
+  ApprovalSessionStore.set({userInfo: {...me, companyId: 'c2'}})
+  await jest.advanceTimersByTimeAsync(3000)
+  expect(toast).not.toHaveBeenCalled()
+  ApprovalSessionStore.set({userInfo: me})
+  await openApplication(away)
+  expect(toast.mock.calls.map(([text]) => text)).toEqual([expect.stringContaining('已提交')])
 })
 
 test('whoever hears what became of one application doesn’t have the next one, which has just gone out, taken for lost', async () => {
@@ -415,10 +459,10 @@ test('whoever hears what became of one application doesn’t have the next one, 
 test('what another company’s login takes from the screen stands there again with the first one’s', async () => {
   const rest = {...params, templateId: 'rest'}
   const answers = async () => (await openApplication(rest)).now().answers
-  const application = await openApplication(rest)
+  const [untouched, application] = [await openApplication(rest), await openApplication(rest)]
   application.answer(field(application, 'days'), '2')
   ApprovalSessionStore.set({userInfo: {...me, companyId: 'c2'}})
-  await leaveApplication(application)
+  for (const one of [untouched, application]) await leaveApplication(one, true)
   expect(await answers()).toEqual({})
   ApprovalSessionStore.set({userInfo: me})
   expect(await answers()).toEqual({days: '2'})
@@ -432,7 +476,7 @@ test('nobody of another company is looked up for it meanwhile', async () => {
   const application = await openApplication(lead)
   application.answer(field(application, 'kind'), '事假')
   ApprovalSessionStore.set({userInfo: {...me, companyId: 'c2', staffId: 's2'}})
-  await leaveApplication(application)
+  await leaveApplication(application, true)
   await application.settled()
   ApprovalSessionStore.set({userInfo: me})
   const again = await openApplication(lead)
@@ -450,8 +494,10 @@ test.each([
   const startTime = Date.now() + startedAfter
   application.answer(field(application, 'days'), '2')
   mockAnswers.array = () => undefined
+  jest.useFakeTimers()
   expect(await application.submit()).toBe('')
   expect(await application.submit()).toBe('')
+  await untilListed()
   mockAnswers.array = () => null
   mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
   application.answer(field(application, 'days'), days)
@@ -459,22 +505,28 @@ test.each([
   expect(sent('array')).toHaveLength(times)
 })
 
-test('an approval on which the server still works isn’t sent once more, and is heard of as soon as it is there', async () => {
-  jest.useFakeTimers()
-  const application = await openApplication(params)
-  application.answer(field(application, 'days'), '2')
-  mockAnswers.array = () => new Promise(resolve => setTimeout(resolve, 10_000))
-  const records: object[] = []
-  mockAnswers.selectProcessInstanceV2 = () => ({records})
-  const first = application.submit()
-  await jest.advanceTimersByTimeAsync(10_000)
-  const second = application.submit()
-  await jest.advanceTimersByTimeAsync(2000)
-  records.push({processInstanceId: 'p', templateId: 't', startTime: Date.now()})
-  await jest.advanceTimersByTimeAsync(2000)
-  expect([await first, await second]).toEqual(['', undefined])
-  expect(sent('array')).toHaveLength(1)
-})
+test.each([
+  ['slow', 10_000, 2000],
+  ['broken', 300, 1000],
+])(
+  'what the server still works on after a %s line isn’t sent once more, and is heard of as soon as it is there',
+  async (_, lost, listed) => {
+    jest.useFakeTimers()
+    const application = await openApplication(params)
+    application.answer(field(application, 'days'), '2')
+    mockAnswers.array = () => new Promise(resolve => setTimeout(resolve, lost))
+    const records: object[] = []
+    mockAnswers.selectProcessInstanceV2 = () => ({records})
+    const first = application.submit()
+    await jest.advanceTimersByTimeAsync(lost)
+    const second = application.submit()
+    await jest.advanceTimersByTimeAsync(listed)
+    records.push({processInstanceId: 'p', templateId: 't', startTime: Date.now()})
+    await jest.advanceTimersByTimeAsync(2000)
+    expect([await first, await second]).toEqual(['', undefined])
+    expect(sent('array')).toHaveLength(1)
+  },
+)
 
 test('what has arrived without an answer isn’t kept as a draft, too', async () => {
   const application = await openApplication(params)
@@ -494,7 +546,9 @@ test('another application on the same template isn’t taken for the one without
   const startTime = Date.now() + 1000
   mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
   mockAnswers.array = () => undefined
+  jest.useFakeTimers()
   expect(await application.submit()).toBe('')
+  await untilListed()
   mockAnswers.array = () => null
   expect(await application.submit()).toBeUndefined()
   expect(sent('array')).toHaveLength(3)
@@ -513,7 +567,9 @@ test('nor is one that was on its way while the form was opened', async () => {
   await sending
   application.answer(field(application, 'days'), '2')
   mockAnswers.array = () => undefined
+  jest.useFakeTimers()
   expect(await application.submit()).toBe('')
+  await untilListed()
   mockAnswers.array = () => null
   expect(await application.submit()).toBeUndefined()
   expect(sent('array')).toHaveLength(3)
@@ -531,7 +587,9 @@ test('nor is one that got no answer either', async () => {
     one.answer(field(one, 'days'), days)
   expect(await first.submit()).toBe('')
   records.push({processInstanceId: 'p', templateId: 't', startTime: Date.now() + 1000})
+  jest.useFakeTimers()
   expect(await second.submit()).toBe('')
+  await untilListed()
   mockAnswers.array = () => null
   expect([await second.submit(), await first.submit()]).toEqual([undefined, undefined])
   expect(sent('array').map(({applyValuesList}) => applyValuesList[1].fieldValue)).toEqual([1, 2, 2])

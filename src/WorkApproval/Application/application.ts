@@ -1,5 +1,5 @@
 import {createForm} from '../../form/form'
-import {faultOf, firstFault, type Fault} from '../../form/state'
+import {faultOf, firstFault, hasLostSince, type Fault} from '../../form/state'
 import {choose, takeOut} from '../../people/choice'
 import type {Person} from '../../people/person'
 import {overlays} from '../../ui/overlays/overlays'
@@ -21,10 +21,8 @@ import {copiedTo, followWay, shownFlow, tellsChat, type ApplicationState} from '
  */
 
 /** What changes by the user's hand alone. */
-const deeds = ['answers', 'member', 'edits', 'added', 'takenOut', 'tellsByHand'] as const
-
-const filledIn = (state: ApplicationState): string =>
-  JSON.stringify([state.answers, state.edits, state.member?.departmentId, copiedTo(state), tellsChat(state)])
+const filledIn = ({answers, member, edits, added, takenOut, tellsByHand}: ApplicationState): string =>
+  JSON.stringify([answers, member?.departmentId, edits, added, takenOut, tellsByHand])
 
 const submissionOf = (state: ApplicationState, {templateId, apprevalId: modelId}: ApplicationParams): Submission => ({
   form: state,
@@ -123,22 +121,22 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
     submit: sending.once('approval', async () => {
       const fault = fieldFault()
       if (fault) return fault
-      const before = form.lostFiles()
-      if (!(await settled()) || form.lostFiles() > before) return ''
+      const before = now()
+      if (!(await settled()) || hasLostSince(before, now())) return ''
       return fieldFault() ?? wayFault(now()) ?? send('approval')
     }),
 
     keep: sending.once('draft', async () => {
       hasDraft = true
       // A draft asks for its way when it is opened again, so it needs none now.
-      const before = form.lostFiles()
+      const before = now()
       await settled()
-      return form.lostFiles() > before ? '' : send('draft')
+      return hasLostSince(before, now()) ? '' : send('draft')
     }),
 
     hasDraft: (): boolean => hasDraft,
     /** The user has filled in or arranged something himself. */
-    isBegun: (): boolean => deeds.some(name => now()[name] !== start[name]),
+    isBegun: (): boolean => filledIn(now()) !== filledIn(start),
   }
 }
 
@@ -153,33 +151,32 @@ const leaving = new Map<string, Promise<void>>()
 
 /** The user leaves the form, maybe by a slip. What he has sent before goes out all the same. */
 export function leaveApplication(application: Application, slips = false): Promise<void> {
-  const done = closeOrOffer(application, application.isBegun() && (slips || application.sending.hasFailed()))
+  const done = closeOrOffer(application, slips)
   if (application.hasDraft()) leaving.set(application.key, done)
   return done
 }
 
-async function closeOrOffer(application: Application, goesOn: boolean): Promise<void> {
-  const {sending, close} = application
+async function closeOrOffer(application: Application, slips: boolean): Promise<void> {
+  const {sending, isBegun, close} = application
   // Its files may take a minute, and whoever hears nothing applies once more.
-  if (sending.underWay() === 'approval' && sending.isMine()) tell(application, '正在提交', false)
-  const fault = await sending.leave(goesOn)
+  if (sending.isBeingSent() && sending.isMine()) tell(application, '正在提交', false)
+  const fault = await sending.leave(isBegun(), slips)
   if (fault === undefined) return close()
   left.add(application)
-  if (sending.isMine()) void tellOfLeft(application, fault)
+  void tellOfLeft(application, fault)
 }
 
 const tell = ({now}: Application, outcome: string, long = true): void => overlays.toast(`“${now().title}”${outcome}`, {long})
-const arrived = '已提交，请在“我提交的”中查看'
 
 /** What got no answer may have arrived, and who takes it for lost applies for it in another way. */
 async function tellOfLeft(application: Application, fault: string): Promise<void> {
   const {sending} = application
   if (sending.isUnclear()) await untilListed()
-  const hasArrived = await sending.hasArrived()
-  // Opened again meanwhile, it has told by itself.
-  if (!left.has(application)) return
-  if (hasArrived && !sending.isChanged()) left.delete(application)
-  if (hasArrived) return tell(application, arrived)
+  const arrived = await sending.arrived()
+  // Opened again it tells by itself, also whoever has another login by now.
+  if (!left.has(application) || !sending.isMine()) return
+  if (arrived) left.delete(application)
+  if (arrived) return tell(application, arrived)
   const outcome = sending.isUnclear() ? '未收到提交结果，再次打开可确认' : '尚未提交，再次打开可继续填写'
   tell(application, [outcome, fault].filter(Boolean).join('\n'))
 }
@@ -194,15 +191,16 @@ export async function openApplication(params: ApplicationParams, isAwaited = ():
   await leaving.get(key)
   for (const one of left) {
     if (one.key !== key) continue
-    const hasArrived = await one.sending.hasArrived()
+    const arrived = await one.sending.arrived()
     if (!isAwaited()) throw new Error('left')
     // It may have been opened elsewhere meanwhile.
     if (!left.delete(one)) continue
+    if (!arrived) {
+      void one.ask()
+      return one
+    }
     // He would fill it in once more.
-    if (hasArrived) tell(one, arrived)
-    if (hasArrived && !one.sending.isChanged()) continue
-    void one.ask()
-    return one
+    tell(one, arrived)
   }
   const engine = await applicationEngineFor(params)
   const opening = await engine.open()

@@ -38,7 +38,7 @@ type Sent = {
 /** From when on a server is slow, and how long it may work on, in ms. A line that is dead fails sooner. */
 const slow = 5000
 const worksOn = 10_000
-/** between two looks for what it works on, in ms */
+/** how long any other one may, and between two looks for what it works on, in ms */
 const pause = 2000
 
 const after = (ms: number): Promise<void> => new Promise(resolve => setTimeout(resolve, ms))
@@ -95,8 +95,8 @@ function createOutbox(templateId: string) {
       const answer = await ask()
       if (answer.done) arrive(one)
       else if (!answer.lost) unclear = undefined
-      one.isWorkedOn = answer.lost && Date.now() - begun > slow
-      if (one.isWorkedOn) void after(worksOn).then(() => (one.isWorkedOn = false))
+      one.isWorkedOn = answer.lost
+      void after(Date.now() - begun > slow ? worksOn : pause).then(() => (one.isWorkedOn = false))
       return answer
     },
   }
@@ -119,42 +119,37 @@ export function createSending(templateId: string, filledIn: () => string) {
   const outbox = outboxOf(templateId)
   const {isMine} = outbox
   const since = outbox.start()
-  let busy = false
-  let underWay: Purpose | undefined
-  let outcome: Promise<Fault> = Promise.resolve(undefined)
-  let hasFailed = false
+  /** the last try to send the form or to keep it, since it was opened */
+  let last: {purpose: Purpose; end: Promise<Fault>; state: 'under way' | 'done' | 'failed'} | undefined
   let sent: Sent | undefined
-  /** It isn't as it was sent. */
-  const isChanged = (): boolean => filledIn() !== sent?.content
   const isUnclear = (): boolean => outbox.isUnclear(sent)
+  /** What the user should know of an application that is there, though no answer said so. */
+  const arrival = ({content}: Sent): string => `${filledIn() === content ? '' : '修改前的申请'}已提交，请在“我提交的”中查看`
 
   return {
     isMine,
 
     /** One at a time, and none after one that went well: its screen still takes taps while it closes. */
     once: (purpose: Purpose, task: () => Promise<Fault>) => async (): Promise<Fault> => {
-      if (busy) return ''
-      busy = true
-      underWay = purpose
-      outcome = task()
-      const fault = await outcome
-      underWay = undefined
-      busy = fault === undefined
-      hasFailed = fault !== undefined
+      if (last && last.state !== 'failed') return ''
+      const mine: typeof last = (last = {purpose, end: task(), state: 'under way'})
+      const fault = await mine.end
+      mine.state = fault === undefined ? 'done' : 'failed'
       return fault
     },
 
-    underWay: (): Purpose | undefined => underWay,
-    /** The last try to send or keep it came to nothing, and another one may not. */
-    hasFailed: (): boolean => hasFailed && !sent?.hasArrived,
+    isBeingSent: (): boolean => last?.state === 'under way' && last.purpose === 'approval',
 
     /**
-     * The user leaves, or another login takes the form from him. Resolves with why it has to be kept, or with nothing.
-     * `goesOn`: he isn't done with it.
+     * The user leaves, maybe by a slip, or another login takes the form from him. Resolves with why it has to be kept, or
+     * with nothing.
      */
-    async leave(goesOn: boolean): Promise<Fault> {
-      const fault = busy ? await outcome : goesOn || isUnclear() || !isMine() ? '' : undefined
-      hasFailed = false
+    async leave(isBegun: boolean, slips: boolean): Promise<Fault> {
+      let fault: Fault
+      if (last && last.state !== 'failed') fault = await last.end
+      // What is known to have arrived can't be sent once more.
+      else if (isUnclear() || (isBegun && (slips || (last && !sent?.hasArrived)))) fault = ''
+      last = undefined
       return fault
     },
 
@@ -165,20 +160,19 @@ export function createSending(templateId: string, filledIn: () => string) {
         const isClear = await outbox.lookLong()
         // Whoever has logged in meanwhile applies for nothing, nor does the same user in another company.
         if (!isClear || !isMine()) return ''
-        if (sent?.hasArrived) return isChanged() ? '修改前的申请已提交，请在“我提交的”中查看' : undefined
+        if (sent?.hasArrived) return filledIn() === sent.content ? undefined : arrival(sent)
         if (purpose === 'draft') return faultIn(await ask())
         sent = {content, since}
         return faultIn(await outbox.send(sent, ask))
       })
     },
 
-    /** Whether an approval of it is there, though no answer said so. */
-    async hasArrived(): Promise<boolean> {
+    /** Looks for it where no answer came, and resolves with the word that it is there. */
+    async arrived(): Promise<string | undefined> {
       // When its turn comes that may be clear, and the next one has just gone out.
       if (isUnclear()) await outbox.inTurn(async () => isUnclear() && outbox.look())
-      return sent?.hasArrived === true
+      return sent?.hasArrived ? arrival(sent) : undefined
     },
-    isChanged,
     /** Nobody can tell yet whether it is there. */
     isUnclear,
   }

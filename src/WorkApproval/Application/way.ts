@@ -111,10 +111,9 @@ export function followWay(form: Form<ApplicationState>, load: ApplicationEngine[
 
     /** Waits for uploads and for the way to what the form holds. Without one nothing may be sent. */
     async settled(): Promise<boolean> {
-      while (await form.uploaded()) {
-        if (isWhole(now())) return true
+      for (let hasAsked = false; await form.uploaded(); hasAsked = true) {
+        if (isWhole(now()) || (hasAsked && isLost(now()))) return isWayKnown(now())
         await ask()
-        if (isLost(now())) return isWayKnown(now())
       }
       return false
     },
