@@ -2,6 +2,7 @@ import {useRef, type ComponentRef} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {ChatAvatar} from '../../chat/parts/ChatAvatar'
+import {LineState} from '../../chat/parts/TopBar'
 import {useRoom} from '../../chat/room'
 import {statusBarHeight} from '../../device/host'
 import {colours} from '../../ui/colours'
@@ -63,9 +64,12 @@ export function CustomerServerHomeHeader({signNum, goBack, onPressSignNum, onOnl
       </Pressable>
       <ChatAvatar photo={me.avatarUrl} face={look.ownFace} size={36} radius={6} />
       <View style={styles.who}>
-        <Text style={styles.name} numberOfLines={1}>
-          {me.userName || '客服'}
-        </Text>
+        <View style={styles.title}>
+          <Text style={styles.name} numberOfLines={1}>
+            {me.userName || '客服'}
+          </Text>
+          <LineState />
+        </View>
         <View ref={line} collapsable={false}>
           <Pressable accessibilityLabel="接待状态" aria-valuetext={word} hitSlop={10} style={styles.status} onPress={choose}>
             <Image source={icon} style={styles.icon} />
@@ -95,7 +99,8 @@ const styles = StyleSheet.create({
   },
   back: {width: scaleSize(25), height: scaleSize(25)},
   who: {flex: 1, alignItems: 'flex-start', gap: scaleSize(3)},
-  name: {maxWidth: scaleSize(150), fontSize: scaleSize(15), fontWeight: 'bold', color: colours.title},
+  title: {maxWidth: '100%', flexDirection: 'row', alignItems: 'center'},
+  name: {flexShrink: 1, maxWidth: scaleSize(150), fontSize: scaleSize(15), fontWeight: 'bold', color: colours.title},
   status: {flexDirection: 'row', alignItems: 'center', gap: scaleSize(3)},
   icon: {width: scaleSize(14), height: scaleSize(14)},
   word: {fontSize: scaleSize(12), color: colours.content},

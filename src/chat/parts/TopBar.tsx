@@ -24,10 +24,15 @@ type Props = {
   right?: ReactNode
 }
 
-/** The title bar of the chats. Its colour runs on under the status bar. */
-export function TopBar({title, about, tellsState, icon = ChatImages.Common.globalBlack, clear, back, right}: Props) {
+/** How the line to the server is, unless it is up. */
+export function LineState() {
   const {look} = useRoom()
   const connection = useChat(now => now.connection)
+  return <Text style={styles.state}>{states[connection] ?? look.lost}</Text>
+}
+
+/** The title bar of the chats. Its colour runs on under the status bar. */
+export function TopBar({title, about, tellsState, icon = ChatImages.Common.globalBlack, clear, back, right}: Props) {
   return (
     <View style={[styles.bar, clear && styles.clear]}>
       <Pressable repeats accessibilityLabel="返回" hitSlop={8} style={styles.side} onPress={back}>
@@ -38,7 +43,7 @@ export function TopBar({title, about, tellsState, icon = ChatImages.Common.globa
           <Text accessibilityRole="header" style={styles.title} numberOfLines={1}>
             {title}
           </Text>
-          {tellsState && <Text style={styles.state}>{states[connection] ?? look.lost}</Text>}
+          {tellsState && <LineState />}
         </View>
         {about ? (
           <Text style={styles.about} numberOfLines={1}>
