@@ -134,8 +134,6 @@ test('a new delivery appears with its kind, also on the tab of new ones', async 
   await phone.open('customerServerHrm', {}, 'hrm')
   await phone.tap('新投递')
   await phone.sees('阎锐')
-  await company.act(candidate, 'cutLines', {ms: 60_000})
-  await phone.sees('(连接失败)')
   await company.act(candidate, 'cutLines')
   await company.act('王建国', 'deliverResume', {recruiter: candidate})
   await phone.tap('阎锐')

@@ -7,7 +7,7 @@ import {TopBar} from '../parts/TopBar'
 /** The page of a list of dialogs: a white panel on a tinted ground. */
 export const DialogsPage = ({back, head, children}: {back: () => void; head?: ReactNode; children: ReactNode}) => (
   <View style={styles.page}>
-    <TopBar title="消息" tellsState clear back={back} />
+    <TopBar title="消息" clear back={back} />
     {head}
     <PagePanel>{children}</PagePanel>
   </View>
