@@ -46,11 +46,3 @@ export function spanOf(cycle: Cycle | '', shown: string): Span | undefined {
   }[cycle] as [Date, Date]
   return {startTime: `${dayText(from)} 00:00:00`, endTime: `${dayText(to)} 23:59:59`}
 }
-
-/** The day by which a report is filed that is sent once more. `shown` is its time, as servers write it. */
-export function filedAgain(cycle: Cycle | '', shown: string, today: Date): string | undefined {
-  const span = spanOf(cycle, shown)
-  if (!span) return undefined
-  const day = span.startTime.slice(0, 10)
-  return cycle === 2 ? periodOfWeek(weekOf(new Date(`${day}T00:00`)), today).date : day
-}

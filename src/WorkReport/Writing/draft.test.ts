@@ -283,22 +283,6 @@ test('a recalled report is changed under its id; another template begins a repor
   expect(sentTo(submits)[0]).not.toHaveProperty('id')
 })
 
-test('a recalled report stays about its own week and as urgent as it was, also where it is opened once more', async () => {
-  const detail = '/varnel-report/rn/report/getReportById'
-  replies[detail] = () => undefined
-  const draft = await open({reportId: '9'})
-  expect(draft.store.getState().state).toBe('failed')
-  const report = {id: 9, state: 0, commitCycle: 2, reportCycle: '2024.02.26-2024.03.03', emergency: 3}
-  replies[detail] = () => ({code: 10200, data: {report}})
-  await draft.load()
-  draft.answer(field(draft, 0), '更正')
-  const left = leaveDraft(draft)
-  expect(await open({reportId: '9'})).toBe(draft)
-  await left
-  await draft.submit()
-  expect(sentTo(recalls)).toMatchObject([{state: 0}, {state: 2, reportDate: '2024-03-01', emergency: 3}])
-})
-
 test.each([
   [undefined, []],
   [{code: 1, message: '登录已失效'}, ['草稿未保存：登录已失效']],

@@ -6,13 +6,11 @@ import {Failure} from '../../http/envelope'
 import {rightNow} from '../../http/serverTime'
 import {choose, eachOnce} from '../../people/choice'
 import type {Person} from '../../people/person'
-import {numberOf} from '../../text/json'
 import {dateOf} from '../../text/times'
 import {overlays} from '../../ui/overlays/overlays'
 import {ReportApi} from '../api'
 import {reportFiles} from '../files'
-import {filedAgain, periodOf, type Period} from '../periods'
-import {askForReport} from '../Reading/actions'
+import {periodOf, type Period} from '../periods'
 import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
 import {fieldsIn, reportRules, type ReportField} from './fields'
@@ -62,11 +60,6 @@ function askForDraft(templateId: string) {
   return ReportApi.getReportDraft({userId, openId, reportType: templateId})
 }
 
-function askForRecalled(reportId: Id) {
-  const {userId, openId} = ReportSessionStore.userInfo
-  return ReportApi.getRecallTemlate({userId, openId, id: Number(reportId)})
-}
-
 function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   const me = ReportSessionStore.userInfo
   const isNew = reportId === undefined
@@ -80,14 +73,11 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
   )
   /** The user has chosen the report's time, which no page moves any more. */
   let hasChosenPeriod = false
-  /** the day by which a recalled report is filed again */
-  let dayBefore: string | undefined
 
   /** What the opener asks for holds for new reports only. */
   function follow({day, proposed}: Omit<Opening, 'templateId' | 'reportId'>): void {
     asked = {day, proposed}
-    const given = isNew ? day : dayBefore
-    const date = given ? dateOf(`${given.slice(0, 10)} 00:00`) : rightNow()
+    const date = isNew && day ? dateOf(`${day.slice(0, 10)} 00:00`) : rightNow()
     store.setState(({cycle, period, recipients}) => ({
       period: hasChosenPeriod ? period : periodOf(cycle, date),
       recipients: choose(recipients, isNew && proposed ? [proposed] : []),
@@ -101,18 +91,12 @@ function createDraft(key: string, {templateId, reportId, ...asked}: Opening) {
 
   async function load(): Promise<void> {
     store.setState({state: 'loading'})
-    const [reply, before] = await Promise.all(
-      isNew ? [askForDraft(templateId)] : [askForRecalled(reportId), askForReport(reportId)],
-    )
+    const {userId, openId} = me
+    const reply = await (isNew ? askForDraft(templateId) : ReportApi.getRecallTemlate({userId, openId, id: Number(reportId)}))
     if (!reply.done || !reply.data) return store.setState({state: 'failed', failure: new Failure(reply)})
-    // Sent for another day, it would be missing on its own.
-    if (before?.lost) return store.setState({state: 'failed', failure: new Failure(before)})
-    const report = before?.data?.report
-    dayBefore = report && filedAgain(report.commitCycle, report.reportCycle, rightNow())
     const {content, recipients, ...draft} = reply.data
     form.store.setState({fields: fieldsIn(content)})
-    const emergency = ([2, 3] as const).find(one => one === numberOf(report?.emergency)) ?? 1
-    store.setState({state: 'ready', ...draft, emergency, recipients: eachOnce(recipients)})
+    store.setState({state: 'ready', ...draft, recipients: eachOnce(recipients)})
     follow(asked)
     begin()
   }
