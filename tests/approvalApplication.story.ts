@@ -226,9 +226,7 @@ test('whoever leaves a form by one of the phone’s keys goes on with it later, 
   const thing = phone.in().locator('.page:not([inert])').getByLabel('采购物品', {exact: true})
   await open(phone, '采购申请')
   await thing.fill('投影仪')
-  await expect(phone.page.locator('#keyboard')).toBeVisible()
-  // The first one hides the keyboard.
-  for (const _ of ['keyboard', 'screen']) await phone.back()
+  await phone.leaveField()
   await phone.tap('采购申请')
   await expect(thing).toHaveValue('投影仪')
   await phone.home()

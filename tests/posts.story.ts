@@ -92,8 +92,7 @@ test('whoever leaves a post by the phone’s key goes on with it later, and begi
   await phone.open('circle')
   await phone.tap('发说说')
   await phone.type('周五的分享会')
-  // The first one hides the keyboard.
-  for (const _ of ['keyboard', 'screen']) await phone.back()
+  await phone.leaveField()
   await phone.tap('发说说')
   await expect(text).toHaveValue('周五的分享会')
   await phone.tap('取消')

@@ -82,6 +82,11 @@ class Phone {
   refuse = (method: string) => this.page.evaluate(name => trial.refuse(name), method)
   back = () => this.page.evaluate(() => trial.back())
   home = () => this.page.evaluate(() => trial.home())
+  /** Leaves a screen in whose field somebody types: the first time the key hides the keyboard. */
+  async leaveField(): Promise<void> {
+    await expect(this.page.locator('#keyboard')).toBeVisible()
+    for (const _ of ['keyboard', 'screen']) await this.back()
+  }
   /** Switches the phone off and on: a reload alone leads back to where one was. */
   restart = () => this.page.goto(`${new URL(this.page.url()).origin}/?plain`)
 
