@@ -15,7 +15,7 @@ function drop(place: Place): void {
 /**
  * What the user writes on a screen. The phone's key is easily meant for the keyboard, and a lost login closes pages: then
  * it stands there again once he is back. It is dropped where he leaves by `back`, the screen's own control, or is `done`.
- * `place` names the writer, too, so that nobody else sees it. Where that is empty nobody is known, and nothing stays.
+ * `place` names the writer, too, so that nobody else sees it. Where that is empty, as where nobody is known, nothing stays.
  */
 export function useUnfinished<Written extends object>(
   place: string,

@@ -50,8 +50,8 @@ export function GroupNoticeEditor() {
   const confirm = useConfirmDrawer()
   const cover = useCover()
   const tell = useTell()
-  // Once others have changed the notice, it is begun anew.
-  const place = JSON.stringify(['notice', placeOf(page.launch), former?.id, draftOf(former)])
+  // Of a changed notice nobody would see that it isn't what the group reads.
+  const place = former ? '' : `notice ${placeOf(page.launch)}`
   const {written: draft, change, done} = useUnfinished(place, draftOf(former), isBegun)
   const {word, pictures, files, allRead, top, sign} = draft
 
