@@ -57,6 +57,7 @@ test('a manager reads one report after the other, and each one read leaves the u
   await phone.tap('周雅琴的周报')
   await phone.sees('重试')
   await phone.back()
+  await expect(phone.in().getByRole('button', {name: '周雅琴的周报'}).getByLabel('未读')).toBeVisible()
   await phone.tap('赵明轩的周报')
   await phone.sees(/^提交日期:/)
   await phone.back()
