@@ -145,7 +145,7 @@ test('two taps on an approval’s word open the form of an agreement, and don’
   await phone.sees('已同意')
 })
 
-test('a refusal needs a reason and is asked about; its words stay while one looks at the approval, or the server refuses it', async ({
+test('a refusal needs a reason and is asked about; all of it stays while one looks at the approval, or the server refuses it', async ({
   phone,
   company,
 }) => {
@@ -155,9 +155,17 @@ test('a refusal needs a reason and is asked about; its words stay while one look
   await phone.tap('拒绝')
   const button = phone.find('拒绝').last()
   await expect(button).toBeDisabled()
+  await phone.tap('上传附件')
+  await phone.tap('图片')
+  for (const picture of ['照片2', '照片3']) await phone.page.getByLabel(picture, {exact: true}).click()
+  const stored = await phone.holdAnswer('storage/bucket')
+  await phone.tapOnHost(/^完成/)
+  await phone.tap('删除3.jpg')
   await phone.type('预算不足', '请输入拒绝理由')
   await phone.backFromWriting()
   await phone.tap('拒绝')
+  await phone.sees('删除2.jpg')
+  stored.arrives()
   await button.click()
   await phone.sees('确认拒绝该申请吗')
   await phone.tap('取消')
@@ -176,7 +184,8 @@ test('a refusal needs a reason and is asked about; its words stay while one look
   await phone.seesNot(/^赵明轩/)
   rows.arrives()
   await phone.sees('·1')
-  expect(await company.requests('task/refuse')).toHaveLength(2)
+  const sent = await company.requests('task/refuse')
+  expect(sent.map(({body}) => body.attachmentList.length)).toEqual([1, 1])
   expect(await phone.calls('goBack')).toHaveLength(0)
 })
 

@@ -122,7 +122,7 @@ test('the place in the queue is told, and a text waits for whoever takes over', 
   expect(await company.act(me, 'countQuestions')).toEqual({toAgent: 1, toRobot: 0})
 })
 
-test('at night a message is left, and keeps its text where its writer looks something up or it is refused', async ({
+test('at night a message is left, and keeps its text until it has arrived, also where its writer looks something up', async ({
   phone,
   company,
 }) => {
@@ -141,9 +141,17 @@ test('at night a message is left, and keeps its text where its writer looks some
   await company.trouble('submitComment', {code: 10500})
   await phone.tap('提交')
   await phone.hostShows('服务暂不可用')
-  await expect(phone.in().getByPlaceholder('请填写留言内容（必填）')).toHaveValue('请明天回电')
+  const text = phone.in().getByPlaceholder('请填写留言内容（必填）')
+  await expect(text).toHaveValue('请明天回电')
+  const arrival = await phone.holdAnswer('submitComment*')
   await phone.tap('提交')
-  await phone.seesNot('提交')
+  await arrival.made()
+  await text.focus()
+  await phone.backFromWriting()
+  await phone.tap('留言')
+  await expect(text).toHaveValue('请明天回电')
+  arrival.arrives()
+  await expect(text).toHaveValue('')
 })
 
 test('a message goes to the channel for which it was written, though another one was opened meanwhile', async ({

@@ -140,9 +140,12 @@ test('whoever leaves a notice by the phone’s key goes on with it later, and be
   await phone.type('周六上午九点，三号场', '填写公告，1-2000字')
   await phone.backFromWriting()
   await phone.tap(/^参会人员/)
-  await phone.tap('编辑公告')
-  await expect(text).toHaveValue(/^参会人员/)
-  await phone.tap('返回')
+  for (const _ of ['changed and left', 'as it was']) {
+    await phone.tap('编辑公告')
+    await expect(text).toHaveValue(/^参会人员/)
+    await text.fill('取消')
+    await phone.backFromWriting()
+  }
   await phone.tap('返回')
   await phone.tap('写公告')
   await expect(text).toHaveValue('周六上午九点，三号场')

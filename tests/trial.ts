@@ -135,6 +135,8 @@ class Phone {
 
   /** What has just come to where the last press was doesn't count yet, so people look first. */
   private async aim(control: Locator): Promise<void> {
+    // A row at the list's edge would be moved by the press itself.
+    await control.scrollIntoViewIfNeeded()
     const {x, y, width, height} = (await control.boundingBox())!
     const before = this.last
     this.last = {time: Date.now(), x: x + width / 2, y: y + height / 2}

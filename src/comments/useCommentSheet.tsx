@@ -25,6 +25,8 @@ function CommentSheet({text: first, keep, send, close, most, missing}: Props) {
   })
 
   function change(typed: string): void {
+    // What goes out can't be added to, and would be sent twice with it.
+    if (busy) return
     setText(typed)
     keep(typed)
   }

@@ -52,11 +52,7 @@ export function useWriting(draw: (writing: Writing) => ReactNode, options?: Para
         if (!arrived) {
           unsent.set(key, written)
           if (!drafts.get(key)) drafts.set(key, text)
-        } else {
-          if (unsent.get(key) === written) unsent.delete(key)
-          // Where he has typed on in the same field, that is no further comment.
-          if (drafts.get(key)?.startsWith(text)) drafts.delete(key)
-        }
+        } else if (unsent.get(key) === written) unsent.delete(key)
         return arrived
       },
     })

@@ -1,36 +1,55 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import {create} from 'zustand'
 import {useBack} from './hooks'
 
-/** What was written on screens whose user wasn't done with it, by `place`. */
-const unfinished = new Map<string, unknown>()
+type Place = string | symbol
+
+/** What is being written, and what was on screens whose user wasn't done with it. */
+const useWritten = create<Record<Place, object>>(() => ({}))
+
+function drop(place: Place): void {
+  const {[place]: _, ...others} = useWritten.getState()
+  useWritten.setState(others, true)
+}
 
 /**
  * What the user writes on a screen. The phone's key is easily meant for the keyboard, and a lost login closes pages: then
  * it stands there again once he is back. It is dropped where he leaves by `back`, the screen's own control, or is `done`.
- * `place` names the writer, too, so that nobody else sees it. Where that is empty nobody is known, and nothing stays.
+ * `place` names the writer, too, so that nobody else sees it. Where that is empty, as where nobody is known, nothing stays.
  */
-export function useUnfinished<Written>(place: string, fresh: Written, isBegun = (_written: Written): boolean => true) {
-  const [begun] = useState(place)
-  const [written, setWritten] = useState(() => (unfinished.get(begun) as Written | undefined) ?? fresh)
-  const isDone = useRef(false)
+export function useUnfinished<Written extends object>(
+  place: string,
+  fresh: Written,
+  isBegun = (_written: Written): boolean => true,
+) {
+  const [begun] = useState<Place>(() => place || Symbol('nobody'))
+  const written = (useWritten(all => all[begun]) as Written | undefined) ?? fresh
+  const isDone = useRef(!place)
+  /** what stays once the screen has gone */
+  const left = useRef<object>(undefined)
   const back = useBack(way => {
     isDone.current ||= way === 'control'
     return true
   })
   const gone = useEffectEvent(() => {
-    if (isDone.current || !begun || !isBegun(written)) unfinished.delete(begun)
-    else unfinished.set(begun, written)
+    if (isDone.current || !isBegun(written)) drop(begun)
+    else left.current = written
   })
   useEffect(() => () => gone(), [])
 
   return {
     written,
-    setWritten,
+    /** What ends later, such as an upload, changes it also after the screen was left. */
+    change: (changes: Partial<Written> | ((now: Written) => Partial<Written>)): void =>
+      useWritten.setState(all => {
+        const now = (all[begun] as Written | undefined) ?? fresh
+        return {[begun]: {...now, ...(typeof changes === 'function' ? changes(now) : changes)}}
+      }),
     back,
-    /** It has been sent, maybe after the screen was left. */
+    /** It has been sent, maybe after the screen was left. What was changed since then stays. */
     done(): void {
       isDone.current = true
-      unfinished.delete(begun)
+      if (left.current === useWritten.getState()[begun]) drop(begun)
     },
   }
 }

@@ -36,9 +36,8 @@ export function TalkCreate() {
   const overlays = useOverlays()
   const menu = useMenu()
   const input = useRef<ComponentRef<typeof TextInput>>(null)
-  const {written, setWritten, back, done} = useUnfinished(`post ${ownerNow()}`, nothing)
+  const {written, change, back, done} = useUnfinished(`post ${ownerNow()}`, nothing)
   const {talkContent, pictures, video} = written
-  const change = (changes: Partial<Written>) => setWritten(now => ({...now, ...changes}))
   /** The first pick settles it. */
   const [kind, setKind] = useState(video ? '视频' : pictures.length > 0 ? '图片' : undefined)
   const [known] = useState(TalkStore.all)
@@ -55,7 +54,7 @@ export function TalkCreate() {
     const picked = album.pictures.filter(canBeShown)
     if (picked.length < album.pictures.length) CircleUtils.showToast('暂不支持该图片格式')
     if (picked.length > room) return CircleUtils.showToast('可选择图片不可超出9张哦~')
-    setWritten(now => ({...now, pictures: [...now.pictures, ...picked]}))
+    change(now => ({pictures: [...now.pictures, ...picked]}))
   }
 
   function write(): void {

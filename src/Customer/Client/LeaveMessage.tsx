@@ -36,7 +36,7 @@ export function LeaveMessage() {
   )
   const logInAgain = useLoginAgain()
   const place = me.userId && `left message ${me.userId} ${me.channelNo}`
-  const {written, setWritten, back, done} = useUnfinished(place, nothing)
+  const {written, change, back, done} = useUnfinished(place, nothing)
 
   const [submit, busy] = useOnce(async () => {
     const fault = faultIn(written)
@@ -60,7 +60,7 @@ export function LeaveMessage() {
       placeholder={placeholder}
       placeholderTextColor={colours.answer}
       style={[styles.field, more?.multiline && styles.long]}
-      onChangeText={text => setWritten(now => ({...now, [name]: text}))}
+      onChangeText={text => change({[name]: text})}
     />
   )
 

@@ -50,10 +50,9 @@ export function GroupNoticeEditor() {
   const confirm = useConfirmDrawer()
   const cover = useCover()
   const tell = useTell()
-  // Once others have changed the notice, it is begun anew.
-  const place = JSON.stringify(['notice', placeOf(page.launch), former?.id, draftOf(former)])
-  const {written: draft, setWritten: setDraft, done} = useUnfinished(place, draftOf(former), isBegun)
-  const change = (changes: Partial<Draft>) => setDraft(now => ({...now, ...changes}))
+  // Of a changed notice nobody would see that it isn't what the group reads.
+  const place = former ? '' : `notice ${placeOf(page.launch)}`
+  const {written: draft, change, done} = useUnfinished(place, draftOf(former), isBegun)
   const {word, pictures, files, allRead, top, sign} = draft
 
   async function addPictures() {
@@ -62,7 +61,7 @@ export function GroupNoticeEditor() {
     )
     const paths = textsOf(answer?.paths)
     if (pictures.length + paths.length > mostPictures) return showToast('选择图片总和已超过9张，请重新选择')
-    setDraft(now => ({...now, pictures: [...now.pictures, ...paths.map(url => ({url}))]}))
+    change(now => ({pictures: [...now.pictures, ...paths.map(url => ({url}))]}))
   }
 
   const [publish] = useOnce(async () => {

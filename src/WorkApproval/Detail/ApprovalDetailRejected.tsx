@@ -1,4 +1,3 @@
-import {useState} from 'react'
 import {ChoiceCard} from '../../form/editors'
 import {useAnswer} from '../../http/useAnswer'
 import {useDrawer} from '../../ui/overlays/drawers'
@@ -10,13 +9,16 @@ import {engineOf} from './engines'
 import {ReasonField, TaskForm} from './TaskForm'
 import {useAct} from './useAct'
 
+type Written = {target?: Target; reason: string}
+const nothing: Written = {reason: ''}
+
 /** An approval goes back to somebody who had agreed. */
 export function ApprovalDetailRejected() {
   const {overRuleNodeList, ...task} = useApprovalParams<'ApprovalDetailRejected'>()
   const {procInstId, taskId, startType} = task
   const {toast} = useOverlays()
-  const {run, busy, done, reason, setReason} = useAct(task, 'sendBack')
-  const [target, setTarget] = useState<Target>()
+  const {run, busy, done, written, change} = useAct(task, 'sendBack', nothing)
+  const {target, reason} = written
   const {
     data: targets,
     blank,
@@ -31,7 +33,7 @@ export function ApprovalDetailRejected() {
 
   async function choose(): Promise<void> {
     if (error) void refetch()
-    setTarget((await open()) ?? target)
+    change({target: (await open()) ?? target})
   }
   function submit(): void {
     if (!target) return toast('驳回节点不能为空')
@@ -41,7 +43,7 @@ export function ApprovalDetailRejected() {
   return (
     <TaskForm title="驳回" button={{text: '确认驳回', busy, disabled: done, onPress: submit}}>
       <ChoiceCard title="驳回到" required text={target?.name ?? ''} onPress={choose} />
-      <ReasonField title="驳回理由" text={reason} change={setReason} countsDown />
+      <ReasonField title="驳回理由" text={reason} change={text => change({reason: text})} countsDown />
     </TaskForm>
   )
 }

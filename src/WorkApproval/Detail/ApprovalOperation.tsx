@@ -84,12 +84,13 @@ export function ApprovalOperation() {
 }
 
 type Files = readonly Attachment<AttachmentRecord>[]
+type Written = {reason: string; people: readonly Person[]; files: Files}
+const nothing: Written = {reason: '', people: [], files: []}
 
 function OperationForm({operationType, isManual, ...task}: ApprovalOperationParams) {
   const {action, name, reason: caption, needsReason, unmarked, people: asked, noFiles, question} = operations[operationType]
-  const {run, busy, done, reason, setReason} = useAct(task, action)
-  const [people, setPeople] = useState<readonly Person[]>([])
-  const [files, setFiles] = useState<Files>([])
+  const {run, busy, done, written, change} = useAct(task, action, nothing)
+  const {reason, people, files} = written
   const [signatures, setSignatures] = useState<Files>([])
 
   // A new signature takes the former one's place when it has arrived.
@@ -107,12 +108,14 @@ function OperationForm({operationType, isManual, ...task}: ApprovalOperationPara
         disabled: done || isMissing || isUploading(files),
         onPress: mustSign ? () => void askToSign(setSignatures) : send,
       }}>
-      <ReasonField title={caption} required={needsReason && !unmarked} text={reason} change={setReason} />
-      {asked && <PeopleField {...asked} people={people} change={setPeople} orgId={task.orgId} />}
+      <ReasonField title={caption} required={needsReason && !unmarked} text={reason} change={text => change({reason: text})} />
+      {asked && (
+        <PeopleField {...asked} people={people} change={next => change(now => ({people: next(now.people)}))} orgId={task.orgId} />
+      )}
       {signature && <SignatureField signature={signature} remove={() => setSignatures([])} />}
       {!noFiles && (
         <FieldCard>
-          <FileField source={approvalFiles} files={files} change={setFiles} />
+          <FileField source={approvalFiles} files={files} change={next => change(now => ({files: next(now.files)}))} />
         </FieldCard>
       )}
     </TaskForm>

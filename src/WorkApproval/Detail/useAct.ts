@@ -19,12 +19,13 @@ const ending: Action[] = ['agree', 'refuse', 'transfer', 'sendBack']
 
 /**
  * `run(action, given, question)` does something with a task, asks first where there is a question, and goes back after
- * a success. Busy until then; a screen that is still there when it is done has nothing more to send. The `reason` for
- * which somebody looks at the approval once more stands there again on the same `form`.
+ * a success. Busy until then; a screen that is still there when it is done has nothing more to send. Whoever looks at the
+ * approval once more finds what he has `written` on the same `form` again.
  */
-export function useAct(
+export function useAct<Written extends object>(
   {procInstId, taskId, startType, orgId, approvalType = 0, nextProcInstId, approvers, source}: TaskParams,
   form: string,
+  fresh: Written,
 ) {
   const page = usePage()
   const navigation = useApprovalNavigation()
@@ -38,11 +39,7 @@ export function useAct(
   const isActing = acting.useIsRunning(procInstId)
   const [done, setDone] = useState(false)
   const {userId} = ApprovalSessionStore.userInfo
-  const {
-    written: reason,
-    setWritten: setReason,
-    done: forget,
-  } = useUnfinished(userId && `${form} ${userId} ${procInstId} ${taskId}`, '')
+  const {written, change, done: forget} = useUnfinished(userId && `${form} ${userId} ${procInstId} ${taskId}`, fresh)
 
   const [send, sending] = useOnce(async (action: Action, given: Partial<Given>) => {
     const taken = await act({
@@ -76,5 +73,5 @@ export function useAct(
   async function run(action: Action, given: Partial<Given>, question?: string): Promise<void> {
     if ((!question || (await confirm(question))) && isMine()) send(action, given)
   }
-  return {run, busy: sending || isActing, done, reason, setReason}
+  return {run, busy: sending || isActing, done, written, change}
 }
