@@ -179,14 +179,18 @@ test('a file that never arrives holds a submission up only until it is taken out
   expect(await submission).toMatchObject({sent: true})
 })
 
-test('a file that was refused stops the submission that waited for it, and not the next one', async () => {
-  jest.mocked(storeFile).mockResolvedValueOnce(undefined)
-  const draft = await open()
-  draft.answer(field(draft, 0), '拜访客户')
-  draft.attach(field(draft, 1), [{path: '/a.pdf', name: 'a.pdf'}])
-  expect(await draft.submit()).toEqual({sent: false, messages: []})
-  expect(await draft.submit()).toMatchObject({sent: true})
-})
+test.each([false, true])(
+  'a refused file stops the first submission and not the next one, also a later one: %s',
+  async isLater => {
+    jest.mocked(storeFile).mockResolvedValueOnce(undefined)
+    const draft = await open()
+    draft.answer(field(draft, 0), '拜访客户')
+    draft.attach(field(draft, 1), [{path: '/a.pdf', name: 'a.pdf'}])
+    if (isLater) await draft.form.uploaded()
+    expect(await draft.submit()).toEqual({sent: false, messages: ['1个文件上传失败，请重新添加']})
+    expect(await draft.submit()).toMatchObject({sent: true})
+  },
+)
 
 test('a draft that was left gets its files, and is taken up again as it is', async () => {
   const storing = later()

@@ -1,5 +1,5 @@
 import type {Form} from '../../form/form'
-import {faultOf, firstFault, hasLostSince, isPending, type Fault, type FormState} from '../../form/state'
+import {faultOf, firstFault, isPending, type Fault, type FormState} from '../../form/state'
 import {AppEvents} from '../../hostpage/appEvents'
 import {afterPause} from '../../tasks/afterPause'
 import {createQueue} from '../../tasks/queue'
@@ -64,9 +64,9 @@ export function createSending(
   async function send(): Promise<Submission> {
     const stopped = (messages: string[] = []): Submission => ({sent: false, messages})
     if (faults().length > 0) return stopped(faults())
-    const before = form.now()
     await form.uploaded()
-    if (hasLostSince(before, form.now())) return stopped()
+    const loss = form.newLoss()
+    if (loss) return stopped([loss])
     return inTurn(async () => {
       if (!isMine()) return stopped()
       if (faults().length > 0) return stopped(faults())
