@@ -311,7 +311,7 @@ test.each([{userId: 'other'}, {companyId: 'other'}])(
     const submission = draft.submit()
     ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, ...login}})
     storing.come({url: 'u'})
-    expect(await submission).toMatchObject({sent: false})
+    expect(await submission).toBeUndefined()
     await leaveDraft(draft)
     expect([...sentTo(keeps), ...sentTo(submits)]).toEqual([])
     expect(await open()).not.toBe(draft)
@@ -409,7 +409,7 @@ test('a report that is looked for doesn’t go out under the login that has come
   const detail = {report: {templateContentList: [{title: '今日完成', value: '拜访客户'}]}}
   const item = {id: 41, reportType: 'login', state: 2, createtime: chinaTime(Date.now()), detail}
   looking.come({code: 10200, data: {data: [item]}})
-  expect(await submission).toEqual({sent: false, messages: []})
+  expect(await submission).toBeUndefined()
   ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, ...user}})
   expect(await draft.submit()).toEqual({sent: true, messages: ['提交成功']})
   expect(sentTo(submits)).toHaveLength(1)
