@@ -48,6 +48,8 @@ const filesIn = ({templateContent}: {templateContent: string}) => JSON.parse(tem
 
 let replies: Record<string, () => unknown>
 const settle = () => jest.advanceTimersByTimeAsync(0)
+/** By then a server has listed what it got, though its answer was lost. */
+const untilListed = () => jest.advanceTimersByTimeAsync(2000)
 
 /** An answer that comes when the test says so. */
 function later() {
@@ -358,11 +360,27 @@ test('a report whose answer was lost is found again after its page was left for 
   expect(again.form.now().answers).toEqual({done: '拜访客户'})
 })
 
+test('a report on which the server still works after the line broke isn’t sent once more', async () => {
+  replies[submits] = () => undefined
+  const draft = await open({templateId: 'broken'})
+  draft.answer(field(draft, 0), '拜访客户')
+  expect(await draft.submit()).toMatchObject({sent: false})
+  const second = draft.submit()
+  await jest.advanceTimersByTimeAsync(1000)
+  const detail = {report: {templateContentList: [{title: '今日完成', value: '拜访客户'}]}}
+  const item = {id: 51, reportType: 'broken', state: 2, createtime: chinaTime(Date.now()), detail}
+  replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
+  await jest.advanceTimersByTimeAsync(1000)
+  expect(await second).toMatchObject({sent: true})
+  expect(sentTo(submits)).toHaveLength(1)
+})
+
 test('a weekly report whose answer was lost is found again, though its week is filed under another day by now', async () => {
   replies[submits] = () => undefined
   const draft = await open({templateId: 'weekly'})
   draft.answer(field(draft, 0), '按期上线')
   await draft.submit()
+  await untilListed()
   const detail = {report: {templateContentList: [{title: '今日完成', value: '按期上线'}]}}
   const item = {id: 31, reportType: 'weekly', state: 2, createtime: chinaTime(Date.now()), detail}
   replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
@@ -380,6 +398,7 @@ test.each([
   const draft = await open(opening)
   draft.answer(field(draft, 0), '拜仿客户')
   await draft.submit()
+  await untilListed()
   const detail = {report: {templateContentList: [{title: '今日完成', value: '拜仿客户'}]}}
   const item = {id: 7, reportType: 't', state: 2, createtime: chinaTime(Date.now()), detail}
   replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
@@ -390,6 +409,7 @@ test.each([
   // He has recalled it once more.
   item.state = 0
   expect(await draft.submit()).toMatchObject({sent: false})
+  await untilListed()
   delete replies[path]
   expect(await draft.submit()).toMatchObject({sent: true})
   expect(sentTo(path)).toHaveLength(3)
@@ -401,6 +421,7 @@ test('a report that is looked for doesn’t go out under the login that has come
   const draft = await open({templateId: 'login'})
   draft.answer(field(draft, 0), '拜访客户')
   await draft.submit()
+  await untilListed()
   const looking = later()
   replies['/varnel-report/rn/report/getMyReport'] = looking.reply
   const submission = draft.submit()
@@ -423,6 +444,7 @@ test.each([
   draft.answer(field(draft, 0), '值班')
   replies[submits] = () => undefined
   expect(await draft.submit()).toMatchObject({sent: false})
+  await untilListed()
   const detail = {report: {templateContentList: [{title: '今日完成', value: '值班'}]}}
   const item = {...other, reportType: 't', createtime: chinaTime(Date.now()), detail}
   replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
@@ -437,6 +459,7 @@ test('a recalled report whose answer was lost isn’t sent again, however many w
   const draft = await open({reportId: '7'})
   draft.answer(field(draft, 0), '更正')
   expect(await draft.submit()).toMatchObject({sent: false})
+  await untilListed()
   replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report: {id: 7, state: 2}}})
   expect(await draft.submit()).toMatchObject({sent: true})
   expect(sentTo(recalls)).toHaveLength(1)
@@ -453,6 +476,7 @@ test.each([
   const draft = await open({reportId: '8'})
   draft.answer(field(draft, 0), '更正')
   await draft.submit()
+  await untilListed()
   delete replies[recalls]
   replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report: {id: 8, state: 2}}})
   draft.answer(field(draft, 0), text)
