@@ -18,7 +18,7 @@ import {useTemplateAnswer, useTemplateSheet} from '../Components/templates'
 import {useReportNavigation, useReportParams, type ReportSortParams} from '../navigation'
 import {leaveDraft, openDraft, useDraft, type Draft, type Opening} from './draft'
 import {reportRules} from './fields'
-import {ReportForm} from './ReportForm'
+import {ReportForm, toWhom} from './ReportForm'
 
 /** What a page is opened for. */
 function openingOf({templateId, entryType, reportId, reportDate: day, ...proposed}: ReportSortParams): Opening {
@@ -119,9 +119,11 @@ function DraftPage({draft, quiet, back, changeTemplate, sent}: PageProps) {
       return overlays.toast([`“${name}”${end}`, ...messages].join('\n'), {long: true})
     }
     if (messages.length > 0) overlays.toast(messages.join('\n'), {outlives: outcome.sent})
+    if (outcome.sent) return
     const form = draft.form.now()
-    const wrong = outcome.sent ? undefined : (firstFault(reportRules, form) ?? firstLoss(form))
+    const wrong = firstFault(reportRules, form) ?? firstLoss(form)
     if (wrong) places.show(wrong.id)
+    else if (draft.store.getState().recipients.length === 0) places.show(toWhom)
   }
   const clear = async () => (await confirm('是否清空当前内容')) && draft.clear()
 
