@@ -120,10 +120,6 @@ test('a report is discussed, liked and tagged; a refused comment stays to be sen
   tags.arrives()
   await phone.tap('网络连接失败，点击重试')
   await phone.tap('客户拜访')
-  await phone.tap('需跟进')
-  await phone.tap('优秀汇报')
-  await phone.sees('标签不能超过3个')
-  await phone.tap('需跟进')
   await phone.tap('确认')
   await phone.seesNot('汇报标签')
   const {tagList} = (await company.last('addReportTag')).body

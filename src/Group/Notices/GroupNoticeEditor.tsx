@@ -50,7 +50,7 @@ export function GroupNoticeEditor() {
   const confirm = useConfirmDrawer()
   const cover = useCover()
   const tell = useTell()
-  // Of a changed notice nobody would see that it isn't what the group reads.
+  // A notice that is there already, and was half changed, would be taken for what the group reads.
   const place = former ? '' : `notice ${placeOf(page.launch)}`
   const {written: draft, change, done} = useUnfinished(place, draftOf(former), isBegun)
   const {word, pictures, files, allRead, top, sign} = draft

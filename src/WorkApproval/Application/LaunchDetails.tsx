@@ -31,8 +31,8 @@ import {useTold} from './node'
 import {copiedTo, isWayKnown, shownFlow, tellsChat} from './way'
 
 const ground = colours.form
-/** where those who decide stand among the fields */
-const way = 'way'
+/** where those who decide stand, among the ids of the fields */
+const deciders = 'way'
 
 /** An application is filled in, and kept as a draft or sent. */
 export function LaunchDetails() {
@@ -99,7 +99,7 @@ function ApplicationForm({application}: {application: Application}) {
     const form = application.now()
     const wrong = (form.tried && firstFault(applicationRules, form)) || firstLoss(form)
     if (wrong) places.show(wrong.id)
-    else if (form.tried && wayFault(form)) places.show(way)
+    else if (form.tried && wayFault(form)) places.show(deciders)
   }
   const [submit, submits] = useOnce(() => finish(application.submit()))
   const [keep, keeps] = useOnce(() => finish(application.keep()))
@@ -113,7 +113,7 @@ function ApplicationForm({application}: {application: Application}) {
             <FieldEditor application={application} field={field} places={places} />
           </FieldPlace>
         ))}
-        <FieldPlace places={places} id={way}>
+        <FieldPlace places={places} id={deciders}>
           <Way application={application} />
         </FieldPlace>
       </FormPage>

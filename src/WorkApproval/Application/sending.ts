@@ -35,10 +35,10 @@ type Sent = {
   isWorkedOn?: boolean
 }
 
-/** From when on a server is slow, and how long it may work on, in ms. A line that is dead fails sooner. */
+/** From when on a server is slow, and how long it may then work on without an answer, in ms. A dead line fails sooner. */
 const slow = 5000
 const worksOn = 10_000
-/** how long any other one may, and between two looks for what it works on, in ms */
+/** how long one that isn't slow may work on, and the time between two looks, in ms */
 const pause = 2000
 
 const after = (ms: number): Promise<void> => new Promise(resolve => setTimeout(resolve, ms))
