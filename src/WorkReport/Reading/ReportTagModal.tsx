@@ -87,7 +87,7 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
       <Text style={styles.hint}>
         选择汇报所需要<Text style={styles.deed}>{deed}</Text>的标签
       </Text>
-      {shown.length > 0 ? (
+      {data ? (
         <ScrollView keyboardShouldPersistTaps="handled" style={styles.place} contentContainerStyle={styles.tags}>
           {shown.map(tag => (
             <Pressable
@@ -106,13 +106,7 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
         </ScrollView>
       ) : (
         <View style={[styles.place, styles.nothing]}>
-          {data ? (
-            <Blank small text="暂无标签" />
-          ) : isFetching ? (
-            <Blank small waits />
-          ) : (
-            <AskAgain failed={error} onPress={() => void refetch()} />
-          )}
+          {isFetching ? <Blank small waits /> : <AskAgain failed={error} onPress={() => void refetch()} />}
         </View>
       )}
       {mode !== 'choose' && (
