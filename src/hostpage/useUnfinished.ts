@@ -25,15 +25,15 @@ export function useUnfinished<Written extends object>(
   const [begun] = useState<Place>(() => place || Symbol('nobody'))
   const written = (useWritten(all => all[begun]) as Written | undefined) ?? fresh
   const isDone = useRef(!place)
-  /** what stays once the screen has gone */
+  /** what stood there when the screen went */
   const left = useRef<object>(undefined)
   const back = useBack(way => {
     isDone.current ||= way === 'control'
     return true
   })
   const gone = useEffectEvent(() => {
+    left.current = written
     if (isDone.current || !isBegun(written)) drop(begun)
-    else left.current = written
   })
   useEffect(() => () => gone(), [])
 
@@ -50,6 +50,10 @@ export function useUnfinished<Written extends object>(
     done(): void {
       isDone.current = true
       if (left.current === useWritten.getState()[begun]) drop(begun)
+    },
+    /** It didn't arrive. Whoever left by `back` meanwhile took it for sent, and hadn't given it up. */
+    failed(): void {
+      if (isDone.current) useWritten.setState(all => (all[begun] ? all : {[begun]: left.current}))
     },
   }
 }

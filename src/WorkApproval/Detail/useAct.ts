@@ -39,7 +39,8 @@ export function useAct<Written extends object>(
   const isActing = acting.useIsRunning(procInstId)
   const [done, setDone] = useState(false)
   const {userId} = ApprovalSessionStore.userInfo
-  const {written, change, done: forget} = useUnfinished(userId && `${form} ${userId} ${procInstId} ${taskId}`, fresh)
+  const place = userId && `${form} ${userId} ${procInstId} ${taskId}`
+  const {written, change, done: forget, failed} = useUnfinished(place, fresh)
 
   const [send, sending] = useOnce(async (action: Action, given: Partial<Given>) => {
     const taken = await act({
@@ -65,7 +66,7 @@ export function useAct<Written extends object>(
     if (taken) {
       setDone(true)
       forget()
-    }
+    } else failed()
     // Where no answer came it may have been done all the same, or by somebody else before.
     tellAll({id: procInstId, by: taken ? page.id : undefined})
   })
