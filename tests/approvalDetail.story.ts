@@ -145,7 +145,7 @@ test('two taps on an approval’s word open the form of an agreement, and don’
   await phone.sees('已同意')
 })
 
-test('a refusal needs a reason and is asked about; all of it stays while one looks at the approval, or the server refuses it', async ({
+test('a refusal needs a reason and is asked about; one that the server refuses stays as it was written', async ({
   phone,
   company,
 }) => {
@@ -162,9 +162,6 @@ test('a refusal needs a reason and is asked about; all of it stays while one loo
   await phone.tapOnHost(/^完成/)
   await phone.tap('删除3.jpg')
   await phone.type('预算不足', '请输入拒绝理由')
-  await phone.backFromWriting()
-  await phone.tap('拒绝')
-  await phone.sees('删除2.jpg')
   stored.arrives()
   await button.click()
   await phone.sees('确认拒绝该申请吗')

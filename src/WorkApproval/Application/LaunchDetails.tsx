@@ -37,10 +37,10 @@ const deciders = 'way'
 /** An application is filled in, and kept as a draft or sent. */
 export function LaunchDetails() {
   const params = useApprovalParams<'LaunchDetails'>()
-  /** The phone's key and a swipe are easily meant for something else, such as the keyboard. The host closes pages, too. */
-  const slips = useRef(true)
-  const back = useBack(way => {
-    slips.current = way !== 'control'
+  /** The host closes pages, as a lost login does. */
+  const isTaken = useRef(true)
+  const back = useBack(() => {
+    isTaken.current = false
     return true
   })
   const [application, setApplication] = useState<Application>()
@@ -59,7 +59,7 @@ export function LaunchDetails() {
   useLogin(() => {
     if (!application || newest.current.company !== ApprovalSessionStore.userInfo.companyId) open()
   })
-  useEffect(() => () => void (application && leaveApplication(application, slips.current)), [application])
+  useEffect(() => () => void (application && leaveApplication(application, isTaken.current)), [application])
   useEffect(() => () => void (newest.current = {}), [])
 
   return (

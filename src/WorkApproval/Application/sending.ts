@@ -141,14 +141,14 @@ export function createSending(templateId: string, filledIn: () => string) {
     isBeingSent: (): boolean => last?.state === 'under way' && last.purpose === 'approval',
 
     /**
-     * The user leaves, maybe by a slip, or another login takes the form from him. Resolves with why it has to be kept, or
+     * The user leaves, or the host or another login takes the form from him. Resolves with why it has to be kept, or
      * with nothing.
      */
-    async leave(isBegun: boolean, slips: boolean): Promise<Fault> {
+    async leave(isBegun: boolean, isTaken: boolean): Promise<Fault> {
       let fault: Fault
       if (last && last.state !== 'failed') fault = await last.end
       // What is known to have arrived can't be sent once more.
-      else if (isUnclear() || (isBegun && (slips || (last && !sent?.hasArrived)))) fault = ''
+      else if (isUnclear() || (isBegun && (isTaken || (last && !sent?.hasArrived)))) fault = ''
       last = undefined
       return fault
     },
