@@ -220,19 +220,15 @@ test('what fails after its form was left is offered again, and goes out once', a
   expect(sent.map(({body}) => body.applyValuesList[0].fieldValue)).toEqual([6000])
 })
 
-test('whoever leaves a form by one of the phone’s keys goes on with it later, and begins anew after the arrow', async ({
-  phone,
-}) => {
+test('a form that the host closes is gone on with later; whoever goes back himself begins anew', async ({phone}) => {
   const thing = phone.in().locator('.page:not([inert])').getByLabel('采购物品', {exact: true})
   await open(phone, '采购申请')
   await thing.fill('投影仪')
-  await phone.backFromWriting()
-  await phone.tap('采购申请')
-  await expect(thing).toHaveValue('投影仪')
   await phone.home()
   await open(phone, '采购申请')
   await expect(thing).toHaveValue('投影仪')
-  await phone.tap('返回')
+  await thing.focus()
+  await phone.backFromWriting()
   await phone.tap('采购申请')
   await expect(thing).toHaveValue('')
 })

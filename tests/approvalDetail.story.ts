@@ -145,7 +145,7 @@ test('two taps on an approval’s word open the form of an agreement, and don’
   await phone.sees('已同意')
 })
 
-test('a refusal needs a reason and is asked about; all of it stays while one looks at the approval, or the server refuses it', async ({
+test('a refusal needs a reason and is asked about; one that the server refuses stays as it was written', async ({
   phone,
   company,
 }) => {
@@ -162,9 +162,6 @@ test('a refusal needs a reason and is asked about; all of it stays while one loo
   await phone.tapOnHost(/^完成/)
   await phone.tap('删除3.jpg')
   await phone.type('预算不足', '请输入拒绝理由')
-  await phone.backFromWriting()
-  await phone.tap('拒绝')
-  await phone.sees('删除2.jpg')
   stored.arrives()
   await button.click()
   await phone.sees('确认拒绝该申请吗')
@@ -174,7 +171,19 @@ test('a refusal needs a reason and is asked about; all of it stays while one loo
   await button.click()
   await phone.tap('确定')
   await phone.sees('服务暂不可用')
-  await expect(phone.in().getByPlaceholder('请输入拒绝理由')).toHaveValue('预算不足')
+  const reason = phone.in().getByPlaceholder('请输入拒绝理由')
+  await expect(reason).toHaveValue('预算不足')
+  // Whoever goes back meanwhile takes it for sent.
+  await company.trouble('task/refuse', {code: 10500})
+  const refusal = await phone.holdAnswer('task/refuse')
+  await button.click()
+  await phone.tap('确定')
+  await refusal.made()
+  await phone.tap('返回')
+  refusal.arrives()
+  await phone.sees('服务暂不可用')
+  await phone.tap('拒绝')
+  await expect(reason).toHaveValue('预算不足')
   await button.click()
   const rows = await phone.holdAnswer('getAllCurrentUserTaskListV2')
   await phone.tapTwice('确定')
@@ -185,7 +194,7 @@ test('a refusal needs a reason and is asked about; all of it stays while one loo
   rows.arrives()
   await phone.sees('·1')
   const sent = await company.requests('task/refuse')
-  expect(sent.map(({body}) => body.attachmentList.length)).toEqual([1, 1])
+  expect(sent.map(({body}) => body.attachmentList.length)).toEqual([1, 1, 1])
   expect(await phone.calls('goBack')).toHaveLength(0)
 })
 

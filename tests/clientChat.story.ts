@@ -122,18 +122,12 @@ test('the place in the queue is told, and a text waits for whoever takes over', 
   expect(await company.act(me, 'countQuestions')).toEqual({toAgent: 1, toRobot: 0})
 })
 
-test('at night a message is left, and keeps its text until it has arrived, also where its writer looks something up', async ({
-  phone,
-  company,
-}) => {
+test('at night a message is left, and a refused one keeps its text', async ({phone, company}) => {
   await company.act('', 'receive', {by: 'nobody'})
   await phone.open('customer', open)
   await phone.sees('现在是非工作时间')
   await phone.tap('去留言')
   await phone.type('请明天回电', '请填写留言内容（必填）')
-  await phone.backFromWriting()
-  await phone.tap('更多')
-  await phone.tap('留言')
   await phone.type('23800000000', '请填写手机号码（必填）')
   await phone.tap('提交')
   await phone.hostShows('手机号错误')
@@ -143,15 +137,18 @@ test('at night a message is left, and keeps its text until it has arrived, also 
   await phone.hostShows('服务暂不可用')
   const text = phone.in().getByPlaceholder('请填写留言内容（必填）')
   await expect(text).toHaveValue('请明天回电')
-  const arrival = await phone.holdAnswer('submitComment*')
+  // Whoever goes back meanwhile takes it for sent.
+  await company.trouble('submitComment', {code: 10500})
+  const refusal = await phone.holdAnswer('submitComment*')
   await phone.tap('提交')
-  await arrival.made()
-  await text.focus()
-  await phone.backFromWriting()
+  await refusal.made()
+  await phone.tap('返回')
+  refusal.arrives()
+  await phone.tap('更多')
   await phone.tap('留言')
   await expect(text).toHaveValue('请明天回电')
-  arrival.arrives()
-  await expect(text).toHaveValue('')
+  await phone.tap('提交')
+  await phone.seesNot('请填写留言内容（必填）')
 })
 
 test('a message goes to the channel for which it was written, though another one was opened meanwhile', async ({

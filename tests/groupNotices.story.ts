@@ -131,37 +131,24 @@ test('whoever thinks better of a notice to be signed sends nothing', async ({pho
   expect(await company.requests('affiche/save')).toHaveLength(0)
 })
 
-test('whoever leaves a notice by the phone’s key goes on with it later, and begins anew after the arrow or once it is out', async ({
-  phone,
-}) => {
+test('a notice that the host closes is gone on with later; whoever goes back himself begins anew', async ({phone}) => {
   const text = phone.in().getByPlaceholder('填写公告，1-2000字')
-  await phone.open('GroupNoticeList')
-  await phone.tap('写公告')
-  await phone.type('周六上午九点，三号场', '填写公告，1-2000字')
-  await phone.backFromWriting()
-  await phone.tap(/^参会人员/)
-  for (const _ of ['changed and left', 'as it was']) {
-    await phone.tap('编辑公告')
-    await expect(text).toHaveValue(/^参会人员/)
-    await text.fill('取消')
-    await phone.backFromWriting()
+  const open = async () => {
+    await phone.open('GroupNoticeList')
+    await phone.tap('写公告')
   }
-  await phone.tap('返回')
-  await phone.tap('写公告')
+  await open()
+  await text.fill('周六上午九点，三号场')
+  await phone.home()
+  await open()
   await expect(text).toHaveValue('周六上午九点，三号场')
   await phone.tap('发表')
   await phone.sees('周六上午九点，三号场')
-  await phone.tap('写公告')
-  await expect(text).toHaveValue('')
-  await text.fill('周日')
-  await phone.tap('返回')
-  const sign = phone.find('签署可读').and(phone.in().getByRole('switch'))
-  for (const _ of ['left by the arrow', 'left by the key without a word']) {
+  for (const _ of ['once it is out', 'once it was given up']) {
     await phone.tap('写公告')
     await expect(text).toHaveValue('')
-    await expect(sign).toHaveAttribute('aria-checked', 'false')
-    await sign.click()
-    await phone.back()
+    await text.fill('周日')
+    await phone.backFromWriting()
   }
 })
 

@@ -65,7 +65,7 @@ test('a refused picture stops the post, which then goes out once and whole', asy
   expect(JSON.parse((await company.last('feed/add')).body.fileList)).toHaveLength(2)
 })
 
-test('a post is gone on with after a lost login has closed the page', async ({phone, company}) => {
+test('a post is gone on with after a lost login has closed the page, and given up by going back', async ({phone, company}) => {
   await phone.open('circle')
   await phone.tap('发说说')
   await phone.type('春天来了')
@@ -83,21 +83,13 @@ test('a post is gone on with after a lost login has closed the page', async ({ph
   await phone.tap('发布')
   await phone.sees('Korvu')
   await phone.sees('春天来了')
-  await phone.tap('发说说')
-  await expect(phone.in().getByPlaceholder('写点什么吧')).toHaveValue('')
-})
-
-test('whoever leaves a post by the phone’s key goes on with it later, and begins anew after “取消”', async ({phone}) => {
   const text = phone.in().getByPlaceholder('写点什么吧')
-  await phone.open('circle')
-  await phone.tap('发说说')
-  await phone.type('周五的分享会')
-  await phone.backFromWriting()
-  await phone.tap('发说说')
-  await expect(text).toHaveValue('周五的分享会')
-  await phone.tap('取消')
-  await phone.tap('发说说')
-  await expect(text).toHaveValue('')
+  for (const _ of ['once it is out', 'once it was given up']) {
+    await phone.tap('发说说')
+    await expect(text).toHaveValue('')
+    await text.fill('周五的分享会')
+    await phone.backFromWriting()
+  }
 })
 
 test('a video post is played by the host', async ({phone}) => {
@@ -415,20 +407,6 @@ test('a comment that didn’t arrive is offered to its writer alone', async ({ph
   await phone.tap('发表')
   await phone.hostShows('网络错误')
   await phone.open('circle', {user: '司马青'})
-  await phone.tap('评论')
-  await expect(phone.in().locator(':focus')).toHaveValue('')
-})
-
-test('a half-written comment waits for its writer, who has looked at the post once more', async ({phone}) => {
-  await phone.open('circle')
-  await phone.tap('评论')
-  await phone.type('那把雨伞应该是我的')
-  await phone.back()
-  await phone.seesNot('发表')
-  await phone.tap('评论')
-  await expect(phone.in().locator(':focus')).toHaveValue('那把雨伞应该是我的')
-  await phone.tap('发表')
-  await phone.sees(/陈志远:.*那把雨伞应该是我的/)
   await phone.tap('评论')
   await expect(phone.in().locator(':focus')).toHaveValue('')
 })

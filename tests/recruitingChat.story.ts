@@ -107,6 +107,10 @@ test('many dialogs are marked as read, others are hidden, and a refusal hides no
 test('what couldn’t be loaded is no empty list, and can be asked for again', async ({phone, company}) => {
   await company.trouble('ticketLogin', {drop: true})
   await phone.open('customerServerHrm', {}, 'hrm')
+  await phone.sees('重试')
+  // Without a login the server would say that it has run out.
+  await phone.tap('全部')
+  await phone.sees('网络错误')
   await phone.tap('重试')
   await phone.sees('薛宝儿')
   // The chat asks for them after the login, and again once its line is open.

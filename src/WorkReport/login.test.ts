@@ -44,12 +44,14 @@ test('a report’s page goes by its ticket, whose environment stands beside the 
   expect(ReportSessionStore.userInfo.companyOpenId).toBe('o')
 })
 
-test('of two pages that are opened by tickets one after the other, each shows what its own ticket is for', async () => {
-  mockSend.mockImplementation(async ({body}) => ({
+test('of two pages that are opened by tickets one after the other, each has its own, also where the host says it once more', async () => {
+  mockSend.mockReset().mockImplementation(async ({body}) => ({
     status: 200,
     body: {code: 10200, data: {access_token: 'd', userInfo: {userId: 'u2'}, id: `report of ${body.ticket}`}},
   }))
   const tickets = ['first', 'second']
   await Promise.all(tickets.map(ticket => reportTickets.trade('', ticket)))
+  await reportTickets.trade('', 'first')
+  expect(mockSend).toHaveBeenCalledTimes(2)
   expect(tickets.map(ticket => reportTickets.told(ticket).id)).toEqual(['report of first', 'report of second'])
 })

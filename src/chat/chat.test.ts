@@ -93,6 +93,21 @@ test('a text whose copy got lost is offered again, and stands there once when th
   expect(newest().got(10001)).toEqual([two])
 })
 
+test('a text that has arrived doesn’t stand in the list as unsent, though its writer left before its copy got lost', async () => {
+  const {chat, messages, line} = await connected()
+  chat.enter(customer)
+  chat.say('text', customer, {content: 'one'})
+  chat.leave(customer)
+  line.onclose()
+  expect(messages()[0]!.sending).toMatchObject({at: 0})
+  history = [{...line.got(10001)[0]!, id: 1}]
+  await pass(agent.heartbeat)
+  newest().accepts()
+  await pass()
+  expect(messages()).toMatchObject([{id: 1}])
+  expect(messages()[0]!.sending).toBeUndefined()
+})
+
 test('a client who is logged in anew sees that his last text has arrived', async () => {
   const {chat, line, messages} = await connected(client)
   chat.say('text', client.only!, {content: 'one'})

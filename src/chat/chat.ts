@@ -105,7 +105,7 @@ export function createChat(profile: FullProfile) {
       isLater = false
       for (const part of [talks, list]) part.reset()
       me.set({...nobody, deviceInfo: me.deviceInfo, selfPhone: me.selfPhone})
-      // After that: what is drawn by the store reads the user, too.
+      // The store comes last: what is drawn by it reads the user, too.
       store.setState(empty)
       bus.$emit(forgotten)
     },

@@ -69,7 +69,9 @@ export function createTalks({profile, store, me, calls, on}: Core, {isInSight}: 
       ...pager,
       /** Older pages follow the newest one. */
       more: () => (hasFailed() ? retry(false) : pager.more()),
-      /** Asks once more for the newest page where it hasn't come, and says nothing where it fails again. */
+      /** Asks for the newest page, and says nothing where it fails. */
+      renew: () => retry(true),
+      /** Does so where it hasn't come. */
       insist: async () => {
         if (hasFailed()) await retry(true)
       },
@@ -97,7 +99,12 @@ export function createTalks({profile, store, me, calls, on}: Core, {isInSight}: 
     historyOf,
     cut,
     changeAll: (to: To): void => Object.keys(store.getState().messages).forEach(key => change(key, to)),
-    cutAll: (): void => [...histories.keys()].forEach(cut),
+    cutAll: (): void =>
+      histories.forEach((history, key) => {
+        cut(key)
+        // What the list of dialogs calls unsent may have arrived.
+        if (heldIn(key).some(({sending}) => sending?.at === 0)) void history.renew()
+      }),
     /** whether something is held: what still has to be sent may have arrived */
     isBegun: (dialog: ImSessionRecord): boolean => heldIn(keyOfDialog(dialog)).length > 0,
 

@@ -15,7 +15,7 @@ type Props = Writing & {
   missing?: string
 }
 
-function CommentSheet({text: first, keep, send, close, most, missing}: Props) {
+function CommentSheet({text: first, giveUp, send, close, most, missing}: Props) {
   const [text, setText] = useState(first)
   const {toast} = useOverlays()
   const isEmpty = text === ''
@@ -28,7 +28,7 @@ function CommentSheet({text: first, keep, send, close, most, missing}: Props) {
     // What goes out can't be added to, and would be sent twice with it.
     if (busy) return
     setText(typed)
-    keep(typed)
+    if (typed === '') giveUp()
   }
 
   return (

@@ -6,8 +6,8 @@ import {useWaiting} from '../ui/overlays/waiting'
 export type Writing = {
   /** stands there at first */
   text: string
-  /** what has been written so far stands there again; whoever clears it has given it up */
-  keep: (text: string) => void
+  /** whoever clears the text has given it up */
+  giveUp: () => void
   /** tells whether it arrived */
   send: (text: string) => Promise<boolean>
   close: () => void
@@ -16,15 +16,12 @@ export type Writing = {
 /** `sendOnce` knows a comment again by `written`, however often it is sent. */
 export type SendWritten = (text: string, written: object) => Promise<boolean>
 
-/** What has been written, by its writer and what it is about. */
-const drafts = new Map<string, string>()
-/** Comments that aren't known to have arrived. */
+/** Comments that aren't known to have arrived, by their writer and what they are about. */
 const unsent = new Map<string, {text: string; failed: boolean}>()
 
 /**
- * `write([userId, 'post', id], send)` opens the drawer. It closes easily, such as with the keyboard: a text that wasn't
- * sent, or didn't arrive, stands there again when it is next opened for the same. `about` names the writer too, so that
- * nobody else sees it.
+ * `write([userId, 'post', id], send)` opens the drawer. A text that doesn't arrive stands there again when it is next
+ * opened for the same: `about` names the writer too, so that nobody else sees it.
  */
 export function useWriting(draw: (writing: Writing) => ReactNode, options?: Parameters<typeof useDrawer>[1]) {
   const open = useDrawer<void, [Omit<Writing, 'close'>]>((close, writing) => draw({...writing, close}), options)
@@ -32,11 +29,12 @@ export function useWriting(draw: (writing: Writing) => ReactNode, options?: Para
 
   return (about: readonly (string | number)[], send: SendWritten): void => {
     const key = about.join(' ')
+    const last = unsent.get(key)
     void open({
-      text: drafts.get(key) ?? '',
-      keep(text) {
-        drafts.set(key, text)
-        if (text === '' && unsent.get(key)?.failed) unsent.delete(key)
+      // Offered while it is on its way, it would be sent twice.
+      text: last?.failed ? last.text : '',
+      giveUp() {
+        if (unsent.get(key)?.failed) unsent.delete(key)
       },
       async send(text) {
         const before = unsent.get(key)
@@ -44,15 +42,11 @@ export function useWriting(draw: (writing: Writing) => ReactNode, options?: Para
         const written = before?.text === text ? before : {text, failed: false}
         unsent.set(key, written)
         written.failed = false
-        // Offered while it is on its way, it would be sent twice.
-        drafts.delete(key)
         const arrived = await waitFor(send(text, written))
         written.failed = !arrived
         // Another one may have been written meanwhile.
-        if (!arrived) {
-          unsent.set(key, written)
-          if (!drafts.get(key)) drafts.set(key, text)
-        } else if (unsent.get(key) === written) unsent.delete(key)
+        if (!arrived) unsent.set(key, written)
+        else if (unsent.get(key) === written) unsent.delete(key)
         return arrived
       },
     })

@@ -13,27 +13,23 @@ function drop(place: Place): void {
 }
 
 /**
- * What the user writes on a screen. The phone's key is easily meant for the keyboard, and a lost login closes pages: then
- * it stands there again once he is back. It is dropped where he leaves by `back`, the screen's own control, or is `done`.
+ * What the user writes on a screen. The host closes pages, as a lost login does: then it stands there again once he is
+ * back. It is dropped where he goes back himself, or is `done`.
  * `place` names the writer, too, so that nobody else sees it. Where that is empty, as where nobody is known, nothing stays.
  */
-export function useUnfinished<Written extends object>(
-  place: string,
-  fresh: Written,
-  isBegun = (_written: Written): boolean => true,
-) {
+export function useUnfinished<Written extends object>(place: string, fresh: Written) {
   const [begun] = useState<Place>(() => place || Symbol('nobody'))
   const written = (useWritten(all => all[begun]) as Written | undefined) ?? fresh
   const isDone = useRef(!place)
-  /** what stays once the screen has gone */
+  /** what stood there when the screen went */
   const left = useRef<object>(undefined)
-  const back = useBack(way => {
-    isDone.current ||= way === 'control'
+  const back = useBack(() => {
+    isDone.current = true
     return true
   })
   const gone = useEffectEvent(() => {
-    if (isDone.current || !isBegun(written)) drop(begun)
-    else left.current = written
+    left.current = written
+    if (isDone.current) drop(begun)
   })
   useEffect(() => () => gone(), [])
 
@@ -50,6 +46,10 @@ export function useUnfinished<Written extends object>(
     done(): void {
       isDone.current = true
       if (left.current === useWritten.getState()[begun]) drop(begun)
+    },
+    /** It didn't arrive. Whoever went back meanwhile took it for sent, and hadn't given it up. */
+    failed(): void {
+      if (isDone.current) useWritten.setState(all => (all[begun] ? all : {[begun]: left.current}))
     },
   }
 }

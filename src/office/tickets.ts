@@ -28,14 +28,14 @@ const ticketsBy = (client: Client) =>
  * can be tried again.
  */
 export function createTickets(clientAt: (host: string) => Client) {
-  let last: {ticket: string; traded: Promise<Told>} | undefined
   /** by ticket: several pages may be opened before the first one's has been traded */
+  const trades = new Map<string, Promise<Told>>()
   const told = new Map<unknown, Told>()
 
   async function trade(host: string, ticket: string): Promise<Told> {
     const reply = await ticketsBy(clientAt(host)).createTicketToken({ticket})
     if (!reply.done || !textOf(reply.data.access_token)) {
-      if (last?.ticket === ticket) last = undefined
+      trades.delete(ticket)
       throw new Failure(reply)
     }
     told.set(ticket, reply.data)
@@ -44,8 +44,9 @@ export function createTickets(clientAt: (host: string) => Client) {
 
   return {
     trade(host: string, ticket: string): Promise<Told> {
-      if (last?.ticket !== ticket) last = {ticket, traded: trade(host, ticket)}
-      return last.traded
+      const traded = trades.get(ticket) ?? trade(host, ticket)
+      trades.set(ticket, traded)
+      return traded
     },
     /** what a ticket that has been traded was for */
     told: (ticket: unknown): Told => told.get(ticket) ?? {},

@@ -1,8 +1,7 @@
-import {overlays} from '../ui/overlays/overlays'
 import {createDirectory, keptDirectory, type Department, type Questions} from './directory'
 import {peopleIn, type Person} from './person'
 import {createPicker} from './picker'
-import {pickers, tooMany, type PickerSettings} from './settings'
+import {pickers, type PickerSettings} from './settings'
 
 const records = (ids: string) => ids.split(' ').map(id => ({id, userId: id}))
 const people = (ids: string): Person[] => peopleIn('staff', records(ids))
@@ -84,14 +83,6 @@ test('where one is wanted, a department of several takes nobody’s place', asyn
   await picker.tapDepartment(department('sales'), 'off')
   await picker.tapAll(department('service'), {departments: [], people: []}, 'off')
   expect(await chosen()).toBe('x')
-})
-
-test('where the first tap too many chooses nobody, the user is told why', async () => {
-  const toast = jest.spyOn(overlays, 'toast')
-  const {picker, chosen} = open({...pickers.staff, strict: true}, {given: 'a b', most: 2})
-  picker.tap('off', people('x'))
-  expect(await chosen()).toBe('a b')
-  expect(toast).toHaveBeenCalledWith(tooMany)
 })
 
 test('a department chosen itself is told in people at the end, and can be refused there', async () => {

@@ -49,9 +49,8 @@ export function createPicker({
     if (tick === 'barred') return
     if (tick === 'on') return store.setState({chosen: takeOut(now(), entries)})
     const next = choose(now(), entries, limits)
-    const isFull = settings.strict && next === now()
     // A department or a whole level can't stand for the one who is wanted.
-    if (isFull || (most === 1 && next.length > 1)) overlays.toast(tooMany)
+    if (most === 1 && next.length > 1) overlays.toast(tooMany)
     else store.setState({chosen: next})
   }
 

@@ -18,7 +18,7 @@ export type PickerSettings = {
   allStands: 'always' | 'lowest level' | 'unless single' | 'never'
   /** how many may be chosen, unless the opener says less */
   most: number
-  /** whether `tooMany` is said at the first tap beyond `most`, which chooses nobody; otherwise at the end */
+  /** whether a tap beyond `most` does nothing; otherwise `tooMany` is said at the end */
   strict: boolean
   /** how those look who can't be chosen: as if they were, or without a tick */
   barred: 'ticked' | 'blank'

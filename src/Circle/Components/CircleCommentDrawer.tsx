@@ -9,7 +9,7 @@ import {ownerNow} from '../session'
 import {CommentPanel} from './CommentPanel'
 
 /** Goes with the keyboard, and closes before the text is sent. */
-function CircleCommentDrawer({text, keep, send, close}: Writing) {
+function CircleCommentDrawer({text, giveUp, send, close}: Writing) {
   const [commentText, setCommentText] = useState(text)
   const [contentHeight, setContentHeight] = useState(0)
   const hidden = useEffectEvent(close)
@@ -21,7 +21,7 @@ function CircleCommentDrawer({text, keep, send, close}: Writing) {
 
   function change(typed: string): void {
     setCommentText(typed)
-    keep(typed)
+    if (typed === '') giveUp()
   }
 
   return (

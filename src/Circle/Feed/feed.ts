@@ -98,7 +98,7 @@ export function createFeed({prunes = true, failureText}: FeedSettings = {}) {
 
     stop(): void {
       if (shownCompany !== undefined) openFeeds -= 1
-      // Nobody sees what is still on its way: it is no news that has been read, nor a failure of the next page.
+      // What is still on its way counts as unread, and its failure would be taken for the next page's.
       pager.reset()
       if (openFeeds === 0) nextNewPostCheck.cancel()
     },

@@ -92,7 +92,7 @@ export function TalkCreate() {
     done()
     if (published.post) {
       TalkStore.addTalkData(published.post)
-      tell('Published', published.post)
+      tell('Published', undefined)
     }
     CircleUtils.showToast('发布成功')
     await new Promise(resolve => setTimeout(resolve, pictures.length > 0 || video ? 1500 : 500))

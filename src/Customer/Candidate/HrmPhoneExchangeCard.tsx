@@ -14,13 +14,9 @@ export function HrmPhoneExchangeCard({message, dialog}: {message: ImMessageRecor
   const isRunning = useExchange(now => now.isRunning)
   const {flowId, ftype, isAgree = asked} = message
   const messages = useMessages(dialog)
+  const place = messages.findIndex(held => held.flowId === flowId)
   // A recruiter may have asked several times. The next answer counts for all that he has asked before.
-  const given = messages
-    .slice(
-      0,
-      messages.findIndex(held => held.flowId === flowId),
-    )
-    .findLast(held => held.type === Type.EXCHANGE_PHONE && held.ftype === 0 && !isLost(held))
+  const given = messages.slice(0, place).findLast(held => held.type === Type.EXCHANGE_PHONE && held.ftype === 0 && !isLost(held))
   if (isAgree === refused && !isLost(message)) return <PhoneCard title="已拒绝交换电话" actions={[]} />
   if (isAgree !== asked && ftype === 0) return null
   const state = answers.find(answer => answer.isAgree === given?.isAgree)?.settled ?? isAgree

@@ -36,7 +36,7 @@ export function LeaveMessage() {
   )
   const logInAgain = useLoginAgain()
   const place = me.userId && `left message ${me.userId} ${me.channelNo}`
-  const {written, change, back, done} = useUnfinished(place, nothing)
+  const {written, change, back, done, failed} = useUnfinished(place, nothing)
 
   const [submit, busy] = useOnce(async () => {
     const fault = faultIn(written)
@@ -48,7 +48,7 @@ export function LeaveMessage() {
     const comment = {context, fid, fname, phone, commentTime: '', email, picUrl: '', ...to} as const
     const reply = await CustomerApi.submitComment(comment)
     toast(reply.lost ? '网络异常' : reply.message)
-    if (!reply.done) return
+    if (!reply.done) return failed()
     done()
     back()
   })

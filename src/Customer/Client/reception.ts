@@ -90,7 +90,9 @@ export function createReception(chat: ChatEngine, greet: () => void) {
     [Type.PERSONNEL_RECEPTION](body) {
       const {fid, fname = '', favatar = ''} = body
       // Whoever comes back to a person looks for his answer, which would count as read without having been seen.
-      if (isBack && messages().length === 0) chat.talks.catchUp(current())
+      const {state, loading} = chat.historyOf(current()).store.getState()
+      if (isBack && state === 'waiting' && !loading) chat.talks.catchUp(current())
+      isBack = false
       if (fid) setState(({agents}) => ({agents: {...agents, [fid]: {name: fname, photo: favatar}}}))
       const told = messages().find(({type}) => type === body.type)
       const isSame = told?.sid === body.sid && told?.fid === fid && told?.queueLocation === body.queueLocation

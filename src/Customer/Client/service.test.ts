@@ -92,12 +92,18 @@ test('a customer who comes back to his agent sees what was said there, has read 
   const {chat, service, line} = await connected()
   history = [{flowId: 'f1', id: 1, sno: 's7', type: Type.NORMAL_MESSAGE, ftype: 1, body: '{"content":"已发货"}'}]
   line.gives({type: Type.TOKEN_CHECK, hasValidSession: true})
+  // He writes before he has heard who serves.
+  service.sendText('谢谢')
   line.gives({type: Type.PERSONNEL_RECEPTION, state: 1, fid: 'a1', sid: 7, sno: 's7'})
   chat.see(service.current())
   const read = () => line.got(Type.OPEN_WINDOW).filter(({sid}) => sid === 7)
   expect(read()).toEqual([])
   await pass()
-  expect(chat.store.getState().messages[client.keyOfDialog({})]).toMatchObject([{type: Type.PERSONNEL_RECEPTION}, {id: 1}])
+  expect(chat.store.getState().messages[client.keyOfDialog({})]).toMatchObject([
+    {type: Type.PERSONNEL_RECEPTION},
+    {body: '{"content":"谢谢"}'},
+    {id: 1},
+  ])
   expect(read()).toHaveLength(1)
   expect(service.served()).toBe('s7')
   // The next agent hasn't said anything yet.

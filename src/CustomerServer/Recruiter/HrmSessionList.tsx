@@ -51,6 +51,7 @@ function Dialogs() {
   })
 
   function show(chosen: number): void {
+    if (!chat.me.userId) return
     setTab(chosen)
     if (chosen === 0) void chat.refresh()
     else if (chosen === tab) void ofTab.refetch()

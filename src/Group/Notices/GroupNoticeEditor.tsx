@@ -38,9 +38,6 @@ const draftOf = (notice?: Notice): Draft => ({
 
 const flipped = (flag: 0 | 1): 0 | 1 => (flag ? 0 : 1)
 
-/** Nobody publishes switches alone. */
-const isBegun = ({word, pictures}: Draft): boolean => word.trim() !== '' || pictures.length > 0
-
 /** Writes a notice, or changes one. */
 export function GroupNoticeEditor() {
   const page = useGroupPage()
@@ -50,9 +47,9 @@ export function GroupNoticeEditor() {
   const confirm = useConfirmDrawer()
   const cover = useCover()
   const tell = useTell()
-  // Of a changed notice nobody would see that it isn't what the group reads.
+  // A notice that is there already, and was half changed, would be taken for what the group reads.
   const place = former ? '' : `notice ${placeOf(page.launch)}`
-  const {written: draft, change, done} = useUnfinished(place, draftOf(former), isBegun)
+  const {written: draft, change, done} = useUnfinished(place, draftOf(former))
   const {word, pictures, files, allRead, top, sign} = draft
 
   async function addPictures() {
@@ -65,7 +62,7 @@ export function GroupNoticeEditor() {
   }
 
   const [publish] = useOnce(async () => {
-    if (!former && sign && isBegun(draft)) {
+    if (!former && sign && (word.trim() || pictures.length > 0)) {
       const sure = await confirm('已发布的签署公告不允许再修改，确定要发布吗？')
       if (sure === false) change({sign: 0})
       if (!sure) return

@@ -31,16 +31,16 @@ import {useTold} from './node'
 import {copiedTo, isWayKnown, shownFlow, tellsChat} from './way'
 
 const ground = colours.form
-/** where those who decide stand among the fields */
-const way = 'way'
+/** where those who decide stand, among the ids of the fields */
+const deciders = 'way'
 
 /** An application is filled in, and kept as a draft or sent. */
 export function LaunchDetails() {
   const params = useApprovalParams<'LaunchDetails'>()
-  /** The phone's key and a swipe are easily meant for something else, such as the keyboard. The host closes pages, too. */
-  const slips = useRef(true)
-  const back = useBack(way => {
-    slips.current = way !== 'control'
+  /** The host closes pages, as a lost login does. */
+  const isTaken = useRef(true)
+  const back = useBack(() => {
+    isTaken.current = false
     return true
   })
   const [application, setApplication] = useState<Application>()
@@ -59,7 +59,7 @@ export function LaunchDetails() {
   useLogin(() => {
     if (!application || newest.current.company !== ApprovalSessionStore.userInfo.companyId) open()
   })
-  useEffect(() => () => void (application && leaveApplication(application, slips.current)), [application])
+  useEffect(() => () => void (application && leaveApplication(application, isTaken.current)), [application])
   useEffect(() => () => void (newest.current = {}), [])
 
   return (
@@ -99,7 +99,7 @@ function ApplicationForm({application}: {application: Application}) {
     const form = application.now()
     const wrong = (form.tried && firstFault(applicationRules, form)) || firstLoss(form)
     if (wrong) places.show(wrong.id)
-    else if (form.tried && wayFault(form)) places.show(way)
+    else if (form.tried && wayFault(form)) places.show(deciders)
   }
   const [submit, submits] = useOnce(() => finish(application.submit()))
   const [keep, keeps] = useOnce(() => finish(application.keep()))
@@ -113,7 +113,7 @@ function ApplicationForm({application}: {application: Application}) {
             <FieldEditor application={application} field={field} places={places} />
           </FieldPlace>
         ))}
-        <FieldPlace places={places} id={way}>
+        <FieldPlace places={places} id={deciders}>
           <Way application={application} />
         </FieldPlace>
       </FormPage>

@@ -289,14 +289,14 @@ test('what was left and couldn’t be sent is named, and stands there again once
 const begin = (application: Application) => application.answer(field(application, 'days'), '2')
 const stands = '尚未提交，再次打开可继续填写'
 
-test.each<[string, 'by a slip' | 'on purpose', string, (application: Application) => unknown]>([
-  ['begun', 'by a slip', stands, begin],
-  ['begun', 'on purpose', '', begin],
-  ['arranged', 'by a slip', stands, application => application.copyTo(peopleIn('staff', [staff('friend')]))],
-  ['only looked at', 'by a slip', '', () => undefined],
+test.each<[string, 'by the host' | 'by its user', string, (application: Application) => unknown]>([
+  ['begun', 'by the host', stands, begin],
+  ['begun', 'by its user', '', begin],
+  ['arranged', 'by the host', stands, application => application.copyTo(peopleIn('staff', [staff('friend')]))],
+  ['only looked at', 'by the host', '', () => undefined],
   [
     'sent',
-    'by a slip',
+    'by the host',
     '正在提交',
     application => {
       begin(application)
@@ -305,7 +305,7 @@ test.each<[string, 'by a slip' | 'on purpose', string, (application: Application
   ],
   [
     'refused',
-    'on purpose',
+    'by its user',
     stands,
     async application => {
       begin(application)
@@ -315,13 +315,13 @@ test.each<[string, 'by a slip' | 'on purpose', string, (application: Application
   ],
   [
     'found among the sent',
-    'on purpose',
+    'by its user',
     '',
     async application => {
       begin(application)
       mockAnswers.array = () => undefined
       await application.submit()
-      const records = [{processInstanceId: 'p', templateId: 'found among the sent on purpose', startTime: Date.now() + 1000}]
+      const records = [{processInstanceId: 'p', templateId: 'found among the sent by its user', startTime: Date.now() + 1000}]
       mockAnswers.selectProcessInstanceV2 = () => ({records})
       application.answer(field(application, 'days'), '3')
       expect(await application.submit()).toContain('已提交')
@@ -332,7 +332,7 @@ test.each<[string, 'by a slip' | 'on purpose', string, (application: Application
   const left = {...params, templateId: `${name} ${way}`}
   const application = await openApplication(left)
   await act(application)
-  await leaveApplication(application, way === 'by a slip')
+  await leaveApplication(application, way === 'by the host')
   const again = await openApplication(left)
   expect(again === application).toBe(told === stands)
   expect(toast.mock.calls.map(([text]) => text)).toEqual(told ? [`“请假”${told}`] : [])

@@ -141,24 +141,24 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
 /** What somebody applies for, while they fill it in: the form, and the way that it will take. */
 export type Application = ReturnType<typeof createApplication>
 
-/** Those whose form was left before its user was done with it: by a slip, after a failure, or for another login. */
+/** Those whose form was left before its user was done with it: by the host, after a failure, or for another login. */
 const left = new Set<Application>()
 
 /** A form's key -> the end of what was on its way when the form was left. */
 const leaving = new Map<string, Promise<void>>()
 
-/** The user leaves the form, maybe by a slip. What he has sent before goes out all the same. */
-export function leaveApplication(application: Application, slips = false): Promise<void> {
-  const done = closeOrOffer(application, slips)
+/** The user leaves the form, or it `isTaken` from him. What he has sent before goes out all the same. */
+export function leaveApplication(application: Application, isTaken = false): Promise<void> {
+  const done = closeOrOffer(application, isTaken)
   if (application.hasDraft()) leaving.set(application.key, done)
   return done
 }
 
-async function closeOrOffer(application: Application, slips: boolean): Promise<void> {
+async function closeOrOffer(application: Application, isTaken: boolean): Promise<void> {
   const {sending, isBegun, close} = application
   // Its files may take a minute, and whoever hears nothing applies once more.
   if (sending.isBeingSent() && sending.isMine()) tell(application, '正在提交', false)
-  const fault = await sending.leave(isBegun(), slips)
+  const fault = await sending.leave(isBegun(), isTaken)
   if (fault === undefined) return close()
   left.add(application)
   void tellOfLeft(application, fault)

@@ -35,10 +35,10 @@ type Sent = {
   isWorkedOn?: boolean
 }
 
-/** From when on a server is slow, and how long it may work on, in ms. A line that is dead fails sooner. */
+/** From when on a server is slow, and how long it may then work on without an answer, in ms. A dead line fails sooner. */
 const slow = 5000
 const worksOn = 10_000
-/** how long any other one may, and between two looks for what it works on, in ms */
+/** how long one that isn't slow may work on, and the time between two looks, in ms */
 const pause = 2000
 
 const after = (ms: number): Promise<void> => new Promise(resolve => setTimeout(resolve, ms))
@@ -141,14 +141,14 @@ export function createSending(templateId: string, filledIn: () => string) {
     isBeingSent: (): boolean => last?.state === 'under way' && last.purpose === 'approval',
 
     /**
-     * The user leaves, maybe by a slip, or another login takes the form from him. Resolves with why it has to be kept, or
+     * The user leaves, or the host or another login takes the form from him. Resolves with why it has to be kept, or
      * with nothing.
      */
-    async leave(isBegun: boolean, slips: boolean): Promise<Fault> {
+    async leave(isBegun: boolean, isTaken: boolean): Promise<Fault> {
       let fault: Fault
       if (last && last.state !== 'failed') fault = await last.end
       // What is known to have arrived can't be sent once more.
-      else if (isUnclear() || (isBegun && (slips || (last && !sent?.hasArrived)))) fault = ''
+      else if (isUnclear() || (isBegun && (isTaken || (last && !sent?.hasArrived)))) fault = ''
       last = undefined
       return fault
     },

@@ -19,8 +19,8 @@ const ending: Action[] = ['agree', 'refuse', 'transfer', 'sendBack']
 
 /**
  * `run(action, given, question)` does something with a task, asks first where there is a question, and goes back after
- * a success. Busy until then; a screen that is still there when it is done has nothing more to send. Whoever looks at the
- * approval once more finds what he has `written` on the same `form` again.
+ * a success. Busy until then; a screen that is still there when it is done has nothing more to send. Whoever goes back to
+ * look at the approval finds what he has `written` when he opens the same `form` again.
  */
 export function useAct<Written extends object>(
   {procInstId, taskId, startType, orgId, approvalType = 0, nextProcInstId, approvers, source}: TaskParams,
@@ -39,7 +39,8 @@ export function useAct<Written extends object>(
   const isActing = acting.useIsRunning(procInstId)
   const [done, setDone] = useState(false)
   const {userId} = ApprovalSessionStore.userInfo
-  const {written, change, done: forget} = useUnfinished(userId && `${form} ${userId} ${procInstId} ${taskId}`, fresh)
+  const place = userId && `${form} ${userId} ${procInstId} ${taskId}`
+  const {written, change, done: forget, failed} = useUnfinished(place, fresh)
 
   const [send, sending] = useOnce(async (action: Action, given: Partial<Given>) => {
     const taken = await act({
@@ -65,7 +66,7 @@ export function useAct<Written extends object>(
     if (taken) {
       setDone(true)
       forget()
-    }
+    } else failed()
     // Where no answer came it may have been done all the same, or by somebody else before.
     tellAll({id: procInstId, by: taken ? page.id : undefined})
   })

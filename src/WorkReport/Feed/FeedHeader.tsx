@@ -80,7 +80,7 @@ export function FeedHeader({feed, tab, hasSearch, openFilter, readAll}: Props) {
       {filter && (
         <View style={styles.chip}>
           <Text style={styles.chipText} numberOfLines={1}>
-            {chipText(filter, tab === 'other' && !!readState)}
+            {chipText(filter)}
           </Text>
           <Pressable accessibilityLabel="清除筛选" hitSlop={12} onPress={() => feed.filter(tab)}>
             <Image source={Common.search_delete_grey} style={styles.icon} />

@@ -79,6 +79,7 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
     if (!report) return
     const list = feed.lists[tab]
     const [place, total] = [list.placeOf(id), list.total()]
+    if (tab === 'other') Reports.patch(id, {isOpened: true})
     feed.keepChoice()
     if (report.state === 0 && tab === 'mine') {
       return open('ReportSort', {templateId: String(report.templateId), reportId: id, entryType: 'recall'})

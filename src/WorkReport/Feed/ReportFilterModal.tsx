@@ -60,7 +60,7 @@ function among(options: Option<Id>[], chosen: readonly Id[], names = ''): {ids: 
 const draftOf = (given: ReportFeedFilter) => ({
   templates: (given.templateId ?? []) as readonly Id[],
   tags: (given.tagId ?? []) as readonly Id[],
-  readState: given.readState,
+  readState: given.readState as '' | '1' | '2' | undefined,
   emergency: given.emergency,
   days: [given.dateJoinStart?.split(' ')[0], given.dateJoinEnd?.split(' ')[0]] as const,
   team: given.teamId === undefined ? undefined : {id: given.teamId, name: given.teamName ?? ''},
@@ -110,8 +110,7 @@ function ReportFilterModal({tab, given = {}, answer}: Props) {
     const userIds = people.map(({userId}) => userId)
     return answer({
       ...(byTemplate && {templateId: byTemplate.ids, templateName: byTemplate.names}),
-      ...(readState !== undefined && {readState}),
-      ...(readState && {readStateText: readStates.find(({code}) => code === readState)?.name}),
+      ...(readState && {readState, readStateText: readStates.find(({code}) => code === readState)?.name}),
       ...(byTag && {tagId: byTag.ids, tagName: byTag.names}),
       ...(emergency && {emergency, emergencyText: urgencies.find(({code}) => code === emergency)?.name}),
       ...(from && {dateJoinStart: `${from} 00:00:00`, dateJoinEnd: `${to} 23:59:59`}),

@@ -128,11 +128,9 @@ export function createFeed(isChannel: boolean) {
     /** All were marked as read, here or on another page. */
     takeAllRead: (): void => void askAnew('other'),
 
-    /** Narrows a tab, or widens it again where nothing is chosen. */
-    filter(tab: Tab, {readState, ...others}: ReportFeedFilter = {}): void {
-      const filter = {...others, ...(readState && {readState})}
-      const chosen = Object.keys(filter).length > 0 ? filter : undefined
-      store.setState(({filters}) => ({filters: {...filters, [tab]: chosen}, ...(readState === '' && {readState})}))
+    /** Narrows a tab, or widens it again. */
+    filter(tab: Tab, filter?: ReportFeedFilter): void {
+      store.setState(({filters}) => ({filters: {...filters, [tab]: filter}}))
       void askAnew(tab)
     },
 

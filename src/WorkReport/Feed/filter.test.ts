@@ -1,4 +1,3 @@
-import {peopleIn} from '../../people/person'
 import {additionsOf, chipText, type ReportFeedFilter, type Tab} from './filter'
 
 beforeEach(() => jest.useFakeTimers({now: new Date('2026-03-10T09:30:00')}))
@@ -9,6 +8,7 @@ const march = {dateJoinStart: '2026-03-01 00:00:00', dateJoinEnd: '2026-03-02 23
 test.each<[Tab, ReportFeedFilter | undefined, object]>([
   ['other', undefined, lastWeek],
   ['mine', undefined, {}],
+  ['mine', {}, lastWeek],
   ['other', {readState: '2', ...march}, {readState: '2', ...march}],
   ['mine', {templateId: ['t1'], recipient: ['u2']}, {templateIds: ['t1'], recipients: ['u2'], ...lastWeek}],
 ])('reports of the tab "%s" with the filter %j', (tab, filter, asked) => expect(additionsOf(tab, filter)).toEqual(asked))
@@ -25,15 +25,7 @@ test('west of China reports of its day are asked for, too', () => {
   expect(additionsOf('other', undefined)).toMatchObject({dateJoinEnd: '2026-03-11 23:59:59'})
 })
 
-const staffCheckedList = peopleIn('reportStaff', [{userId: 'u2', userName: '林晓彤'}])
-test.each<[ReportFeedFilter, boolean, string]>([
-  [
-    {templateName: '日报', emergencyText: '紧急', ...march, staffCheckedList},
-    false,
-    '日报+紧急+2026-03-01 00:00:00-2026-03-02 23:59:59+林晓彤',
-  ],
-  [{templateName: '月报'}, true, '月报+未读+近7天'],
-  [{readState: '2', readStateText: '已读'}, true, '已读+近7天'],
-])('the chip of the filter %j, of unread ones alone: %s', (filter, onlyUnread, text) =>
-  expect(chipText(filter, onlyUnread)).toBe(text),
-)
+test('a chip names what was chosen', () =>
+  expect(chipText({templateId: ['t1'], templateName: '日报', emergency: 3, emergencyText: '紧急', ...march})).toBe(
+    '日报+紧急+2026-03-01 00:00:00-2026-03-02 23:59:59',
+  ))

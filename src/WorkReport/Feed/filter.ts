@@ -10,8 +10,7 @@ export type Tab = 'other' | 'mine'
 export type ReportFeedFilter = {
   templateId?: Id[]
   templateName?: string
-  /** An empty text asks for both, for which the feed's own switch goes off. */
-  readState?: '' | '1' | '2'
+  readState?: '1' | '2'
   readStateText?: string
   tagId?: Id[]
   tagName?: string
@@ -59,16 +58,15 @@ export function additionsOf(tab: Tab, filter: ReportFeedFilter | undefined): obj
   }
 }
 
-/** A filter in words. Whoever sets no days reads which ones he gets, and with `onlyUnread` that read ones are missing. */
-export const chipText = (filter: ReportFeedFilter, onlyUnread: boolean): string =>
+/** A filter in words. */
+export const chipText = (filter: ReportFeedFilter): string =>
   [
     filter.templateName,
     filter.teamName,
-    filter.readStateText ?? (onlyUnread && '未读'),
+    filter.readStateText,
     filter.tagName,
     filter.emergencyText,
-    filter.dateJoinStart ? `${filter.dateJoinStart}-${filter.dateJoinEnd}` : '近7天',
-    filter.staffCheckedList?.map(({name}) => name).join('、'),
+    filter.dateJoinStart && `${filter.dateJoinStart}-${filter.dateJoinEnd}`,
   ]
     .filter(Boolean)
     .join('+')

@@ -54,7 +54,7 @@ export function ReportCard({id, list, deeds}: Props) {
           <CardHead
             report={report}
             time={list === 'person' ? createtime : ago}
-            unread={list !== 'mine' && report.isUnread}
+            unread={list !== 'mine' && report.isUnread && !report.isOpened}
             lines={list === 'person' ? 1 : undefined}
           />
         </View>

@@ -8,7 +8,6 @@ import {AskAgain, Blank} from '../../ui/Blank'
 import {colours, faded} from '../../ui/colours'
 import {icons} from '../../ui/icons'
 import {useDrawer} from '../../ui/overlays/drawers'
-import {useOverlays} from '../../ui/overlays/overlays'
 import {useCover} from '../../ui/overlays/waiting'
 import {Pressable, Word} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
@@ -35,7 +34,6 @@ const looks: Record<Mode, {title: string; tool: string; deed: string}> = {
 
 function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void}) {
   const {tell} = useReportActions()
-  const {toast} = useOverlays()
   const write = useTagName()
   const cover = useCover()
   const [mode, setMode] = useState<Mode>('choose')
@@ -68,7 +66,6 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
     else if (mode === 'delete') setDeleted([...deleted, tagId])
     else if (checked) setChanged(ticked.filter(other => other !== tagId))
     else if (ticked.length < mostTags) setChanged([...ticked, tagId])
-    else toast(`标签不能超过${mostTags}个`)
   }
   const [finish, finishing] = useOnce(async () => {
     if (mode === 'delete' && deleted.length > 0) {
@@ -90,7 +87,7 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
       <Text style={styles.hint}>
         选择汇报所需要<Text style={styles.deed}>{deed}</Text>的标签
       </Text>
-      {shown.length > 0 ? (
+      {data ? (
         <ScrollView keyboardShouldPersistTaps="handled" style={styles.place} contentContainerStyle={styles.tags}>
           {shown.map(tag => (
             <Pressable
@@ -109,13 +106,7 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
         </ScrollView>
       ) : (
         <View style={[styles.place, styles.nothing]}>
-          {data ? (
-            <Blank small text="暂无标签" />
-          ) : isFetching ? (
-            <Blank small waits />
-          ) : (
-            <AskAgain failed={error} onPress={() => void refetch()} />
-          )}
+          {isFetching ? <Blank small waits /> : <AskAgain failed={error} onPress={() => void refetch()} />}
         </View>
       )}
       {mode !== 'choose' && (

@@ -23,6 +23,8 @@ export type Report = {
   state: number
   emergency: number
   isUnread: boolean
+  /** It was tapped on, and loses its mark at once. A report that doesn't come is still to be read. */
+  isOpened: boolean
   /** whether the user is told of this author's reports */
   notifies: boolean
   author: {userId: string; name: string; avatar: string; companyId: string}
@@ -61,6 +63,7 @@ export function fromFeed(item: Record<string, unknown>): Report {
   return {
     ...commonOf(item),
     isUnread: numberOf(item.readState) === 1,
+    isOpened: false,
     notifies: numberOf(item.noticeType) === 1,
     firstField: firstFieldIn(detail.report),
     pictures: recordsOf(detail.fileList)

@@ -36,7 +36,6 @@ test.each<[string, Rule, Partial<Rule> | string, string[]]>([
   ],
   ['a month', ruleFor('monthly', {commitDate: '本月25号'}), {startDate: ''}, ['月', '本月25号,截止时间24点', '否']],
   ['a week without a day', ruleFor('weekly'), '请选择提交日期', []],
-  ['a daily rule for no day', ruleFor('daily', {commitDate: ''}), '请选择提交日期', []],
 ])('%s', (_, rule, sent, words) => {
   if (typeof sent === 'string') return expect(faultOf(rule)).toBe(sent)
   const rest = finished(rule, ReportSessionStore.userInfo)

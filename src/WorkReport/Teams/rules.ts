@@ -150,7 +150,7 @@ export function changed(rule: Rule, fields: Partial<Rule>): Rule {
 }
 
 export function faultOf(rule: Rule): string | undefined {
-  if (!rule.commitDate) return '请选择提交日期'
+  if (!isDaily(rule) && !rule.commitDate) return '请选择提交日期'
   if (isDaily(rule) && !rule.startDate) return '请选择开始时间'
   return rule.endDate ? undefined : '请选择截止时间'
 }

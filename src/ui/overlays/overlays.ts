@@ -140,8 +140,8 @@ export const overlaysOn = (screen: () => number, page = screen) => ({
 })
 
 /**
- * Says how something ends that is asked for now. What a page asks for before it is touched it needs for itself: whoever has
- * closed it would take the message for the next page's.
+ * For what is asked for now: says how it has ended. What a page asks for before anybody has touched it only fills that page.
+ * Once it is closed nothing is said of that, or it would be taken for the next page's.
  */
 export function toastOfNow(): (text: string) => void {
   const page = frontPage()
