@@ -122,20 +122,29 @@ test('an approval that waits for somebody else by now has left the list when the
   await phone.seesNot(/^赵明轩/)
 })
 
-test('an application that was decided meanwhile shows so in the list, too, when its applicant comes back from it', async ({
-  phone,
-  company,
-}) => {
-  await company.act('', 'keepWaiting', {ids: ['p1059'], orgs: [null]})
-  await phone.open('approvalSubmitted')
-  await phone.sees('催办')
-  await company.act('', 'keepAs', {id: 'p1059', form: 'newer', state: 2, endTime: Date.now()})
-  await phone.tap('陈志远的入职审批')
-  await phone.sees('审批拒绝')
-  await phone.back()
-  await phone.sees('排序')
-  await phone.seesNot('催办')
-})
+for (const deed of ['read', 'urged']) {
+  test(`an application that was decided meanwhile shows so in the list, too, once its applicant has ${deed} it`, async ({
+    phone,
+    company,
+  }) => {
+    await company.act('', 'keepWaiting', {ids: ['p1059'], orgs: [null]})
+    await phone.open('approvalSubmitted')
+    await phone.sees('催办')
+    await company.act('', 'keepAs', {id: 'p1059', form: 'newer', state: 2, endTime: Date.now()})
+    if (deed === 'read') {
+      await phone.tap('陈志远的入职审批')
+      await phone.sees('审批拒绝')
+      await phone.back()
+    } else {
+      await phone.tap('催办')
+      await phone.tap('通知催办')
+      await phone.tap('确定')
+      await phone.sees('该任务已被处理')
+    }
+    await phone.sees('排序')
+    await phone.seesNot('催办')
+  })
+}
 
 test('hasty taps agree once', async ({phone, company}) => {
   await phone.open('workApproval')

@@ -67,6 +67,10 @@ test('every kind of field is filled in, and the report stands first for its auth
   await choose(phone, '结束日期', '确定')
   await attach(phone, '现场照片', '照片1')
   await attach(phone, '验收文件', '季度总结.pdf')
+  await phone.in().getByRole('textbox', {name: '项目名称'}).scrollIntoViewIfNeeded()
+  await expect(phone.find('发送给谁')).not.toBeInViewport()
+  await phone.tap('提交')
+  await expect(phone.find('发送给谁')).toBeInViewport({ratio: 1})
   await phone.tap('添加')
   await phone.type('林晓彤', '姓名/手机号')
   await phone.tap('林晓彤')
@@ -191,6 +195,26 @@ test('a report waits for its files, and a refusal leaves all as it was', async (
   await fill(phone, '明日工作计划', '上线')
   await phone.tap('返回')
   await expect.poll(async () => (await company.requests(kept)).map(one => contentOf(one)[1].fieldVal)).toContain('上线')
+})
+
+test('what fails after its page was left is named, and can be sent later', async ({phone, company}) => {
+  await phone.open('workReport')
+  await phone.tap('写汇报')
+  await phone.tap('日报')
+  await fill(phone, '今日完成工作', '完成接口联调')
+  for (const [trouble, told] of [
+    [{code: 1}, /^“日报”尚未提交.*\s服务暂不可用$/],
+    [{drop: true}, /^“日报”未收到提交结果/],
+  ] as const) {
+    await company.trouble(sent, {delay: 500, ...trouble})
+    await phone.tap('提交')
+    await phone.back()
+    await phone.sees(told)
+    await phone.tap('写汇报')
+    await phone.tap('日报')
+  }
+  await phone.tap('提交')
+  await phone.sees('提交成功')
 })
 
 test('a report that is opened once more is the same one, and is sent from both pages', async ({phone, company}) => {

@@ -1,7 +1,7 @@
 import {createStore, useStore, type StoreApi} from 'zustand'
 import type {FileSource} from '../files/source'
 import type {Picked} from '../files/uploads'
-import {faultOf, isPending, lossIn, valueOf, type Field, type FormState, type Rules} from './state'
+import {faultOf, firstLoss, isPending, lossIn, valueOf, type Fault, type Field, type FormState, type Rules} from './state'
 
 /*
  * A big form lives without being drawn. It keeps only what the user has answered; the server's fields stand beside
@@ -14,6 +14,8 @@ export function createForm<State extends FormState>(rules: Rules, start: State) 
   const store = createStore<State>(() => start)
   const now = store.getState
   let closed = false
+  /** the losses that have kept it from going out */
+  let told: FormState['lost']
 
   const answer = (field: Field, value: unknown): void =>
     store.setState(({answers}) => ({answers: {...answers, [field.id]: value}}) as Partial<State>)
@@ -57,6 +59,14 @@ export function createForm<State extends FormState>(rules: Rules, start: State) 
         const stop = store.subscribe(check)
         check()
       }),
+
+    /** Files that didn't arrive keep the form from going out once. Then its user knows that they are missing. */
+    newLoss(): Fault {
+      const {lost} = now()
+      const field = lost === told ? undefined : firstLoss(now())
+      told = lost
+      return field && lossIn(now(), field)
+    },
 
     close(): void {
       closed = true

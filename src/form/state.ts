@@ -56,9 +56,5 @@ export const firstFault = (rules: Rules, form: FormState): Field | undefined =>
 
 export const firstLoss = (form: FormState): Field | undefined => form.fields.find(field => lossIn(form, field))
 
-/** Whether a file didn't arrive since the form was like that. Whoever has waited for it sends nothing then. */
-export const hasLostSince = (before: FormState, form: FormState): boolean =>
-  form.lost !== before.lost && firstLoss(form) !== undefined
-
 export const isPending = (rules: Rules, form: FormState): boolean =>
   form.fields.some(field => rules[field.kind]!.isPending?.(valueOf(rules, form, field)))

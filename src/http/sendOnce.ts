@@ -4,8 +4,17 @@ import type {Answer} from './envelope'
 /** How long the first attempt may still take, in ms, before a second one is made. */
 const patience = 5000
 
-/** What was sent -> how it goes, and the newest id of its kind that was known before. Nobody has heard yet how it ended. */
-const unanswered = new Map<string | object, {sending: Promise<unknown>; newest: number}>()
+/** How long a server may still be at work on something whose sender's line has broken, in ms. */
+const worksOn = 2000
+
+/** Ends when what was sent can be found, if it has arrived. Who looks for it sooner would take it for lost. */
+export async function listed(sending: Promise<{lost?: boolean}>): Promise<void> {
+  const answer = await sending.catch(() => undefined)
+  if (answer?.lost) await new Promise(resolve => setTimeout(resolve, worksOn))
+}
+
+/** What was sent -> when it can be looked for, and the newest id of its kind that was known before. Nobody has heard yet how it ended. */
+const unanswered = new Map<string | object, {end: Promise<void>; newest: number}>()
 
 type Sending<Made, Reply> = {
   /** the newest id of its kind that is known */
@@ -29,14 +38,14 @@ export async function sendOnce<Made extends {id: number | string}, Reply>(
   const before = unanswered.get(what)
   if (before) {
     // Whoever didn't wait for it may send it again while it is still on its way, or on a line that is dead.
-    await within(patience, before.sending).catch(() => undefined)
+    await within(patience, before.end).catch(() => undefined)
     const there = await look()
     const made = there.data?.rows.find(one => Number(one.id) > before.newest && isIt(one))
     if (made) unanswered.delete(what)
     if (made || !there.done) return {...there, data: made}
   }
   const sending = send()
-  unanswered.set(what, {sending, newest: before?.newest ?? newest})
+  unanswered.set(what, {end: listed(sending), newest: before?.newest ?? newest})
   const reply = await sending.catch((error: unknown) => {
     if (!before) unanswered.delete(what)
     throw error

@@ -196,13 +196,18 @@ async function openWithFiles() {
   return {application, bills}
 }
 
-test('a file that is lost on its way stops an approval or draft that waited for it', async () => {
+test('a file that is lost on its way stops an approval or draft once, also one that comes later', async () => {
   const {application, bills} = await openWithFiles()
-  for (const send of [application.keep, application.submit]) {
+  for (const [send, isLater] of [
+    [application.keep, false],
+    [application.submit, false],
+    [application.submit, true],
+  ] as const) {
     application.attach(bills, [{path: '/a', name: 'a'}], {
       add: (picked, change, lose) => attach(picked, change, async () => undefined, lose),
     })
-    expect(await send()).toBe('')
+    if (isLater) await application.uploaded()
+    expect(await send()).toBe('1个文件上传失败，请重新添加')
   }
   expect([...sent('draft'), ...sent('array')]).toEqual([])
   expect(await application.submit()).toBeUndefined()

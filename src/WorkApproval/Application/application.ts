@@ -1,5 +1,5 @@
 import {createForm} from '../../form/form'
-import {faultOf, firstFault, hasLostSince, type Fault} from '../../form/state'
+import {faultOf, firstFault, type Fault} from '../../form/state'
 import {choose, takeOut} from '../../people/choice'
 import type {Person} from '../../people/person'
 import {overlays} from '../../ui/overlays/overlays'
@@ -121,17 +121,15 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
     submit: sending.once('approval', async () => {
       const fault = fieldFault()
       if (fault) return fault
-      const before = now()
-      if (!(await settled()) || hasLostSince(before, now())) return ''
-      return fieldFault() ?? wayFault(now()) ?? send('approval')
+      if (!(await settled())) return ''
+      return form.newLoss() ?? fieldFault() ?? wayFault(now()) ?? send('approval')
     }),
 
     keep: sending.once('draft', async () => {
       hasDraft = true
       // A draft asks for its way when it is opened again, so it needs none now.
-      const before = now()
       await settled()
-      return hasLostSince(before, now()) ? '' : send('draft')
+      return form.newLoss() ?? send('draft')
     }),
 
     hasDraft: (): boolean => hasDraft,

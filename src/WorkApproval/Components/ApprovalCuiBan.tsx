@@ -9,6 +9,7 @@ import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalApi} from '../api'
 import {ApprovalImages} from '../Assets/images'
+import {tellAll} from '../Detail/events'
 import {ApprovalSessionStore, useIsMyApproval} from '../session'
 
 type Props = {
@@ -43,6 +44,8 @@ export function ApprovalCuiBan({data, onClose}: Props) {
       userName,
     })
     if (reply.done) overlays.toast('催办成功')
+    // It may have been decided, or gone on to somebody else.
+    else tellAll({id: data.procInstId})
     onClose()
   })
 

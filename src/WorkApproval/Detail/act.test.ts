@@ -80,12 +80,15 @@ test.each([
   ['haven’t been added', ['王二', '李三'], true, 2],
   ['can’t be looked for', undefined, false, 1],
 ])('after a lost answer approvers who %s are asked as often as wanted', async (_, now, taken, times) => {
-  flow = now
+  flow = ['王二', '李三']
   const first = run('addAfter')
   reply({done: false, lost: true})
   expect(await first).toBe(false)
   const second = run('addAfter')
-  await jest.advanceTimersByTimeAsync(1)
+  // The server was still at work on the first one.
+  await jest.advanceTimersByTimeAsync(1000)
+  flow = now
+  await jest.advanceTimersByTimeAsync(1000)
   answer(true)
   await jest.advanceTimersByTimeAsync(1500)
   expect([await second, engine.act.mock.calls.length]).toEqual([taken, times])
@@ -99,7 +102,7 @@ test('where the page didn’t know the flow, somebody who stood in it before doe
   reply({done: false, lost: true})
   await first
   void unknown()
-  await jest.advanceTimersByTimeAsync(1)
+  await jest.advanceTimersByTimeAsync(2000)
   expect(engine.act).toHaveBeenCalledTimes(2)
   answer(true)
 })

@@ -27,6 +27,9 @@ import {useQuickFlow} from './ReportShortCutModal'
 
 type Props = {draft: Draft; places: Places}
 
+/** where those who get it stand among the fields */
+export const toWhom = 'toWhom'
+
 /** All that is sent with a report: its time, the template's fields, who gets it and how urgent it is. */
 export function ReportForm({draft, places}: Props) {
   const fields = useFields(draft.form)
@@ -46,7 +49,9 @@ export function ReportForm({draft, places}: Props) {
           <FieldEditor draft={draft} field={field} places={places} />
         </FieldPlace>
       ))}
-      <Recipients draft={draft} />
+      <FieldPlace places={places} id={toWhom}>
+        <Recipients draft={draft} />
+      </FieldPlace>
       <Leaders draft={draft} />
       <Card>
         <Row

@@ -2,7 +2,7 @@ import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {StyleSheet} from 'react-native'
 import {createPlaces} from '../../form/places'
 import {firstFault, firstLoss} from '../../form/state'
-import {useBack, useLeave, useLogin, usePage} from '../../hostpage/hooks'
+import {useBack, useIsOpen, useLeave, useLogin, usePage} from '../../hostpage/hooks'
 import {FootButton} from '../../office/FootButton'
 import {TitleBar} from '../../office/TitleBar'
 import {peopleIn} from '../../people/person'
@@ -18,7 +18,7 @@ import {useTemplateAnswer, useTemplateSheet} from '../Components/templates'
 import {useReportNavigation, useReportParams, type ReportSortParams} from '../navigation'
 import {leaveDraft, openDraft, useDraft, type Draft, type Opening} from './draft'
 import {reportRules} from './fields'
-import {ReportForm} from './ReportForm'
+import {ReportForm, toWhom} from './ReportForm'
 
 /** What a page is opened for. */
 function openingOf({templateId, entryType, reportId, reportDate: day, ...proposed}: ReportSortParams): Opening {
@@ -101,6 +101,7 @@ function DraftPage({draft, quiet, back, changeTemplate, sent}: PageProps) {
   const confirm = useConfirm()
   const {state, failure, name, savedAt, submitting} = useDraft(draft, now => now)
   const [places] = useState(createPlaces)
+  const isOpen = useIsOpen()
 
   // It may also have been sent by the page that was left before this one.
   const end = useEffectEvent(sent)
@@ -111,11 +112,18 @@ function DraftPage({draft, quiet, back, changeTemplate, sent}: PageProps) {
   async function submit(): Promise<void> {
     const outcome = await draft.submit(quiet)
     if (!outcome) return
-    // The user may have left the page meanwhile.
-    if (outcome.messages.length > 0) overlays.toast(outcome.messages.join('\n'), {outlives: outcome.sent})
+    const {messages} = outcome
+    // Of a report that was left the user hears by its name.
+    if (!outcome.sent && !isOpen()) {
+      const end = messages.length > 0 ? '尚未提交，再次打开可继续填写' : '未收到提交结果，再次打开可确认'
+      return overlays.toast([`“${name}”${end}`, ...messages].join('\n'), {long: true})
+    }
+    if (messages.length > 0) overlays.toast(messages.join('\n'), {outlives: outcome.sent})
+    if (outcome.sent) return
     const form = draft.form.now()
-    const wrong = outcome.sent ? undefined : (firstFault(reportRules, form) ?? firstLoss(form))
+    const wrong = firstFault(reportRules, form) ?? firstLoss(form)
     if (wrong) places.show(wrong.id)
+    else if (draft.store.getState().recipients.length === 0) places.show(toWhom)
   }
   const clear = async () => (await confirm('是否清空当前内容')) && draft.clear()
 

@@ -48,6 +48,8 @@ const filesIn = ({templateContent}: {templateContent: string}) => JSON.parse(tem
 
 let replies: Record<string, () => unknown>
 const settle = () => jest.advanceTimersByTimeAsync(0)
+/** By then a server has listed what it got, though its answer was lost. */
+const untilListed = () => jest.advanceTimersByTimeAsync(2000)
 
 /** An answer that comes when the test says so. */
 function later() {
@@ -179,14 +181,18 @@ test('a file that never arrives holds a submission up only until it is taken out
   expect(await submission).toMatchObject({sent: true})
 })
 
-test('a file that was refused stops the submission that waited for it, and not the next one', async () => {
-  jest.mocked(storeFile).mockResolvedValueOnce(undefined)
-  const draft = await open()
-  draft.answer(field(draft, 0), '拜访客户')
-  draft.attach(field(draft, 1), [{path: '/a.pdf', name: 'a.pdf'}])
-  expect(await draft.submit()).toEqual({sent: false, messages: []})
-  expect(await draft.submit()).toMatchObject({sent: true})
-})
+test.each([false, true])(
+  'a refused file stops the first submission and not the next one, also a later one: %s',
+  async isLater => {
+    jest.mocked(storeFile).mockResolvedValueOnce(undefined)
+    const draft = await open()
+    draft.answer(field(draft, 0), '拜访客户')
+    draft.attach(field(draft, 1), [{path: '/a.pdf', name: 'a.pdf'}])
+    if (isLater) await draft.form.uploaded()
+    expect(await draft.submit()).toEqual({sent: false, messages: ['1个文件上传失败，请重新添加']})
+    expect(await draft.submit()).toMatchObject({sent: true})
+  },
+)
 
 test('a draft that was left gets its files, and is taken up again as it is', async () => {
   const storing = later()
@@ -307,7 +313,7 @@ test.each([{userId: 'other'}, {companyId: 'other'}])(
     const submission = draft.submit()
     ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, ...login}})
     storing.come({url: 'u'})
-    expect(await submission).toMatchObject({sent: false})
+    expect(await submission).toBeUndefined()
     await leaveDraft(draft)
     expect([...sentTo(keeps), ...sentTo(submits)]).toEqual([])
     expect(await open()).not.toBe(draft)
@@ -354,11 +360,27 @@ test('a report whose answer was lost is found again after its page was left for 
   expect(again.form.now().answers).toEqual({done: '拜访客户'})
 })
 
+test('a report on which the server still works after the line broke isn’t sent once more', async () => {
+  replies[submits] = () => undefined
+  const draft = await open({templateId: 'broken'})
+  draft.answer(field(draft, 0), '拜访客户')
+  expect(await draft.submit()).toMatchObject({sent: false})
+  const second = draft.submit()
+  await jest.advanceTimersByTimeAsync(1000)
+  const detail = {report: {templateContentList: [{title: '今日完成', value: '拜访客户'}]}}
+  const item = {id: 51, reportType: 'broken', state: 2, createtime: chinaTime(Date.now()), detail}
+  replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
+  await jest.advanceTimersByTimeAsync(1000)
+  expect(await second).toMatchObject({sent: true})
+  expect(sentTo(submits)).toHaveLength(1)
+})
+
 test('a weekly report whose answer was lost is found again, though its week is filed under another day by now', async () => {
   replies[submits] = () => undefined
   const draft = await open({templateId: 'weekly'})
   draft.answer(field(draft, 0), '按期上线')
   await draft.submit()
+  await untilListed()
   const detail = {report: {templateContentList: [{title: '今日完成', value: '按期上线'}]}}
   const item = {id: 31, reportType: 'weekly', state: 2, createtime: chinaTime(Date.now()), detail}
   replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
@@ -376,6 +398,7 @@ test.each([
   const draft = await open(opening)
   draft.answer(field(draft, 0), '拜仿客户')
   await draft.submit()
+  await untilListed()
   const detail = {report: {templateContentList: [{title: '今日完成', value: '拜仿客户'}]}}
   const item = {id: 7, reportType: 't', state: 2, createtime: chinaTime(Date.now()), detail}
   replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
@@ -386,6 +409,7 @@ test.each([
   // He has recalled it once more.
   item.state = 0
   expect(await draft.submit()).toMatchObject({sent: false})
+  await untilListed()
   delete replies[path]
   expect(await draft.submit()).toMatchObject({sent: true})
   expect(sentTo(path)).toHaveLength(3)
@@ -397,6 +421,7 @@ test('a report that is looked for doesn’t go out under the login that has come
   const draft = await open({templateId: 'login'})
   draft.answer(field(draft, 0), '拜访客户')
   await draft.submit()
+  await untilListed()
   const looking = later()
   replies['/varnel-report/rn/report/getMyReport'] = looking.reply
   const submission = draft.submit()
@@ -405,7 +430,7 @@ test('a report that is looked for doesn’t go out under the login that has come
   const detail = {report: {templateContentList: [{title: '今日完成', value: '拜访客户'}]}}
   const item = {id: 41, reportType: 'login', state: 2, createtime: chinaTime(Date.now()), detail}
   looking.come({code: 10200, data: {data: [item]}})
-  expect(await submission).toEqual({sent: false, messages: []})
+  expect(await submission).toBeUndefined()
   ReportSessionStore.set({userInfo: {...ReportSessionStore.userInfo, ...user}})
   expect(await draft.submit()).toEqual({sent: true, messages: ['提交成功']})
   expect(sentTo(submits)).toHaveLength(1)
@@ -419,6 +444,7 @@ test.each([
   draft.answer(field(draft, 0), '值班')
   replies[submits] = () => undefined
   expect(await draft.submit()).toMatchObject({sent: false})
+  await untilListed()
   const detail = {report: {templateContentList: [{title: '今日完成', value: '值班'}]}}
   const item = {...other, reportType: 't', createtime: chinaTime(Date.now()), detail}
   replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
@@ -433,6 +459,7 @@ test('a recalled report whose answer was lost isn’t sent again, however many w
   const draft = await open({reportId: '7'})
   draft.answer(field(draft, 0), '更正')
   expect(await draft.submit()).toMatchObject({sent: false})
+  await untilListed()
   replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report: {id: 7, state: 2}}})
   expect(await draft.submit()).toMatchObject({sent: true})
   expect(sentTo(recalls)).toHaveLength(1)
@@ -449,6 +476,7 @@ test.each([
   const draft = await open({reportId: '8'})
   draft.answer(field(draft, 0), '更正')
   await draft.submit()
+  await untilListed()
   delete replies[recalls]
   replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report: {id: 8, state: 2}}})
   draft.answer(field(draft, 0), text)

@@ -1,5 +1,5 @@
 import type {Form} from '../../form/form'
-import {faultOf, firstFault, hasLostSince, isPending, type Fault, type FormState} from '../../form/state'
+import {faultOf, firstFault, isPending, type Fault, type FormState} from '../../form/state'
 import {AppEvents} from '../../hostpage/appEvents'
 import {afterPause} from '../../tasks/afterPause'
 import {createQueue} from '../../tasks/queue'
@@ -19,7 +19,7 @@ export type Progress = {
   sending: boolean
 }
 
-/** Sent, with the server's word; or not, with all that is to be said about it. */
+/** Sent, with the server's word; or not, with all that is to be said about it, which is nothing where no answer came. */
 type Submission = {sent: boolean; messages: string[]}
 
 const pauseBeforeSaving = 5000
@@ -61,21 +61,22 @@ export function createSending(
     ]
   }
 
-  async function send(): Promise<Submission> {
-    const stopped = (messages: string[] = []): Submission => ({sent: false, messages})
+  /** Nothing comes of it under another login, which has nothing to hear of it either. */
+  async function send(): Promise<Submission | undefined> {
+    const stopped = (messages: string[]): Submission => ({sent: false, messages})
     if (faults().length > 0) return stopped(faults())
-    const before = form.now()
     await form.uploaded()
-    if (hasLostSince(before, form.now())) return stopped()
     return inTurn(async () => {
-      if (!isMine()) return stopped()
+      if (!isMine()) return undefined
+      const loss = form.newLoss()
+      if (loss) return stopped([loss])
       if (faults().length > 0) return stopped(faults())
       tell({sending: true})
       // With a report that arrives the server drops its draft, also where the answer is lost.
       held = ''
       const {done: sent, message} = await sendReport(written())
       tell({sending: false, ...(sent && {state: 'sent'})})
-      return {sent, messages: message ? [message] : []}
+      return isMine() ? {sent, messages: message ? [message] : []} : undefined
     })
   }
 
@@ -105,7 +106,7 @@ export function createSending(
       tell({submitting: true})
       const outcome = await send()
       tell({submitting: false})
-      if (outcome.sent) {
+      if (outcome?.sent) {
         openCalendarAnew()
         AppEvents.$emit(quiet ? 'reportSentQuietly' : 'EventSortType', {})
       }

@@ -1,5 +1,6 @@
 import {AppEvents} from '../../hostpage/appEvents'
-import type {Outcome} from '../../http/envelope'
+import type {Answer, Outcome} from '../../http/envelope'
+import {listed} from '../../http/sendOnce'
 import {serverTime} from '../../http/serverTime'
 import {numberOf, parseJson, recordOf, recordsOf, wordOf} from '../../text/json'
 import {chinaDate, dateOf} from '../../text/times'
@@ -23,6 +24,8 @@ type Try = {
   report: SubmitBody
   /** a new one is later */
   since: number
+  /** when it can be looked for */
+  end: Promise<void>
 }
 
 /** What a report is about -> the last one without an answer. */
@@ -79,6 +82,7 @@ export const unanswered = {
     const last = tries.get(aboutOf(report))
     if (!last) return undefined
     const isMine = reportBegun()
+    await last.end
     const {done, message, isThere, createdAt} = await (report.id === undefined ? findNew(last) : findAgain(report.id))
     // Under another login it mustn't go out.
     if (!isMine()) return {done: false, message: ''}
@@ -92,9 +96,9 @@ export const unanswered = {
       : {done: false, message: '修改前的汇报已提交，请在“我的汇报”中查看'}
   },
   /** It goes out now. */
-  begin(report: SubmitBody): void {
+  begin(report: SubmitBody, sending: Promise<Answer>): void {
     const about = aboutOf(report)
-    tries.set(about, {report, since: tries.get(about)?.since ?? serverTime() - clocksDiffer})
+    tries.set(about, {report, since: tries.get(about)?.since ?? serverTime() - clocksDiffer, end: listed(sending)})
   },
   /** It is known what has become of it. */
   end: (report: SubmitBody): unknown => tries.delete(aboutOf(report)),
