@@ -202,14 +202,19 @@ test('what fails after its page was left is named, and can be sent later', async
   await phone.tap('写汇报')
   await phone.tap('日报')
   await fill(phone, '今日完成工作', '完成接口联调')
-  for (const [trouble, told] of [
-    [{code: 1}, /^“日报”尚未提交.*\s服务暂不可用$/],
-    [{drop: true}, /^“日报”未收到提交结果/],
+  const takeAnother = async () => {
+    await phone.in().getByRole('button', {name: '日报', exact: true}).last().click()
+    await phone.tap('周报')
+  }
+  for (const [trouble, leave, told] of [
+    [{code: 1}, takeAnother, /^“日报”尚未提交.*\s服务暂不可用$/],
+    [{drop: true}, phone.back, /^“日报”未收到提交结果/],
   ] as const) {
-    await company.trouble(sent, {delay: 500, ...trouble})
+    await company.trouble(sent, {delay: 1500, ...trouble})
     await phone.tap('提交')
-    await phone.back()
+    await leave()
     await phone.sees(told)
+    if (leave === takeAnother) await phone.back()
     await phone.tap('写汇报')
     await phone.tap('日报')
   }

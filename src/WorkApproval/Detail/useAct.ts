@@ -19,8 +19,8 @@ const ending: Action[] = ['agree', 'refuse', 'transfer', 'sendBack']
 
 /**
  * `run(action, given, question)` does something with a task, asks first where there is a question, and goes back after
- * a success. Busy until then; a screen that is still there when it is done has nothing more to send. Whoever goes back to
- * look at the approval finds what he has `written` when he opens the same `form` again.
+ * a success. Busy until then; a screen that is still there when it is done has nothing more to send. What is
+ * `written` in each `form` is kept by `useUnfinished`.
  */
 export function useAct<Written extends object>(
   {procInstId, taskId, startType, orgId, approvalType = 0, nextProcInstId, approvers, source}: TaskParams,

@@ -2,7 +2,7 @@ import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {StyleSheet} from 'react-native'
 import {createPlaces} from '../../form/places'
 import {firstFault, firstLoss} from '../../form/state'
-import {useBack, useIsOpen, useLeave, useLogin, usePage} from '../../hostpage/hooks'
+import {useBack, useLeave, useLogin, usePage} from '../../hostpage/hooks'
 import {FootButton} from '../../office/FootButton'
 import {TitleBar} from '../../office/TitleBar'
 import {peopleIn} from '../../people/person'
@@ -101,7 +101,6 @@ function DraftPage({draft, quiet, back, changeTemplate, sent}: PageProps) {
   const confirm = useConfirm()
   const {state, failure, name, savedAt, submitting} = useDraft(draft, now => now)
   const [places] = useState(createPlaces)
-  const isOpen = useIsOpen()
 
   // It may also have been sent by the page that was left before this one.
   const end = useEffectEvent(sent)
@@ -113,9 +112,9 @@ function DraftPage({draft, quiet, back, changeTemplate, sent}: PageProps) {
     const outcome = await draft.submit(quiet)
     if (!outcome) return
     const {messages} = outcome
-    // Of a report that was left the user hears by its name.
-    if (!outcome.sent && !isOpen()) {
-      const end = messages.length > 0 ? '尚未提交，再次打开可继续填写' : '未收到提交结果，再次打开可确认'
+    // Of a report that was left, be it for another template, the user hears by its name.
+    if (!outcome.sent && draft.pages === 0) {
+      const end = messages.length > 0 ? '尚未提交，再次打开可继续填写' : '未收到提交结果，可再次打开并提交，不会重复'
       return overlays.toast([`“${name}”${end}`, ...messages].join('\n'), {long: true})
     }
     if (messages.length > 0) overlays.toast(messages.join('\n'), {outlives: outcome.sent})

@@ -181,16 +181,18 @@ test('a file that never arrives holds a submission up only until it is taken out
   expect(await submission).toMatchObject({sent: true})
 })
 
-test.each([false, true])(
-  'a refused file stops the first submission and not the next one, also a later one: %s',
-  async isLater => {
+test.each(['it waits for it', 'before', 'after its page was left'])(
+  'a refused file stops the first submission and not the next one: %s',
+  async when => {
     jest.mocked(storeFile).mockResolvedValueOnce(undefined)
-    const draft = await open()
+    const draft = await open({templateId: when})
     draft.answer(field(draft, 0), '拜访客户')
     draft.attach(field(draft, 1), [{path: '/a.pdf', name: 'a.pdf'}])
-    if (isLater) await draft.form.uploaded()
-    expect(await draft.submit()).toEqual({sent: false, messages: ['1个文件上传失败，请重新添加']})
-    expect(await draft.submit()).toMatchObject({sent: true})
+    if (when === 'before') await draft.form.uploaded()
+    if (when === 'after its page was left') await leaveDraft(draft)
+    const again = await open({templateId: when})
+    expect(await again.submit()).toEqual({sent: false, messages: ['1个文件上传失败，请重新添加']})
+    expect(await again.submit()).toMatchObject({sent: true})
   },
 )
 

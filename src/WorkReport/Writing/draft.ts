@@ -1,7 +1,7 @@
 import {createStore, useStore} from 'zustand'
 import type {Picked} from '../../files/uploads'
 import {createForm} from '../../form/form'
-import type {FormState} from '../../form/state'
+import {firstLoss, type FormState} from '../../form/state'
 import {Failure} from '../../http/envelope'
 import {rightNow} from '../../http/serverTime'
 import {choose, eachOnce} from '../../people/choice'
@@ -180,6 +180,7 @@ export async function leaveDraft(draft: Draft): Promise<void> {
   const fault = await draft.keep()
   draft.leaving -= 1
   if (fault) overlays.toast(`草稿未保存：${fault}`, {outlives: true})
-  const isDone = fault === undefined && draft.pages + draft.leaving === 0
+  // A file that didn't arrive is still missing when he is back.
+  const isDone = fault === undefined && !firstLoss(draft.form.now()) && draft.pages + draft.leaving === 0
   if (isDone && drafts.get(draft.key) === draft) drafts.delete(draft.key)
 }
