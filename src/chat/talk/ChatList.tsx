@@ -102,6 +102,7 @@ export function ChatList({ref, dialog, draw, endText, hint, fromTop, onTouch}: P
         rows={messages}
         keyOf={({flowId}) => flowId}
         draw={draw}
+        style={styles.list}
         windowSize={5}
         // A page that didn't come is asked for by a tap alone: its line would report the list's end over and over. A short talk
         // reports its end as the keyboard opens, and would jump.
@@ -162,6 +163,8 @@ const {scaleSize} = phoneDesign
 
 const styles = StyleSheet.create({
   frame: {flex: 1},
+  // On a ground of its own a browser scrolls the list without drawing it anew.
+  list: {backgroundColor: colours.screen},
   // A browser would begin to mark the texts.
   pullable: {userSelect: 'none'} as object,
   fromTop: {paddingVertical: scaleSize(10)},
