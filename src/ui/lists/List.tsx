@@ -1,12 +1,21 @@
-import {memo, useEffect, useImperativeHandle, useRef, type ReactElement, type Ref} from 'react'
-import {FlatList, type FlatListProps} from 'react-native'
+import {memo, useEffect, useImperativeHandle, useRef, type ComponentProps, type ReactElement, type Ref} from 'react'
+import {FlatList, View, type FlatListProps} from 'react-native'
 
 export type ListRef<Row> = FlatList<Row>
 
 type Drawn<Row> = {row: Row; draw: (row: Row) => ReactElement}
 
+const ListRow = <Row,>({row, draw}: Drawn<Row>) => draw(row)
+
+type CellProps = ComponentProps<NonNullable<FlatListProps<any>['CellRendererComponent']>>
+
+const drawnIn = ({children}: CellProps): Drawn<unknown> => (children as [ReactElement<Drawn<unknown>>])[0].props
+
 /** With each few rows that come into sight the list draws all of them anew. Those that haven't changed stay as they are. */
-const ListRow = memo(({row, draw}: Drawn<any>) => draw(row)) as <Row>(props: Drawn<Row>) => ReactElement
+const Cell = memo(
+  ({cellKey: _key, index: _index, item: _item, ...view}: CellProps) => <View {...view} />,
+  (before, now) => drawnIn(before).row === drawnIn(now).row && drawnIn(before).draw === drawnIn(now).draw,
+)
 
 export type ListProps<Row> = {
   rows: readonly Row[]
@@ -21,7 +30,7 @@ export type ListProps<Row> = {
 } & Omit<FlatListProps<Row>, 'data' | 'renderItem' | 'keyExtractor' | 'getItemLayout' | 'extraData'>
 
 /** Rows of known heights come a few at a time, so that none holds up a frame. */
-const steady = {maxToRenderPerBatch: 4, updateCellsBatchingPeriod: 10, windowSize: 5}
+const steady = {maxToRenderPerBatch: 2, updateCellsBatchingPeriod: 10, windowSize: 5}
 
 /** Rows of any number, of which those near the screen are drawn. Whoever has gone down keeps his place when rows come in above. */
 export function List<Row>({ref, rows, keyOf, draw, answers, heightOf, ...list}: ListProps<Row>) {
@@ -47,6 +56,7 @@ export function List<Row>({ref, rows, keyOf, draw, answers, heightOf, ...list}: 
       {...list}
       data={rows}
       keyExtractor={keyOf}
+      CellRendererComponent={Cell}
       renderItem={({item}) => <ListRow row={item} draw={draw} />}
       getItemLayout={places && ((_, index) => places[index] ?? {index, length: 0, offset: 0})}
     />
