@@ -25,6 +25,15 @@ test.each([
   expect(known(125, 122, 120, 107, 100, 99)).toEqual(after)
 })
 
+test('a post that comes again is drawn anew only where it has changed', () => {
+  TalkStore.addPosts([post(1), post(2)])
+  const [same, changed] = [TalkStore.get(1), TalkStore.get(2)]
+  TalkStore.mergePage([post(1), {...post(2), likeCount: 5}], {from: 0, below: Infinity})
+  expect(TalkStore.get(1)).toBe(same)
+  expect(TalkStore.get(2)).not.toBe(changed)
+  expect(TalkStore.get(2)?.likeCount).toBe(5)
+})
+
 test('a start shows the ten newest posts, and a time without a network all of them', () => {
   const ids = Array.from({length: 25}, (_, at) => at + 1)
   TalkStore.addPosts(ids.map(id => post(id)))

@@ -49,6 +49,12 @@ const existing = (list: Talk[], {deleted}: Pick<State, 'deleted'> = useTalks.get
   list.filter(({id}) => !deleted.includes(id))
 const byId = (list: Talk[]): Posts => Object.fromEntries(existing(list).map(post => [post.id, post]))
 
+/** A post that comes again as it is known stays the same one, so that whoever draws it needn't do so anew. */
+function asKnown(post: Talk): Talk {
+  const known = posts()[post.id]
+  return known && JSON.stringify(known) === JSON.stringify(post) ? known : post
+}
+
 const changedSince = (before: Posts): Posts =>
   Object.fromEntries(Object.entries(posts()).filter(([id, post]) => post !== before[id]))
 
@@ -90,13 +96,13 @@ export const TalkStore = {
    */
   mergePage(page: Talk[], {from, below}: {from: number; below: number}, before = posts()): void {
     const others = Object.values(posts()).filter(({id}) => id < from || id >= below)
-    change({...byId(others), ...byId(page), ...changedSince(before)})
+    change({...byId(others), ...byId(page.map(asKnown)), ...changedSince(before)})
   },
 
   addTalkData: (post: Talk): void => TalkStore.addPosts([post]),
 
   addPosts(added: Talk[], before = posts()): void {
-    if (added.length > 0) change({...posts(), ...byId(added), ...changedSince(before)})
+    if (added.length > 0) change({...posts(), ...byId(added.map(asKnown)), ...changedSince(before)})
   },
 
   /** The posts of a list that still exist. */
