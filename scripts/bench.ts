@@ -14,7 +14,7 @@ import {
   openLongMembers,
   openLongTalk,
 } from './bench/longPages.ts'
-import {changeOf, longFrame, median, openPhone} from './bench/phone.ts'
+import {changeOf, longFrame, mean, median, openPhone, surest, type Try} from './bench/phone.ts'
 import {buildWithPlainLists, plainLists} from './bench/plainLists.ts'
 
 /** Component -> the label or text that a user waits for when it opens. */
@@ -61,9 +61,10 @@ const jumpsTo = [
   ['Y', '袁媛'],
 ] as const
 
-const launches = 5
-const rounds = 5
-const skims = 3
+const launches = 8
+const rounds = 8
+const skims = 2
+const strokes = 10
 const letters = 30
 
 const print = (what: string, figure: string, aim: string): void =>
@@ -78,13 +79,14 @@ const company = companyAt(url)
 const phone = await openPhone(url)
 
 for (const [name, content] of Object.entries(pages)) {
-  const times = []
+  const tries = []
   for (let turn = 0; turn < launches; turn += 1) {
     await phone.renewWindow()
     // The first one in a window waits for the browser.
     await launch(name, content)
-    times.push(await launch(name, content))
+    tries.push(await launch(name, content))
   }
+  const times = surest(tries)
   print(`${name}: launch to first paint`, inMs(median(times.map(time => time.paint))), '250 ms')
   print(
     `${name}: launch to content`,
@@ -95,12 +97,12 @@ for (const [name, content] of Object.entries(pages)) {
 
 await phone.renewWindow()
 const {feed, newestPost} = await openLongFeed(phone, company)
-const taps = tapsIn(newestPost).map(([name, ...what]) => ({name, what, times: [] as number[]}))
+const taps = tapsIn(newestPost).map(([name, ...what]) => ({name, what, times: [] as Try<number>[]}))
 for (let round = 0; round < rounds; round += 1) {
   for (const {what, times} of taps) times.push(await phone.tap(feed, ...what))
 }
 for (const {name, times} of taps) {
-  print(`tap: ${name}`, inMs(median(times)), name === 'open a post' ? '60 ms' : '100 ms')
+  print(`tap: ${name}`, inMs(median(surest(times))), name === 'open a post' ? '60 ms' : '100 ms')
 }
 await compareLists(`in a feed of ${manyPosts} posts`, async () => (await openLongFeed(phone, company)).feed)
 
@@ -110,26 +112,26 @@ for (let round = 0; round < rounds; round += 1) {
   await talk.getByPlaceholder('请输入您的问题').fill(`答复 ${round}`)
   sent.push(await phone.tap(talk, '发送', `答复 ${round}`))
 }
-print('tap: send a message in it', inMs(median(sent)), '100 ms')
+print('tap: send a message in it', inMs(median(surest(sent))), '100 ms')
 
 const members = await compareLists(`among ${manyMembers} members`, () => openLongMembers(phone, company))
 const jumps = []
 // Each name is seen as soon as its letter is.
 for (const [letter, name] of jumpsTo) jumps.push(await phone.tap(members, `跳到${letter}`, name))
-print('tap: a letter among them', inMs(median(jumps)), '100 ms')
+print('tap: a letter among them', inMs(median(surest(jumps))), '100 ms')
 await members.getByPlaceholder('搜索').click()
-const searched: number[] = []
+const searched: Try<number>[] = []
 for (let turn = 0; turn < rounds; turn += 1) {
   searched.push(await phone.typeLetter(members))
   await phone.page().keyboard.press('Backspace')
 }
-print('type a letter to search them', inMs(median(searched)), '100 ms')
+print('type a letter to search them', inMs(median(surest(searched))), '100 ms')
 
 await phone.renewWindow()
 const form = await openLongForm(phone, company)
-const typed: number[] = []
+const typed: Try<number>[] = []
 for (let turn = 0; turn < letters; turn += 1) typed.push(await phone.typeLetter(form))
-print('type a letter in a form of 30 fields', inMs(median(typed)), '100 ms')
+print('type a letter in a form of 30 fields', inMs(median(surest(typed))), '100 ms')
 
 const [slowest, fastest] = [Math.min(...phone.rates), Math.max(...phone.rates)].map(one => one.toFixed(1))
 console.log(`This machine was slowed down ${slowest} to ${fastest} times. The closer these are, the surer the figures.`)
@@ -137,35 +139,42 @@ console.log(`This machine was slowed down ${slowest} to ${fastest} times. The cl
 await phone.close()
 await close()
 
-async function launch(name: string, content: string): Promise<{paint: number; content: number}> {
+async function launch(name: string, content: string): Promise<Try<{paint: number; content: number}>> {
   await company.reset()
   if (before[name]) await company.act(before[name])
   await company.answerSlowly()
   const frame = await phone.switchOn({}, launchableBy(name)?.package)
-  const drawn = Promise.all([frame.evaluate(changeOf, undefined), frame.evaluate(changeOf, content)])
-  await phone.page().evaluate(component => trial.open(component), name)
-  // The host launches as soon as it knows the session.
-  const began = await phone.page().evaluate(() => {
-    const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
-    return performance.timeOrigin + requests.find(request => request.name.includes('/trial/session'))!.responseEnd
+  return phone.slowly(async () => {
+    const drawn = Promise.all([frame.evaluate(changeOf, undefined), frame.evaluate(changeOf, content)])
+    await phone.page().evaluate(component => trial.open(component), name)
+    // The host launches as soon as it knows the session.
+    const began = await phone.page().evaluate(() => {
+      const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
+      return performance.timeOrigin + requests.find(request => request.name.includes('/trial/session'))!.responseEnd
+    })
+    const [paint, ready] = await drawn
+    return {paint: paint - began, content: ready - began}
   })
-  const [paint, ready] = await drawn
-  return {paint: paint - began, content: ready - began}
 }
 
-/** Scrolls through the same rows in a plain list and in ours, several times in turn. Leaves ours open. */
+/** Scrolls through the same rows in a plain list and in ours, in turn. Leaves ours open. */
 async function compareLists(rows: string, open: () => Promise<Frame>): Promise<Frame> {
-  const plain: number[] = []
-  const ours: number[] = []
+  const plain: Try<number>[] = []
+  const ours: Try<number>[] = []
+  async function skim(tries: Try<number>[]): Promise<Frame> {
+    const frame = await open()
+    for (let done = 0; done < strokes; done += 1) tries.push(await phone.longFramesIn(frame))
+    return frame
+  }
   let frame: Frame
   do {
     await phone.renewWindow()
     await phone.page().route('**/ready/main.js', route => route.fulfill({path: plainLists}))
-    plain.push(await phone.longFramesIn(await open()))
+    await skim(plain)
     await phone.renewWindow()
-    frame = await open()
-    ours.push(await phone.longFramesIn(frame))
-  } while (ours.length < skims)
-  print(`frames over ${longFrame} ms ${rows}`, inPercent(median(ours)), `2 %, in a plain list ${inPercent(median(plain))}`)
+    frame = await skim(ours)
+  } while (ours.length < skims * strokes)
+  const [figure, compared] = [ours, plain].map(tries => inPercent(mean(surest(tries))))
+  print(`frames over ${longFrame} ms ${rows}`, figure!, `2 %, in a plain list ${compared}`)
   return frame
 }

@@ -43,8 +43,8 @@ export async function openLongFeed(phone: CheapPhone, company: Company): Promise
     startId = data.at(-1)?.id
     more = data.length > 0
   }
-  // Without an answer the feed shows all that the device has kept.
-  await company.post('/trial/trouble', {path: 'feed/getList', drop: true})
+  // Without an answer, also to a second try, the feed shows all that the device has kept.
+  await company.post('/trial/trouble', {path: 'feed/getList', drop: true, times: 2})
   await company.answerSlowly()
   const feed = await phone.switchOn({talkList})
   await phone.page().evaluate(() => trial.open('circle'))
@@ -58,15 +58,13 @@ export async function openLongTalk(phone: CheapPhone, company: Company): Promise
   await company.act({as: customer, does: 'fillTalk', count: manyMessages})
   const frame = await phone.switchOn()
   const page = phone.page()
-  await phone.quickly(async () => {
-    await page.evaluate(() => trial.open('customerServer'))
-    await frame.getByText(customer, {exact: true}).click()
-    await page.mouse.move(180, 300)
-    while ((await frame.getByText('第 1 条消息', {exact: true}).count()) === 0) {
-      await page.mouse.wheel(0, -5000)
-      await page.waitForTimeout(50)
-    }
-  })
+  await page.evaluate(() => trial.open('customerServer'))
+  await frame.getByText(customer, {exact: true}).click()
+  await page.mouse.move(180, 300)
+  while ((await frame.getByText('第 1 条消息', {exact: true}).count()) === 0) {
+    await page.mouse.wheel(0, -5000)
+    await page.waitForTimeout(50)
+  }
   return frame
 }
 
