@@ -9,12 +9,12 @@ const ListRow = <Row,>({row, draw}: Drawn<Row>) => draw(row)
 
 type CellProps = ComponentProps<NonNullable<FlatListProps<any>['CellRendererComponent']>>
 
-const drawnIn = ({children}: CellProps): Drawn<unknown> => (children as [ReactElement<Drawn<unknown>>])[0].props
+const drawIn = ({children}: CellProps) => (children as [ReactElement<Drawn<unknown>>])[0].props.draw
 
 /** With each few rows that come into sight the list draws all of them anew. Those that haven't changed stay as they are. */
 const Cell = memo(
   ({cellKey: _key, index: _index, item: _item, ...view}: CellProps) => <View {...view} />,
-  (before, now) => drawnIn(before).row === drawnIn(now).row && drawnIn(before).draw === drawnIn(now).draw,
+  (before, now) => before.item === now.item && drawIn(before) === drawIn(now),
 )
 
 export type ListProps<Row> = {
@@ -29,8 +29,8 @@ export type ListProps<Row> = {
   ref?: Ref<ListRef<Row>>
 } & Omit<FlatListProps<Row>, 'data' | 'renderItem' | 'keyExtractor' | 'getItemLayout' | 'extraData'>
 
-/** Rows of known heights come a few at a time, so that none holds up a frame. */
-const steady = {maxToRenderPerBatch: 2, updateCellsBatchingPeriod: 10, windowSize: 5}
+/** Rows of known heights come a few at a time, so that none holds up a frame. With fewer, quick flings would show gaps. */
+const steady = {maxToRenderPerBatch: 4, updateCellsBatchingPeriod: 10, windowSize: 5}
 
 /** Rows of any number, of which those near the screen are drawn. Whoever has gone down keeps his place when rows come in above. */
 export function List<Row>({ref, rows, keyOf, draw, answers, heightOf, ...list}: ListProps<Row>) {
