@@ -2,7 +2,10 @@ import {UIManager} from 'react-native'
 
 type Tell = (x: number, y: number, width: number, height: number, pageX: number, pageY: number) => void
 
-/** `onLayout` and `measure`, which would read each view's place by way of all the views around it: hundreds of values a row. */
+/**
+ * A phone tells where its views lie. For `onLayout` and `measure` a browser would read each one's place by way of all the
+ * views around it: hundreds of values a row.
+ */
 export function measureQuickly(): void {
   const measure = (view: HTMLElement | null, tell: Tell): void => {
     const parent = view?.parentElement
