@@ -54,6 +54,17 @@ test.describe('in a group one sees what one may do', () => {
   }
 })
 
+test('the photographs of a large group are there before somebody scrolls to them', async ({phone, company}) => {
+  await phone.open('MyApp', {groupId: 'g1006'})
+  await phone.tap('500个成员')
+  const lookups = () => company.requests('getNewUsernamesByIds')
+  await expect.poll(async () => new Set((await lookups()).flatMap(({body}) => body)).size).toBe(500)
+  const {length} = await lookups()
+  await phone.scroll(5000)
+  await phone.page.waitForTimeout(600)
+  expect(await lookups()).toHaveLength(length)
+})
+
 test('a refused name can be changed again, and two quick taps send it once', async ({phone, company}) => {
   await phone.open('MyApp')
   await phone.tap('群名称')

@@ -30,9 +30,10 @@ export function createPeopleLookup<Found extends Person>(find: (ids: string[]) =
 
   return {
     /** Somebody whom the server doesn't know is asked for again with whoever comes next. */
-    ask(id: string): void {
-      if (!id || usePeople.getState()[id]) return
-      wanted.add(id)
+    ask(...ids: string[]): void {
+      const strangers = ids.filter(id => id && !usePeople.getState()[id])
+      if (strangers.length === 0) return
+      strangers.forEach(id => wanted.add(id))
       lookingUp.later()
     },
     get: (id: string): Found | undefined => usePeople.getState()[id],

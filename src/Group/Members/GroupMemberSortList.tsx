@@ -1,4 +1,4 @@
-import {useDeferredValue, useRef, useState} from 'react'
+import {useDeferredValue, useEffect, useRef, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useBack} from '../../hostpage/hooks'
 import {SearchBox} from '../../office/SearchBox'
@@ -8,6 +8,7 @@ import {List, type ListRef} from '../../ui/lists/List'
 import {phoneDesign} from '../../ui/scale'
 import {Text, textScale} from '../../ui/Text'
 import type {Group, Member} from '../group'
+import {GroupAvatarCache} from '../photographs'
 import {GroupLetterIndexBar} from './GroupLetterIndexBar'
 import {GroupMemberSortItem, memberHeight} from './GroupMemberSortItem'
 import {findMembers, memberRows, type MemberRow} from './members'
@@ -35,6 +36,8 @@ export function GroupMemberSortList({members, group, chosen, onPress}: Props) {
   const list = useRef<ListRef<MemberRow>>(null)
   // The screen comes first, and then who is in it.
   const shown = useDeferredValue(members, none)
+  // All photographs are known before somebody scrolls to them.
+  useEffect(() => GroupAvatarCache.ask(...members.map(({userId}) => userId)), [members])
   const {rows, letters} = memberRows(findMembers(shown, word), group)
   const ticked = chosen && new Set(chosen.map(({userId}) => userId))
   const goTo = (index: number) => list.current?.scrollToIndex({index, animated: false})
