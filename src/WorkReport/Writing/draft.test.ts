@@ -392,6 +392,26 @@ test('a weekly report whose answer was lost is found again, though its week is f
   expect(sentTo(submits).map(({reportDate}) => reportDate)).toEqual(['2024-03-10'])
 })
 
+test('a report for a chosen week whose answer was lost isn’t sent for the present one when it is opened again', async () => {
+  replies[submits] = () => undefined
+  const draft = await open({templateId: 'chosen'})
+  draft.answer(field(draft, 0), '按期上线')
+  draft.setPeriod(periodOfWeek(['2024-02-26', '2024-03-03'], new Date()))
+  await draft.submit()
+  await leaveDraft(draft)
+  await untilListed()
+  const detail = {report: {templateContentList: [{title: '今日完成', value: '按期上线'}]}}
+  const item = {id: 61, reportType: 'chosen', state: 2, createtime: chinaTime(Date.now()), detail}
+  replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
+  const again = await open({templateId: 'chosen'})
+  again.answer(field(again, 0), '按期上线')
+  expect(await again.submit()).toEqual({sent: false, messages: ['修改前的汇报已提交，请在“我的汇报”中查看']})
+  again.answer(field(again, 0), '回访客户')
+  delete replies[submits]
+  expect(await again.submit()).toMatchObject({sent: true})
+  expect(sentTo(submits).map(({reportDate}) => reportDate)).toEqual(['2024-03-01', '2024-03-10'])
+})
+
 test.each([
   ['new', {}, submits],
   ['recalled', {reportId: '7'}, recalls],

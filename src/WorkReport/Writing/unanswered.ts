@@ -28,15 +28,16 @@ type Try = {
   end: Promise<void>
 }
 
-/** What a report is about -> the last one without an answer. */
+/** What a user writes on, a template or a recalled report -> the last try without an answer. */
 const tries = new Map<string, Try>()
+
+const placeOf = ({userId, compId, templateId, id}: SubmitBody): string => [userId, compId, id ?? `new ${templateId}`].join(' ')
 
 /** The same week may be filed under another day. */
 const periodIn = ({commitCycle, reportDate}: SubmitBody): string => periodOf(commitCycle, dateOf(`${reportDate} 00:00`)).shown
-const aboutOf = (report: SubmitBody): string => {
-  const {userId, compId, templateId, id} = report
-  return [userId, compId, id ?? `${templateId} ${periodIn(report)}`].join(' ')
-}
+/** A draft that is opened again has kept its words, but not the time that was chosen for it. */
+const isAnother = (last: SubmitBody, report: SubmitBody): boolean =>
+  report.id === undefined && periodIn(last) !== periodIn(report) && last.templateContent !== report.templateContent
 /** What the user has written and chosen, whether it is sent or kept. */
 const contentOf = (report: SubmitBody): string => JSON.stringify({...report, reportDate: periodIn(report), state: 2})
 
@@ -79,8 +80,8 @@ async function findAgain(id: Id): Promise<Found> {
 export const unanswered = {
   /** How the last try has ended. Nothing where there was none, or it hasn't arrived: then the report may go out. */
   async find(report: SubmitBody): Promise<Outcome | undefined> {
-    const last = tries.get(aboutOf(report))
-    if (!last) return undefined
+    const last = tries.get(placeOf(report))
+    if (!last || isAnother(last.report, report)) return undefined
     const isMine = reportBegun()
     await last.end
     const {done, message, isThere, createdAt} = await (report.id === undefined ? findNew(last) : findAgain(report.id))
@@ -97,9 +98,9 @@ export const unanswered = {
   },
   /** It goes out now. */
   begin(report: SubmitBody, sending: Promise<Answer>): void {
-    const about = aboutOf(report)
-    tries.set(about, {report, since: tries.get(about)?.since ?? serverTime() - clocksDiffer, end: listed(sending)})
+    const place = placeOf(report)
+    tries.set(place, {report, since: tries.get(place)?.since ?? serverTime() - clocksDiffer, end: listed(sending)})
   },
   /** It is known what has become of it. */
-  end: (report: SubmitBody): unknown => tries.delete(aboutOf(report)),
+  end: (report: SubmitBody): unknown => tries.delete(placeOf(report)),
 }
