@@ -87,9 +87,5 @@ export async function sendReport(written: Written): Promise<Outcome> {
   // It may have been kept as a draft since: the next report would begin with its text.
   if (last?.done && isNew) await keepReport(emptied(written))
   if (last) return last
-  const sending = (isNew ? ReportApi.addYqReport : ReportApi.updateYqReport)(report)
-  unanswered.begin(report, sending)
-  const reply = await sending
-  if (!reply.lost) unanswered.end(report)
-  return reply
+  return unanswered.watch(report, (isNew ? ReportApi.addYqReport : ReportApi.updateYqReport)(report))
 }

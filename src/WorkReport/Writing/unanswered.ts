@@ -96,11 +96,12 @@ export const unanswered = {
       ? {done: true, message: '提交成功'}
       : {done: false, message: '修改前的汇报已提交，请在“我的汇报”中查看'}
   },
-  /** It goes out now. */
-  begin(report: SubmitBody, sending: Promise<Answer>): void {
+  /** Remembers it until it is known what has become of it. */
+  async watch(report: SubmitBody, sending: Promise<Answer>): Promise<Answer> {
     const place = placeOf(report)
     tries.set(place, {report, since: tries.get(place)?.since ?? serverTime() - clocksDiffer, end: listed(sending)})
+    const reply = await sending
+    if (!reply.lost) tries.delete(place)
+    return reply
   },
-  /** It is known what has become of it. */
-  end: (report: SubmitBody): unknown => tries.delete(placeOf(report)),
 }
