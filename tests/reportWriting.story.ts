@@ -1,3 +1,4 @@
+import type {Route} from '@playwright/test'
 import {expect, test, type Phone} from './trial'
 
 /* Reports are written, kept meanwhile, and sent. */
@@ -197,7 +198,7 @@ test('a report waits for its files, and a refusal leaves all as it was', async (
   await expect.poll(async () => (await company.requests(kept)).map(one => contentOf(one)[1].fieldVal)).toContain('上线')
 })
 
-test('what fails after its page was left is named, and can be sent later', async ({phone, company}) => {
+test('what fails after its page was left is named, and can be sent later', async ({phone}) => {
   await phone.open('workReport')
   await phone.tap('写汇报')
   await phone.tap('日报')
@@ -205,14 +206,17 @@ test('what fails after its page was left is named, and can be sent later', async
   const takeAnother = async () => {
     await phone.in().getByRole('button', {name: '日报', exact: true}).last().click()
     await phone.tap('周报')
+    await phone.sees('本周工作总结')
   }
-  for (const [trouble, leave, told] of [
-    [{code: 1}, takeAnother, /^“日报”尚未提交.*\s服务暂不可用$/],
-    [{drop: true}, phone.back, /^“日报”未收到提交结果/],
-  ] as const) {
-    await company.trouble(sent, {delay: 1500, ...trouble})
+  for (const [end, leave, told] of [
+    [route => route.fulfill({json: {code: 1, message: '已截止'}}), takeAnother, /^“日报”尚未提交.*\s已截止$/],
+    [route => route.abort(), phone.back, /^“日报”未收到提交结果/],
+  ] as [(route: Route) => Promise<void>, () => Promise<void>, RegExp][]) {
+    const left = Promise.withResolvers<void>()
+    await phone.page.route(`**/${sent}`, route => left.promise.then(() => end(route)), {times: 1})
     await phone.tap('提交')
     await leave()
+    left.resolve()
     await phone.sees(told)
     if (leave === takeAnother) await phone.back()
     await phone.tap('写汇报')
