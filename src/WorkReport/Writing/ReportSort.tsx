@@ -117,7 +117,7 @@ function DraftPage({draft, quiet, back, changeTemplate, sent}: PageProps) {
       const end = messages.length > 0 ? '尚未提交，再次打开可继续填写' : '未收到提交结果，可再次打开并提交，不会重复'
       return overlays.toast([`“${name}”${end}`, ...messages].join('\n'), {long: true})
     }
-    if (messages.length > 0) overlays.toast(messages.join('\n'), {outlives: outcome.sent})
+    if (messages.length > 0) overlays.toast(messages.join('\n'), {long: !outcome.sent, outlives: outcome.sent})
     if (outcome.sent) return
     const form = draft.form.now()
     const wrong = firstFault(reportRules, form) ?? firstLoss(form)

@@ -405,7 +405,10 @@ test('a report for a chosen week whose answer was lost isn’t sent for the pres
   replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
   const again = await open({templateId: 'chosen'})
   again.answer(field(again, 0), '按期上线')
-  expect(await again.submit()).toEqual({sent: false, messages: ['修改前的汇报已提交，请在“我的汇报”中查看']})
+  expect(await again.submit()).toEqual({
+    sent: false,
+    messages: ['修改前的汇报（2024-02-26 - 2024-03-03）已提交，请在“我的汇报”中查看'],
+  })
   again.answer(field(again, 0), '回访客户')
   delete replies[submits]
   expect(await again.submit()).toMatchObject({sent: true})
@@ -426,7 +429,7 @@ test.each([
   replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
   replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report: item}})
   draft.answer(field(draft, 0), '拜访客户')
-  expect(await draft.submit()).toEqual({sent: false, messages: ['修改前的汇报已提交，请在“我的汇报”中查看']})
+  expect(await draft.submit()).toEqual({sent: false, messages: [expect.stringContaining('已提交，请在“我的汇报”中查看')]})
   expect(sentTo(path)).toHaveLength(1)
   // He has recalled it once more.
   item.state = 0
@@ -489,7 +492,11 @@ test('a recalled report whose answer was lost isn’t sent again, however many w
 
 test.each([
   ['', '更正', []],
-  [', and the user hears that a change is too late', '再次更正', ['草稿未保存：修改前的汇报已提交，请在“我的汇报”中查看']],
+  [
+    ', and the user hears that a change is too late',
+    '再次更正',
+    ['草稿未保存：修改前的汇报（2024-03-04 - 2024-03-10）已提交，请在“我的汇报”中查看'],
+  ],
 ])('a recalled report that has arrived without an answer isn’t taken back by its draft%s', async (_, text, told) => {
   const toast = jest.spyOn(overlays, 'toast')
   const heard = jest.fn()

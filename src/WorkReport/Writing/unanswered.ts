@@ -35,7 +35,7 @@ const placeOf = ({userId, compId, templateId, id}: SubmitBody): string => [userI
 
 /** The same week may be filed under another day. */
 const periodIn = ({commitCycle, reportDate}: SubmitBody): string => periodOf(commitCycle, dateOf(`${reportDate} 00:00`)).shown
-/** A draft that is opened again has kept its words, but not the time that was chosen for it. */
+/** It has other words and is about another time. A draft that is opened again has kept only its words. */
 const isAnother = (last: SubmitBody, report: SubmitBody): boolean =>
   report.id === undefined && periodIn(last) !== periodIn(report) && last.templateContent !== report.templateContent
 /** What the user has written and chosen, whether it is sent or kept. */
@@ -94,7 +94,7 @@ export const unanswered = {
     AppEvents.$emit('reportSentQuietly', {})
     return contentOf(last.report) === contentOf(report)
       ? {done: true, message: '提交成功'}
-      : {done: false, message: '修改前的汇报已提交，请在“我的汇报”中查看'}
+      : {done: false, message: `修改前的汇报（${periodIn(last.report)}）已提交，请在“我的汇报”中查看`}
   },
   /** Remembers it until it is known what has become of it. */
   async watch(report: SubmitBody, sending: Promise<Answer>): Promise<Answer> {
