@@ -163,6 +163,8 @@ test.each([
   arrivals[1 - last]!()
   await settle()
   expect(sentTo(submits)).toHaveLength(0)
+  // A file that is added now would be missing in it.
+  expect(draft.store.getState().sending).toBe(last === 1)
   arrivals[last]!()
   await Promise.all(taps)
   expect(sentTo(submits).map(filesIn)).toMatchObject([[{url: 'u', name: 'ab.pdf'}]])

@@ -15,7 +15,7 @@ export type Progress = {
   /** empty until it was kept once */
   savedAt: string
   submitting: boolean
-  /** its files have arrived and it has left: what is changed now would be lost */
+  /** its files have arrived and it goes out: what is changed now would be lost */
   sending: boolean
 }
 
@@ -66,16 +66,16 @@ export function createSending(
     const stopped = (messages: string[]): Submission => ({sent: false, messages})
     if (faults().length > 0) return stopped(faults())
     await form.uploaded()
+    tell({sending: true})
     return inTurn(async () => {
       if (!isMine()) return undefined
       const loss = form.newLoss()
       if (loss) return stopped([loss])
       if (faults().length > 0) return stopped(faults())
-      tell({sending: true})
       // With a report that arrives the server drops its draft, also where the answer is lost.
       held = ''
       const {done: sent, message} = await sendReport(written())
-      tell({sending: false, ...(sent && {state: 'sent'})})
+      if (sent) tell({state: 'sent'})
       return isMine() ? {sent, messages: message ? [message] : []} : undefined
     })
   }
@@ -105,7 +105,7 @@ export function createSending(
       if (written().submitting || written().state !== 'ready') return undefined
       tell({submitting: true})
       const outcome = await send()
-      tell({submitting: false})
+      tell({submitting: false, sending: false})
       if (outcome?.sent) {
         openCalendarAnew()
         AppEvents.$emit(quiet ? 'reportSentQuietly' : 'EventSortType', {})
