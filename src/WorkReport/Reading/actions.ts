@@ -151,7 +151,7 @@ export const toggleNotice = (id: Id) =>
     id,
     ({author, notifies}) =>
       ReportApi.switchUserNotice({userId: user().userId, noticeUserId: author.userId, noticeType: notifies ? 0 : 1}),
-    ({author, notifies}) => Reports.setNotifies(author.userId, !notifies),
+    ({notifies}) => Reports.patch(id, {notifies: !notifies}),
   )
 
 /** Two may be on their way at once, but not the same one twice. */

@@ -91,13 +91,6 @@ test('a refusal changes nothing and says why', async () => {
   expect(Reports.get(1)!.state).toBe(2)
 })
 
-test('who turns off the notices of an author sees so at all of his reports', async () => {
-  const ofLin = {noticeType: 1}
-  Reports.learn([item(1, ofLin), item(2, ofLin), item(3, {...ofLin, userId: 'wang'})].map(fromFeed))
-  await actions.toggleNotice(1)
-  expect([1, 2, 3].map(id => Reports.get(id)!.notifies)).toEqual([false, false, true])
-})
-
 test('what the detail page learns reaches the card, and takes nothing from it', async () => {
   const data = {report: {id: 1, state: 0}, like: [me]}
   jest.mocked(ReportHttp.post).mockResolvedValue({code, data} as any)

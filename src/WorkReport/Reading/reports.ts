@@ -129,13 +129,6 @@ export const Reports = {
     useReports.setState({[id]: {...report, ...fields}})
   },
 
-  /** The user is told of all of an author's reports, or of none. */
-  setNotifies(authorId: string, notifies: boolean): void {
-    for (const {id, author} of Object.values(useReports.getState())) {
-      if (author.userId === authorId) Reports.patch(id, {notifies})
-    }
-  },
-
   remove(id: Id): void {
     changes.set(`${id} `, (time += 1))
     const {[id]: _, ...others} = useReports.getState()
