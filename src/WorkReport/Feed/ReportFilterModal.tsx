@@ -20,7 +20,8 @@ import {useTemplateAnswer} from '../Components/templates'
 import {usePickPeople} from '../pickPeople'
 import type {Id} from '../records'
 import {ReportSessionStore} from '../session'
-import type {ReportFeedFilter, Tab} from './filter'
+import {urgencies} from '../Writing/ReportImportantModal'
+import {nothingChosen, readStates, type Option, type ReportFeedFilter, type Tab} from './filter'
 import {useTeamChoice} from './ReportMyTeamModal'
 
 /** `await openFilter(tab, filter)`: what the tab is to be narrowed to; `filter` is what it was. */
@@ -30,62 +31,34 @@ export function useFilterSheet(): (tab: Tab, filter?: ReportFeedFilter) => Promi
   ))
 }
 
-type Option<Code> = {name: string; code: Code}
-
-const readStates: Option<'' | '1' | '2'>[] = [
-  {name: '全部', code: ''},
-  {name: '已读', code: '2'},
-  {name: '未读', code: '1'},
-]
-const urgencies: Option<number>[] = [
-  {name: '普通', code: 1},
-  {name: '重要', code: 2},
-  {name: '紧急', code: 3},
-]
+const urgencyOptions = ([1, 2, 3] as const).map(code => ({code, name: urgencies[code].name}))
 const placeholders = ['开始时间', '结束时间'] as const
 
-const toggled = <Code,>(list: readonly Code[], code: Code): readonly Code[] =>
-  list.includes(code) ? list.filter(other => other !== code) : [...list, code]
+const toggled = (chosen: readonly Option[], options: readonly Option[], tapped: Id): readonly Option[] =>
+  chosen.some(({code}) => code === tapped)
+    ? chosen.filter(({code}) => code !== tapped)
+    : [...chosen, ...options.filter(({code}) => code === tapped)]
 
-/**
- * Those of the options that are chosen, with their names as one text. Options that couldn't be loaded leave the choice
- * as it was.
- */
-function among(options: Option<Id>[], chosen: readonly Id[], names = ''): {ids: Id[]; names: string} | undefined {
-  if (options.length === 0 && chosen.length > 0) return {ids: [...chosen], names}
-  const known = options.filter(({code}) => chosen.includes(code))
-  return known.length > 0 ? {ids: known.map(({code}) => code), names: known.map(({name}) => name).join('、')} : undefined
-}
-
-const draftOf = (given: ReportFeedFilter) => ({
-  templates: (given.templateId ?? []) as readonly Id[],
-  tags: (given.tagId ?? []) as readonly Id[],
-  readState: given.readState as '' | '1' | '2' | undefined,
-  emergency: given.emergency,
-  days: [given.dateJoinStart?.split(' ')[0], given.dateJoinEnd?.split(' ')[0]] as const,
-  team: given.teamId === undefined ? undefined : {id: given.teamId, name: given.teamName ?? ''},
-  people: given.staffCheckedList ?? [],
-})
+/** Those that are still offered, in their order. Options that couldn't be loaded leave the choice as it was. */
+const offered = (chosen: readonly Option[], options: readonly Option[]): readonly Option[] =>
+  options.length === 0 ? chosen : options.filter(option => chosen.some(({code}) => code === option.code))
 
 type Props = {tab: Tab; given?: ReportFeedFilter; answer: (filter?: ReportFeedFilter) => void}
 
-function ReportFilterModal({tab, given = {}, answer}: Props) {
+function ReportFilterModal({tab, given = nothingChosen, answer}: Props) {
   const {toast} = useOverlays()
   const pickDay = useDay()
   const pickPeople = usePickPeople()
   const pickTeam = useTeamChoice()
   const templateAnswer = useTemplateAnswer('writer')
-  const templates = (templateAnswer.data ?? []).map(({templateId, templateName}) => ({
-    code: templateId as Id,
-    name: templateName,
-  }))
+  const templates = (templateAnswer.data ?? []).map(({templateId, templateName}) => ({code: templateId, name: templateName}))
   const tagAnswer = useAnswer(['tags to filter by'], () =>
     ReportApi.queryTagByList({userId: ReportSessionStore.userInfo.userId, isUsing: 1}),
   )
   const tags = (tagAnswer.data ?? []).map(({tagId, tagValue}) => ({code: tagId, name: tagValue}))
-  const [draft, setDraft] = useState(() => draftOf(given))
+  const [draft, setDraft] = useState(given)
   const {readState, emergency, days, team, people} = draft
-  const change = (fields: Partial<typeof draft>) => setDraft(now => ({...now, ...fields}))
+  const change = (fields: Partial<ReportFeedFilter>) => setDraft(now => ({...now, ...fields}))
 
   async function changeDay(at: 0 | 1): Promise<void> {
     const day = await pickDay({title: `选择${placeholders[at]}`, day: days[at], from: '1970-01-01'})
@@ -105,29 +78,23 @@ function ReportFilterModal({tab, given = {}, answer}: Props) {
     if (from && !to) return toast('截止时间不能为空!')
     if (to && !from) return toast('开始时间不能为空!')
     if (from && to && to < from) return toast('截止时间不能小于开始时间!')
-    const byTemplate = among(templates, draft.templates, given.templateName)
-    const byTag = among(tags, draft.tags, given.tagName)
-    const userIds = people.map(({userId}) => userId)
     return answer({
-      ...(byTemplate && {templateId: byTemplate.ids, templateName: byTemplate.names}),
-      ...(readState && {readState, readStateText: readStates.find(({code}) => code === readState)?.name}),
-      ...(byTag && {tagId: byTag.ids, tagName: byTag.names}),
-      ...(emergency && {emergency, emergencyText: urgencies.find(({code}) => code === emergency)?.name}),
-      ...(from && {dateJoinStart: `${from} 00:00:00`, dateJoinEnd: `${to} 23:59:59`}),
-      ...(people.length > 0 && {staffCheckedList: people}),
-      ...(team && {teamId: team.id, teamName: team.name}),
-      ...(people.length > 0 && (tab === 'other' ? {reportUserIds: userIds} : {recipient: userIds})),
+      ...draft,
+      templates: offered(draft.templates, templates),
+      tags: offered(draft.tags, tags),
+      // To ask for both is to choose none.
+      readState: readState || undefined,
     })
   }
 
   return (
-    <Sheet title="筛选" onReset={() => setDraft(draftOf({}))} confirm={{onPress: confirm}}>
+    <Sheet title="筛选" onReset={() => setDraft(nothingChosen)} confirm={{onPress: confirm}}>
       <ScrollView showsVerticalScrollIndicator={false}>
         <Choices
           title="汇报模板"
           options={templates}
-          chosen={draft.templates}
-          onChoose={code => change({templates: toggled(draft.templates, code)})}
+          chosen={draft.templates.map(({code}) => code)}
+          onChoose={code => change({templates: toggled(draft.templates, templates, code)})}
           folded
         />
         {!templateAnswer.data && <Blank small {...templateAnswer.blank} />}
@@ -151,14 +118,14 @@ function ReportFilterModal({tab, given = {}, answer}: Props) {
         <Choices
           title="标签分类"
           options={tags}
-          chosen={draft.tags}
-          onChoose={code => change({tags: toggled(draft.tags, code)})}
+          chosen={draft.tags.map(({code}) => code)}
+          onChoose={code => change({tags: toggled(draft.tags, tags, code)})}
           folded
         />
         {!tagAnswer.data && <Blank small {...tagAnswer.blank} />}
         <Choices
           title="重要程度"
-          options={urgencies}
+          options={urgencyOptions}
           chosen={emergency}
           onChoose={code => change({emergency: code === emergency ? undefined : code})}
         />

@@ -2,30 +2,33 @@ import {serverDay, serverTime} from '../../http/serverTime'
 import type {Person} from '../../people/person'
 import {chinaTime} from '../../text/times'
 import type {Id} from '../records'
+import {urgencies, type Urgency} from '../Writing/ReportImportantModal'
 
 /** The two tabs of a feed: what others sent to the user, and what the user wrote. */
 export type Tab = 'other' | 'mine'
 
-/** What a tab is narrowed to. Only what was chosen stands in it; the texts are for the chip over the list. */
+/** What can be chosen, as the drawer and the chip over the list name it. */
+export type Option<Code = Id> = {code: Code; name: string}
+
+export const readStates: Option<'' | '1' | '2'>[] = [
+  {name: '全部', code: ''},
+  {name: '已读', code: '2'},
+  {name: '未读', code: '1'},
+]
+
+/** What a tab is narrowed to. */
 export type ReportFeedFilter = {
-  templateId?: Id[]
-  templateName?: string
-  readState?: '1' | '2'
-  readStateText?: string
-  tagId?: Id[]
-  tagName?: string
-  emergency?: number
-  emergencyText?: string
-  dateJoinStart?: string
-  dateJoinEnd?: string
-  staffCheckedList?: readonly Person[]
-  teamId?: Id
-  teamName?: string
-  /** who wrote them */
-  reportUserIds?: string[]
-  /** who got them */
-  recipient?: string[]
+  templates: readonly Option[]
+  tags: readonly Option[]
+  readState?: '' | '1' | '2'
+  emergency?: Urgency
+  days: readonly [from?: string, to?: string]
+  team?: {id: Id; name: string}
+  /** who wrote the reports of others, or got the user's own */
+  people: readonly Person[]
 }
+
+export const nothingChosen: ReportFeedFilter = {templates: [], tags: [], days: [], people: []}
 
 const week = 7 * 86_400_000
 /** A question that is asked ahead of its screen must read the same there. */
@@ -45,28 +48,30 @@ function lastDays(): {dateJoinStart: string; dateJoinEnd: string} {
 /** What a filter adds to the request of a tab. Without days of its own it means the last seven, as others' reports do. */
 export function additionsOf(tab: Tab, filter: ReportFeedFilter | undefined): object {
   if (!filter) return tab === 'other' ? lastDays() : {}
-  const {templateId, tagId, readState, teamId, emergency, dateJoinStart, dateJoinEnd, reportUserIds, recipient} = filter
+  const {templates, tags, readState, emergency, days, team, people} = filter
+  const [from, to] = days
   return {
-    ...(templateId && {templateIds: templateId}),
-    ...(tagId && {tagIds: tagId}),
+    ...(templates.length > 0 && {templateIds: templates.map(({code}) => code)}),
+    ...(tags.length > 0 && {tagIds: tags.map(({code}) => code)}),
     ...(readState && {readState}),
-    ...(teamId && {teamId}),
+    ...(team && {teamId: team.id}),
     ...(emergency && {emergency}),
-    ...(dateJoinStart && dateJoinEnd ? {dateJoinStart, dateJoinEnd} : lastDays()),
-    ...(reportUserIds && {reportUserIds}),
-    ...(recipient && {recipients: recipient}),
+    ...(from ? {dateJoinStart: `${from} 00:00:00`, dateJoinEnd: `${to} 23:59:59`} : lastDays()),
+    ...(people.length > 0 && {[tab === 'other' ? 'reportUserIds' : 'recipients']: people.map(({userId}) => userId)}),
   }
 }
 
+const namesOf = (chosen: readonly Option[]): string => chosen.map(({name}) => name).join('、')
+
 /** A filter in words. */
-export const chipText = (filter: ReportFeedFilter): string =>
+export const chipText = ({templates, tags, readState, emergency, days: [from, to], team}: ReportFeedFilter): string =>
   [
-    filter.templateName,
-    filter.teamName,
-    filter.readStateText,
-    filter.tagName,
-    filter.emergencyText,
-    filter.dateJoinStart && `${filter.dateJoinStart}-${filter.dateJoinEnd}`,
+    namesOf(templates),
+    team?.name,
+    readStates.find(({code}) => code === readState)?.name,
+    namesOf(tags),
+    emergency && urgencies[emergency].name,
+    from && `${from} 00:00:00-${to} 23:59:59`,
   ]
     .filter(Boolean)
     .join('+')
