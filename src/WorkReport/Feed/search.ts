@@ -57,13 +57,8 @@ export function createSearch() {
   const store = createStore<State>(() => ({text: '', ...nothing}))
   const now = store.getState
 
-  /** goes up whenever the history is asked for or cleared */
-  let historyTurn = 0
-
   async function readHistory(): Promise<void> {
-    const mine = (historyTurn += 1)
     const reply = await ReportApi.queryHistorySearch({userId: ReportSessionStore.userInfo.userId})
-    if (mine !== historyTurn) return
     store.setState(({history = []}) => ({history: reply.done ? textsOf(reply.data).reverse() : history}))
   }
 
@@ -117,10 +112,7 @@ export function createSearch() {
     },
     async clearHistory(): Promise<Answer> {
       const reply = await ReportApi.clearHistorySerch({userId: ReportSessionStore.userInfo.userId})
-      if (reply.done) {
-        historyTurn += 1
-        store.setState({history: []})
-      }
+      if (reply.done) store.setState({history: []})
       return reply
     },
   }
