@@ -15,6 +15,7 @@ import {ReportImages} from '../Assets/images'
 import {useTemplateAnswer, useTemplateSheet} from '../Components/templates'
 import type {ReportLaunch} from '../login'
 import {useOpenPage} from '../openPage'
+import {may} from '../Reading/actions'
 import {ReportRows} from '../Reading/ReportRows'
 import {Reports} from '../Reading/reports'
 import {useReportActions} from '../Reading/useReportActions'
@@ -77,11 +78,10 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
   function openReport(id: Id, at: 'top' | 'comments'): void {
     const report = Reports.get(id)
     if (!report) return
-    const list = feed.lists[tab]
-    const [place, total] = [list.placeOf(id), list.total()]
+    const {placeOf, total} = feed.lists[tab]
     if (tab === 'other') Reports.patch(id, {isOpened: true})
     feed.keepChoice()
-    if (report.state === 0 && tab === 'mine') {
+    if (may.change(report, tab)) {
       return open('ReportSort', {templateId: String(report.templateId), reportId: id, entryType: 'recall'})
     }
     open('ReportDetail', {
@@ -89,7 +89,7 @@ function ReportFeed({isChannel = false}: {isChannel?: boolean}) {
       reportTypeId: id,
       fromType: at === 'comments' ? 1 : 2,
       // Only a page that the host opens can be turned over to the next report.
-      ...(channel && {goDetailIndex: place, reportTotal: total || (tab === 'other' ? unknownTotal : 0)}),
+      ...(channel && {goDetailIndex: placeOf(id), reportTotal: total() || (tab === 'other' ? unknownTotal : 0)}),
     })
   }
 

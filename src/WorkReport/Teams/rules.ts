@@ -122,10 +122,7 @@ export type SettingName = keyof typeof settings
 type TemplateChoice = Pick<Template, 'templateId' | 'templateName' | 'commitCycle'>
 
 /** A new rule; what was chosen for another template is begun anew, but for the deadline and who is exempt. */
-export const newRule = (
-  {templateId, templateName, commitCycle}: TemplateChoice = {templateId: '', templateName: '日报', commitCycle: 1},
-  before?: Rule,
-): Rule => ({
+export const newRule = ({templateId, templateName, commitCycle}: TemplateChoice, before?: Rule): Rule => ({
   templateId,
   templateName,
   commitCycle,

@@ -33,7 +33,7 @@ const member = (id: string, more: object = {}) => ({
   userDetail: {id, userName: id, positionName: '销售', avatar: 'now.png'},
   ...more,
 })
-const rule = (templateId: string, id: number) => ({...newRule(), templateId, id})
+const rule = (templateId: string, id: number) => ({...newRule({templateId, templateName: '日报', commitCycle: 1}), id})
 const record = {
   id: 9,
   name: '华东',
