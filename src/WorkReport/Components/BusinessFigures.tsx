@@ -50,11 +50,13 @@ export function BusinessFigures({title, businessId, cycle, period}: Props) {
 
   const open = (list: 'actions' | 'additions') =>
     openPage(async () => {
+      // The page's address comes with the figures, and the user may be quicker.
+      const known = business ?? (await refetch({cancelRefetch: false})).data
       const {companyId, userName} = ReportSessionStore.userInfo
       const reply = await ReportApi.getCrmToken({companyId})
       if (!reply.done && reply.message) overlays.toast(reply.message)
-      if (!reply.done || !reply.data || !business) return undefined
-      return businessPage(list, business, {token: reply.data, span: spanOf(cycle, period), cycle, withTeam, userName})
+      if (!reply.done || !reply.data || !known) return undefined
+      return businessPage(list, known, {token: reply.data, span: spanOf(cycle, period), cycle, withTeam, userName})
     })
 
   const figures = withTeam ? business?.withTeam : (business?.alone ?? business?.withTeam)
