@@ -16,9 +16,9 @@ import type {Id, Tag} from '../records'
 import {addTag, deleteTags, readTags, renameTag, setTags} from './actions'
 import {useReportActions} from './useReportActions'
 
-/** `if (await openTags(id))`: the user has set their tags on a report. */
-export function useTagSheet(): (id: Id) => Promise<boolean | undefined> {
-  return useDrawer<boolean, [Id]>((answer, id) => <ReportTagModal id={id} answer={answer} />)
+/** `await openTags(id)`: the user sets their tags on a report, and changes the tags themselves. */
+export function useTagSheet(): (id: Id) => Promise<void> {
+  return useDrawer<void, [Id]>((answer, id) => <ReportTagModal id={id} answer={answer} />)
 }
 
 const mostTags = 3
@@ -26,13 +26,7 @@ const mostTags = 3
 /** What a tap on a tag does: ticks it, renames it, or deletes it. */
 type Mode = 'choose' | 'manage' | 'delete'
 
-const looks: Record<Mode, {title: string; tool: string; deed: string}> = {
-  choose: {title: '汇报标签', tool: '管理', deed: '添加'},
-  manage: {title: '标签管理', tool: '完成', deed: '编辑'},
-  delete: {title: '标签管理', tool: '完成', deed: '编辑'},
-}
-
-function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void}) {
+function ReportTagModal({id, answer}: {id: Id; answer: () => void}) {
   const {tell} = useReportActions()
   const write = useTagName()
   const cover = useCover()
@@ -46,7 +40,7 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
   const tags = (data ?? []).filter(({tagId}) => !deleted.includes(tagId))
   const shown: Tag[] = tags.map(tag => ({...tag, checked: changed?.includes(tag.tagId) ?? tag.checked}))
   const ticked = shown.filter(({checked}) => checked).map(({tagId}) => tagId)
-  const {title, tool, deed} = looks[mode]
+  const [title, tool, deed] = mode === 'choose' ? ['汇报标签', '管理', '添加'] : ['标签管理', '完成', '编辑']
 
   async function name(tag?: Tag): Promise<void> {
     const saved = await write(tag?.tagValue, async text => {
@@ -76,7 +70,7 @@ function ReportTagModal({id, answer}: {id: Id; answer: (saved?: boolean) => void
   })
   const [save] = useOnce(async () => {
     // Opened again meanwhile, the sheet would show what the report bore before, and that would be saved next.
-    if (tell(await cover(setTags(id, shown)))) answer(true)
+    if (tell(await cover(setTags(id, shown)))) answer()
   })
 
   return (

@@ -18,7 +18,6 @@ export function TagsCard({id}: {id: Id}) {
   )
   const change = async () => {
     await openTags(id)
-    // Tags can also be renamed and deleted there.
     askAgain(key)
   }
   const tool = (

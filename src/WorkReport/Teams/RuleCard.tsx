@@ -2,19 +2,11 @@ import type {ReactNode} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
 import {colours} from '../../ui/colours'
 import {icons} from '../../ui/icons'
-import {pictures} from '../../ui/pictures/pictures'
 import {Pressable} from '../../ui/Press'
 import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
+import {ReportImages} from '../Assets/images'
 import {summaryOf, type Rule} from './rules'
-
-const lineIcons = pictures({
-  1: require('../../ui/Assets/office/task_icon1.png'),
-  2: require('../../ui/Assets/office/task_icon2.png'),
-  3: require('../../ui/Assets/office/task_icon3.png'),
-  4: require('../../ui/Assets/office/task_icon4.png'),
-  5: require('../../ui/Assets/office/task_icon5.png'),
-})
 
 type Props = {
   rule: Rule
@@ -47,7 +39,7 @@ export function RuleCard({rule, title, ticked, typed = true, onPress, children}:
         </View>
         {lines.map(({icon, label, value}) => (
           <View key={label} style={styles.line}>
-            <Image source={lineIcons[icon]} style={styles.icon} />
+            <Image source={ReportImages.Common[`taskIcon${icon}` as const]} style={styles.icon} />
             <Text style={styles.label}>{label}</Text>
             <Text style={styles.value}>{value}</Text>
           </View>
