@@ -42,18 +42,11 @@ function readNotice({id, readState, createTime, userDetail, report}: Record<stri
 function createNotices() {
   const store = createStore<{notices: Notice[]}>(() => ({notices: []}))
   const pager = createPager({
-    load: async (pageNum: number | null) =>
-      recordOf(
-        (
-          await granted(
-            ReportApi.queryAllreportNotice({
-              userId: ReportSessionStore.userInfo.userId,
-              pageNum: pageNum ?? 1,
-              pageSize,
-            }),
-          )
-        ).data,
-      ),
+    async load(pageNum: number | null) {
+      const {userId} = ReportSessionStore.userInfo
+      const {data} = await granted(ReportApi.queryAllreportNotice({userId, pageNum: pageNum ?? 1, pageSize}))
+      return recordOf(data)
+    },
     take({data, total}, pageNum) {
       const held = pageNum ? store.getState().notices : []
       const {rows, size} = readPage(data, readNotice)

@@ -66,7 +66,8 @@ export function createSearch() {
     async load(page: number | null) {
       const {userId, companyId} = ReportSessionStore.userInfo
       const query = {userId, compId: companyId, pageNum: page ?? 1, pageSize, keyword: now().text.trim()}
-      return recordOf(recordOf((await granted(ReportApi.queryAllReport(query))).data).data)
+      const {data} = await granted(ReportApi.queryAllReport(query))
+      return recordOf(recordOf(data).data)
     },
     take({teamList, allReport, teamTotal, total}, further) {
       void readHistory()
