@@ -91,7 +91,7 @@ export function CustomerHome() {
   ))
   const [rate] = useOnce(async () => {
     if (!clientChat.isUp()) return toast('未连接')
-    const sno = service.served()
+    const {served: sno} = useService.getState()
     if (!sno) return clientChat.note(service.current(), Type.BEFOREINVITE_APPRAISE)
     const {channelNo} = me
     if (!channelNo) return toast('渠道号不存在')

@@ -12,7 +12,7 @@ type Service = {
   phase: 'unknown' | 'asked' | 'robot' | 'queue' | 'agent' | 'ended'
   /** who has served, by id: messages name their writer by that alone */
   agents: Record<string, {name: string; photo: string}>
-  /** the number of the last session in which an agent was talked with, as far as that was heard here */
+  /** the number of the last session in which an agent was talked with: he can be rated */
   served: string | undefined
   /** why nobody can serve, until the customer has read it */
   absence: {why: string} | undefined
@@ -27,9 +27,6 @@ const fresh: Service = {phase: 'unknown', agents: {}, served: undefined, absence
 /** How long the service may take to say who serves, in ms. */
 const patience = 5000
 
-/** What people say to each other. The robot's messages have types of their own. */
-const said: number[] = [Type.NORMAL_MESSAGE, Type.PICTURE_MESSAGE, Type.DOCUMENT_MESSAGE, Type.CARD_MESSAGE, Type.VIDEO_MESSAGE]
-
 /** An agent serves, or will. */
 export const isPerson = (phase: Phase): boolean => phase === 'queue' || phase === 'agent'
 
@@ -41,6 +38,8 @@ export function createReception(chat: ChatEngine, greet: () => void) {
 
   /** The host has opened the page since the login, which asks for a reception itself. */
   let isIn = false
+  /** Somebody served already when the line was opened. */
+  let isBack = false
   /** What has to know first who serves. */
   let waiting: {go: () => void; stop: () => void}[] = []
   /** The service has been asked who serves, and this is how long it may take. */
@@ -54,9 +53,6 @@ export function createReception(chat: ChatEngine, greet: () => void) {
     clearTimeout(request)
     request = undefined
   }
-
-  /** Somebody served already when the line was opened. */
-  let isBack = false
 
   /** Whatever waited goes out, or is stopped where the line is lost. */
   function become(phase: Phase, isLost = false): void {
@@ -89,9 +85,12 @@ export function createReception(chat: ChatEngine, greet: () => void) {
     },
     [Type.PERSONNEL_RECEPTION](body) {
       const {fid, fname = '', favatar = ''} = body
-      // Whoever comes back to a person looks for his answer, which would count as read without having been seen.
       const {state, loading} = chat.historyOf(current()).store.getState()
-      if (isBack && state === 'waiting' && !loading) chat.talks.catchUp(current())
+      if (isBack && state === 'waiting' && !loading) {
+        // Whoever comes back to a person looks for his answer, which would count as read without having been seen.
+        chat.talks.catchUp(current())
+        if (body.state === 1) setState({served: me.sno})
+      }
       isBack = false
       if (fid) setState(({agents}) => ({agents: {...agents, [fid]: {name: fname, photo: favatar}}}))
       const told = messages().find(({type}) => type === body.type)
@@ -124,8 +123,15 @@ export function createReception(chat: ChatEngine, greet: () => void) {
     })
   }
 
-  // Whoever is invited to rate has talked with him, maybe before the app was started.
-  for (const type of [...said, Type.INVITE_APPRAISE]) {
+  // The robot's messages have types of their own.
+  for (const type of [
+    Type.NORMAL_MESSAGE,
+    Type.PICTURE_MESSAGE,
+    Type.DOCUMENT_MESSAGE,
+    Type.CARD_MESSAGE,
+    Type.VIDEO_MESSAGE,
+    Type.INVITE_APPRAISE,
+  ]) {
     bus.$on(String(type), () => {
       if (getState().phase === 'agent') setState({served: me.sno})
     })
@@ -140,10 +146,7 @@ export function createReception(chat: ChatEngine, greet: () => void) {
     }
   })
 
-  bus.$on(forgotten, () => {
-    isIn = false
-    setState(fresh)
-  })
+  bus.$on(forgotten, () => setState(fresh))
 
   const mayCall = createGate(1000)
 
@@ -155,10 +158,6 @@ export function createReception(chat: ChatEngine, greet: () => void) {
     messages,
     isKnown,
     ask,
-
-    /** The number of the session whose agent can be rated. */
-    served: (): string | undefined =>
-      getState().served || messages().find(({type, ftype, sno}) => ftype === 1 && sno === me.sno && said.includes(type))?.sno,
 
     /** The customer wants a person. The second of two quick taps asks nothing. */
     call(): void {

@@ -90,7 +90,7 @@ test('a text after the end of a session asks for the next one, also where the se
 
 test('a customer who comes back to his agent sees what was said there, has read it only then, and can rate it', async () => {
   const {chat, service, line} = await connected()
-  history = [{flowId: 'f1', id: 1, sno: 's7', type: Type.NORMAL_MESSAGE, ftype: 1, body: '{"content":"已发货"}'}]
+  history = [{flowId: 'f1', id: 1, type: Type.NORMAL_MESSAGE, ftype: 1, body: '{"content":"已发货"}'}]
   line.gives({type: Type.TOKEN_CHECK, hasValidSession: true})
   // He writes before he has heard who serves.
   service.sendText('谢谢')
@@ -105,10 +105,9 @@ test('a customer who comes back to his agent sees what was said there, has read 
     {id: 1},
   ])
   expect(read()).toHaveLength(1)
-  expect(service.served()).toBe('s7')
-  // The next agent hasn't said anything yet.
-  line.gives({type: Type.PERSONNEL_RECEPTION, state: 1, fid: 'a2', sid: 8, sno: 's8'})
-  expect(service.served()).toBeUndefined()
+  // The robot that comes next isn't the one to be rated.
+  line.gives({type: Type.GET_SNO, sno: 's8'})
+  expect(service.useService.getState().served).toBe('s7')
 })
 
 test('an agent’s last answer stands there when the chat is opened again after the end of his session', async () => {

@@ -124,7 +124,6 @@ export function createService(chat: ChatEngine, api: Api<typeof clientCalls>) {
     useService,
     current,
     call: reception.call,
-    served: reception.served,
 
     /**
      * A page begins by what the host has launched it with. After another page's login it begins once more, and the talk
