@@ -70,7 +70,7 @@ export const keepAsNotice: Reaction = (chat, body) => keep(chat, {...body, flowI
 
 const recall: Reaction = ({profile, talks}, body) => talks.change(profile.keyOfMessage(body), list => amend(list, body))
 
-/** Talents are recommended in the name of the recruiter, who hasn't said it, and so is told how that went. */
+/** What the user hasn't said himself. Recommended talents, and how that went, come to a recruiter in his own name. */
 const isNews = ({profile}: Chat, {type, ftype}: FrameBody): boolean =>
   ftype !== profile.ftype || (ftype === 1 && [Type.RECOMMEND_TALENTS, ...results].includes(type))
 

@@ -47,7 +47,7 @@ export function CustomerHome() {
   const hasChannel = me.useSession(({channelNo}) => channelNo !== '')
   const isConnecting = useChat(({connection}) => connection === 'connecting')
 
-  const loggedIn = useLogin<ClientLaunch>(launch => {
+  useLogin<ClientLaunch>(launch => {
     setOffered(launch.cardInfo)
     service.begin(launch)
   })
@@ -117,7 +117,7 @@ export function CustomerHome() {
   }
 
   const {pic, msg, evaluate} = ChatImages.MorePanel
-  const waits = isEmpty && (loggedIn === 'waiting' || isConnecting || phase === 'asked' || isOffering)
+  const waits = isEmpty && (isConnecting || phase === 'asked' || isOffering)
   return (
     <Talk
       dialog={dialog}
@@ -129,7 +129,7 @@ export function CustomerHome() {
       between={
         <>
           {card && <CardBar card={card} send={offerCard} close={() => setSettled(card)} />}
-          {loggedIn === 'in' && hasChannel && <CustomerQuickEntry callPhone={number => void callPhone(number)} />}
+          {hasChannel && <CustomerQuickEntry callPhone={number => void callPhone(number)} />}
         </>
       }
       send={service.sendText}
