@@ -85,12 +85,10 @@ export function createReception(chat: ChatEngine, greet: () => void) {
     },
     [Type.PERSONNEL_RECEPTION](body) {
       const {fid, fname = '', favatar = ''} = body
+      // Whoever comes back to a person looks for his answer, which would count as read without having been seen.
       const {state, loading} = chat.historyOf(current()).store.getState()
-      if (isBack && state === 'waiting' && !loading) {
-        // Whoever comes back to a person looks for his answer, which would count as read without having been seen.
-        chat.talks.catchUp(current())
-        if (body.state === 1) setState({served: me.sno})
-      }
+      if (isBack && state === 'waiting' && !loading) chat.talks.catchUp(current())
+      if (isBack && body.state === 1) setState({served: me.sno})
       isBack = false
       if (fid) setState(({agents}) => ({agents: {...agents, [fid]: {name: fname, photo: favatar}}}))
       const told = messages().find(({type}) => type === body.type)
