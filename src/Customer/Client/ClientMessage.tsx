@@ -29,7 +29,7 @@ export function ClientMessage({message, dialog, writeAnew, rate}: Props) {
 
   switch (type) {
     case Type.WITHDRAWAL_MESSAGE:
-      return <RecallTip message={message} partner={agent?.name ?? ''} dialog={dialog} writeAnew={writeAnew} />
+      return <RecallTip message={message} partner={agent?.name} writeAnew={writeAnew} />
     case Type.PERSONNEL_RECEPTION:
     case Type.QUEUE_NUMBER:
     case Type.END_SESSION:

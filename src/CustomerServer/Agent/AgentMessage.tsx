@@ -24,13 +24,15 @@ export function AgentMessage({message, dialog, writeAnew}: Props) {
   const {chat} = useRoom()
   const {type, ftype, fid, isAgree, createTime} = message
   const time = useTimed(() => talkTime(createTime))
-  if (type === Type.WITHDRAWAL_MESSAGE) return <RecallTip message={message} dialog={dialog} writeAnew={writeAnew} />
+  const fromCustomer = ftype === 0
+  if (type === Type.WITHDRAWAL_MESSAGE) {
+    return <RecallTip message={message} partner={fromCustomer ? dialog.fname : '客服'} writeAnew={writeAnew} />
+  }
   if (type === Type.RECOMMEND_TALENTS || type === Type.RESUME_RECOMMEND) {
     return <HrmServerPersonCard content={contentOf(message)} about="向您发起一下职位沟通：" />
   }
   if (type === Type.EXCHANGE_PHONE && isAgree) return <ExchangedPhone message={message} name={dialog.fname} />
 
-  const fromCustomer = ftype === 0
   // The robot and colleagues have answered here, too, and the server doesn't name them all.
   const isMine = fid === chat.me.userId
   return (

@@ -33,6 +33,8 @@ export function RecruitingMessage({message, dialog, writeAnew, card, exchange, n
   const {chat} = useRoom()
   const {type, ftype, fid, createTime} = message
   const content = contentOf(message)
+  const isCandidate = ftype === 0
+  const name = isCandidate ? dialog.fname : dialog.toName
   /** What the system tells has its time above it. */
   const told = (notice: ReactElement) => (
     <View>
@@ -41,7 +43,7 @@ export function RecruitingMessage({message, dialog, writeAnew, card, exchange, n
     </View>
   )
 
-  if (type === Type.WITHDRAWAL_MESSAGE) return <RecallTip message={message} dialog={dialog} writeAnew={writeAnew} />
+  if (type === Type.WITHDRAWAL_MESSAGE) return <RecallTip message={message} partner={name} writeAnew={writeAnew} />
   if (type === Type.RECOMMEND_TALENTS || type === Type.RESUME_RECOMMEND) return told(card(content))
   if (type === Type.SYSTEM_MESSAGE) {
     return told(
@@ -65,7 +67,6 @@ export function RecruitingMessage({message, dialog, writeAnew, card, exchange, n
   if (exchanged !== undefined) return exchanged ?? <View />
   if (!String(type).startsWith('100')) return notice ?? <View />
 
-  const isCandidate = ftype === 0
   return (
     <View>
       <Time of={createTime} />
@@ -74,7 +75,7 @@ export function RecruitingMessage({message, dialog, writeAnew, card, exchange, n
         dialog={dialog}
         photo={isCandidate ? dialog.favatar : dialog.toAvatar}
         gender={isCandidate && chat.profile.ftype === 1 ? dialog.fgender : undefined}
-        name={(isCandidate ? dialog.fname : dialog.toName) ?? ''}>
+        name={name ?? ''}>
         <MessageBody message={message} />
       </Bubble>
     </View>

@@ -5,24 +5,23 @@ import {useWaiting} from '../../ui/overlays/waiting'
 import {Pressable} from '../../ui/Press'
 import {phoneDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
-import type {ImMessageRecord, ImSessionRecord} from '../records'
+import type {ImMessageRecord} from '../records'
 import {useRoom} from '../room'
 
 type Props = {
   message: ImMessageRecord
-  /** who may have taken it back, where the dialog has had several */
-  partner?: string
-  dialog: ImSessionRecord
+  /** who wrote it, where the server leaves his name out */
+  partner: string | undefined
   /** puts the recalled text where it can be changed */
   writeAnew: (text: string) => void
 }
 
 /** Stands in the place of a message that was taken back. An own text can be written anew. */
-export function RecallTip({message, partner, dialog, writeAnew}: Props) {
+export function RecallTip({message, partner, writeAnew}: Props) {
   const {chat, look} = useRoom()
   const waitFor = useWaiting()
-  const {flowId, ftype, fid, isText, fname} = message
-  const name = (fname || partner) ?? (ftype === 0 ? dialog.fname : (dialog.toName ?? dialog.fname)) ?? ''
+  const {flowId, fid, isText, fname} = message
+  const name = fname || partner || ''
 
   const [edit, busy] = useOnce(async () => {
     const {userId} = chat.me
