@@ -80,8 +80,10 @@ test('a text whose copy got lost is offered again, and stands there once when th
 
   history = [{...one!, id: 1}]
   await pass(agent.heartbeat)
+  jest.mocked(send).mockClear()
   newest().accepts()
   await pass()
+  expect(jest.mocked(send).mock.calls.filter(([{path}]) => path.includes('message'))).toHaveLength(1)
   expect(messages().map(({id, sending}) => [id, sending?.at])).toEqual([
     [undefined, 0],
     [1, undefined],

@@ -118,6 +118,7 @@ export function createChat(profile: FullProfile) {
         talks.cutAll()
         const {open} = store.getState()
         if (open) on.opened(open)
+        talks.lookForUnsent()
       }
       isLater = true
     },

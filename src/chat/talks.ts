@@ -69,7 +69,7 @@ export function createTalks({profile, store, me, calls, on}: Core, {isInSight}: 
       ...pager,
       /** Older pages follow the newest one. */
       more: () => (hasFailed() ? retry(false) : pager.more()),
-      /** Asks for the newest page, and says nothing where it fails. */
+      /** Asks for the newest page, unless one is on its way, and says nothing where it fails. */
       renew: () => retry(true),
       /** Does so where it hasn't come. */
       insist: async () => {
@@ -99,10 +99,10 @@ export function createTalks({profile, store, me, calls, on}: Core, {isInSight}: 
     historyOf,
     cut,
     changeAll: (to: To): void => Object.keys(store.getState().messages).forEach(key => change(key, to)),
-    cutAll: (): void =>
+    cutAll: (): void => [...histories.keys()].forEach(cut),
+    /** What the list of dialogs calls unsent may have arrived. */
+    lookForUnsent: (): void =>
       histories.forEach((history, key) => {
-        cut(key)
-        // What the list of dialogs calls unsent may have arrived.
         if (heldIn(key).some(({sending}) => sending?.at === 0)) void history.renew()
       }),
     /** whether something is held: what still has to be sent may have arrived */
