@@ -291,6 +291,11 @@ test.each([
   expect(state().isTakenOver).toBe(true)
   await chat.launch({token: 'host', ticket: 'another'})
   expect(state().isTakenOver).toBe(false)
+  // The same launch once more doesn't throw the other phone out.
+  newest().gives({type: 30004})
+  jest.mocked(send).mockResolvedValueOnce({status: 200, body: {code: 10401, message: 'spent'}})
+  await chat.launch({token: 'host', ticket: 'another'})
+  expect(state().connection).toBe('none')
 })
 
 test('however often somebody taps “发送” without a line, the host says so once at a time', async () => {
@@ -399,6 +404,15 @@ test('whoever goes to another company and straight back stays in the first one',
   const launches = ['other', undefined].map(companyId => chat.launch({token: 'host', ticket: String(companyId), companyId}))
   resolve()
   expect(await Promise.all(launches)).toEqual([true, true])
+  expect(chat.me.userId).toBe('me')
+})
+
+test('whoever comes back from another company is in the first one, though its ticket is spent', async () => {
+  const {chat} = await connected()
+  person = 'another'
+  await chat.launch({token: 'another', ticket: 'another', companyId: 'other'})
+  expect(chat.me.userId).toBe('another')
+  await chat.launch({token: 'host', ticket: 'once'})
   expect(chat.me.userId).toBe('me')
 })
 

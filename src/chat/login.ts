@@ -15,8 +15,8 @@ export function createChatLogin({profile, store, me, calls, on}: Core) {
   let launched: Launch = {}
   /** the newest launch that needed a login, and its answer while that is on its way */
   let newest: {by: Launch; answer?: Promise<Answer>} = {by: {}}
-  /** the tickets that have logged somebody in */
-  const spent = new Set<string | undefined>()
+  /** What each ticket has brought. It is good once, but the host may say a launch once more, and each open page has its own. */
+  const traded = new Map<string | undefined, Answer>()
   /** who was logged in last */
   let last = ''
 
@@ -24,8 +24,7 @@ export function createChatLogin({profile, store, me, calls, on}: Core) {
   const isOfSame = (by: Launch, other: Launch): boolean =>
     Boolean(by.token) && by.token === other.token && by.channelNo === other.channelNo
 
-  /** A ticket is good once, but the host may say a launch once more, and each open page still has its own. */
-  const isSpent = ({ticket}: Launch): boolean => !ticket || spent.has(ticket)
+  const isSpent = ({ticket}: Launch): boolean => !ticket || traded.has(ticket)
 
   /** Whether the login that there is serves this launch, too. */
   function holds(by: Launch): boolean {
@@ -41,11 +40,17 @@ export function createChatLogin({profile, store, me, calls, on}: Core) {
     on.loggedOut()
   }
 
-  /** An answer without a user is as good as none. */
   async function ask(by: Launch): Promise<Answer> {
+    const held = traded.get(by.ticket)
+    // Only a new ticket takes the login back from another phone.
+    if (held && !store.getState().isTakenOver) return held
     const reply = await calls.login(by)
+    if (!reply.done) return reply
     const user = profile.userOf(recordOf(reply.data))
-    return !reply.done || (user.token && user.userId) ? reply : {...reply, done: false, lost: true, message: '登录失败'}
+    // An answer without a user is as good as none.
+    if (!user.token || !user.userId) return {...reply, done: false, lost: true, message: '登录失败'}
+    if (by.ticket) traded.set(by.ticket, reply)
+    return reply
   }
 
   async function logIn(by: Launch): Promise<void> {
@@ -72,7 +77,6 @@ export function createChatLogin({profile, store, me, calls, on}: Core) {
     // What was typed since the launch is his who is logged in by it.
     if (me.userId && user.userId !== me.userId) leave()
     launched = by
-    spent.add(by.ticket)
     me.set({...user, channelNo: by.channelNo ?? ''})
     const isOther = last !== '' && last !== user.userId
     last = user.userId
