@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useState} from 'react'
+import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {ChatImages} from '../../chat/images'
 import {NotLoaded} from '../../chat/parts/NotLoaded'
@@ -58,19 +58,17 @@ export function CustomerServerHome() {
     if (chosen) putSigned(chosen)
   }
 
-  /** how many logins have shown their conversations */
-  const [logins, setLogins] = useState(0)
   const {id: page} = usePage()
-  const ask = useEffectEvent(() => mayAskForGroups() && void offerGroups())
-  useEffect(() => (logins > 0 ? whenInFront(page, () => ask()) : undefined), [logins, page])
-
   useLogin(() => {
     setTab(0)
     const {token} = chat.me
     void listed().then(() => {
       if (token !== chat.me.token) return
       load()
-      setLogins(count => count + 1)
+      // Every open workbench hears of a login. Whichever is seen first asks.
+      whenInFront(page, () => {
+        if (token === chat.me.token && mayAskForGroups()) void offerGroups()
+      })
     })
   })
 

@@ -111,7 +111,7 @@ agentChat.store.subscribe(({connection}) => {
 
 let asked = ''
 
-/** Every open workbench hears of a login. Whichever is seen first asks about groups: the others would know older ones. */
+/** He is asked once for each login, and not again when a workbench is launched under the same one. */
 export function mayAskForGroups(): boolean {
   const {token} = agentChat.me
   const isFirst = token !== asked
