@@ -9,7 +9,7 @@ import {CircleFeedApi, CircleNewFeedApi} from '../api'
 import {CircleUtils} from '../CircleUtils'
 import {throughGate} from '../gate'
 import {nextNewPostCheck} from '../redDot'
-import {CircleMedia, CircleSession, ownerNow} from '../session'
+import {CircleMedia, CircleSession, circleBegun, ownerNow} from '../session'
 import {TalkStore} from '../TalkStore'
 import {firstFeedPage} from './firstPage'
 
@@ -30,7 +30,6 @@ export type FeedSettings = {
 
 /** One feed on a host page: its pages, the host's session and the red dot for new posts. */
 export function createFeed({prunes = true, failureText}: FeedSettings = {}) {
-  let session = 0
   let shownCompany: string | undefined
   /** The server's pages have brought all posts between these two. Without a first page both are 0. */
   const reached = createStore(() => nothing)
@@ -81,7 +80,7 @@ export function createFeed({prunes = true, failureText}: FeedSettings = {}) {
 
   /** Tells the host how many posts are newer than the last page that was loaded. */
   async function checkNewFeed(): Promise<void> {
-    const asked = session
+    const isMine = circleBegun()
     const loadedAt = stored('redHotDate')
     nextNewPostCheck.schedule(() => void checkNewFeed())
     const reply = await CircleNewFeedApi.checkNewFeed({
@@ -89,7 +88,7 @@ export function createFeed({prunes = true, failureText}: FeedSettings = {}) {
       newFeedTime: loadedAt,
     })
     // A page that came meanwhile has shown those posts, and they may be another company's by now.
-    if (reply.done && asked === session && loadedAt === stored('redHotDate')) showRedDot(reply.data)
+    if (reply.done && isMine() && loadedAt === stored('redHotDate')) showRedDot(reply.data)
   }
 
   return {
@@ -105,7 +104,6 @@ export function createFeed({prunes = true, failureText}: FeedSettings = {}) {
 
     /** Somebody is logged in: for the first time, anew, or for another company. */
     open(): void {
-      session += 1
       const company = CircleSession.blocId
       if (shownCompany === undefined) {
         CircleMedia.restore()
