@@ -1,10 +1,10 @@
 import {pageEvents} from '../hostpage/hooks'
-import type {Progress} from './Post/publish'
 
 /** What the circle's screens tell each other. */
 export const {useTell, useTold} = pageEvents<{
-  ImageUpload: Progress
+  /** which picture of a new post is on its way */
+  ImageUpload: number
   Published: undefined
   /** a post has got the user's star, or lost it */
-  Starred: number
+  Starred: {id: number; marked: boolean}
 }>()

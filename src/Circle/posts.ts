@@ -91,7 +91,7 @@ export async function sendComment(
   // One that was looked for names its id.
   const made = readComments([reply.data]).rows[0]?.id
   const known = TalkStore.get(talk)?.commentList
-  // The post may have been read meanwhile. Where it hasn't, that may still fail: who doesn't see his comment writes it again.
+  // Unless the post has been read meanwhile, the comment is put there at once: whoever doesn't see it writes it again.
   if (!known?.some(comment => comment.id >= (made ?? newest + 1) && isIt(comment))) {
     // Another one may have come since this one was sent.
     const id = made ?? newestIn(known) + 1

@@ -53,14 +53,14 @@ export function PersonInfo() {
     }
     void lists.written.pager.first().then(lists.liked.pager.first)
   })
-  useTold('Starred', id => {
+  useTold('Starred', ({id, marked}) => {
     if (userId !== CircleSession.userId) return
     // Loaded anew, a long list would lose the place of whoever sorts it out.
-    if (TalkStore.get(id)?.favoriteStatus) void lists.liked.pager.first()
+    if (marked) void lists.liked.pager.first()
     else lists.liked.drop(id)
   })
   const [pullBoth] = useState(() => async () => {
-    await Promise.all([lists.written.pull(), lists.liked.pull()])
+    await Promise.all([lists.written.pager.pull(), lists.liked.pager.pull()])
   })
   const [selectIndex, select] = useState(0)
   const shown = selectIndex === 0 ? lists.written : lists.liked

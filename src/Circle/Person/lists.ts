@@ -40,7 +40,6 @@ function createList(load: (page: Asked) => Promise<Answer<Posts>>, order: (post:
 
   return {
     pager: throughGate(pager),
-    pull: pager.pull,
     store,
     drop: (id: number): void => hold(held().filter(post => post.id !== id)),
     /** Another company's posts don't stay, nor does an answer that is still on its way. */

@@ -8,7 +8,7 @@ import {useTold} from '../events'
 /** Shown while a post is published. With pictures it tells which of them is on its way. */
 export function CircleUploadOverlay({hasPictures}: {hasPictures: boolean}) {
   const [num, setNum] = useState(1)
-  useTold('ImageUpload', progress => setNum(progress.num))
+  useTold('ImageUpload', setNum)
   return (
     <View style={styles.box}>
       <ActivityIndicator size="large" color={colours.white} />

@@ -85,7 +85,7 @@ export function TalkCreate() {
       draw: () => <CircleUploadOverlay hasPictures={pictures.length > 0} />,
     })
     const draft = {talkContent, pictures, video, circleType: 3, known}
-    const published = await publish(draft, progress => tell('ImageUpload', progress), stop.signal)
+    const published = await publish(draft, picture => tell('ImageUpload', picture), stop.signal)
     if (!published) return
     cover.close()
     if ('failure' in published) return CircleUtils.showToast(published.failure)

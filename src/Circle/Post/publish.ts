@@ -17,9 +17,8 @@ export type Draft = {
   known: Record<string, Talk>
 }
 
-/** Which picture of how many is on its way. */
-export type Progress = {total: number; num: number}
-type Tell = (progress: Progress) => void
+/** Tells which picture is on its way, beginning with 1. */
+type Tell = (picture: number) => void
 
 /** The post as the server made it, where it can be shown; or what the user is told. */
 export type Published = {post: Talk | undefined} | {failure: string}
@@ -43,7 +42,7 @@ async function uploadPictures(pictures: Picture[], tell: Tell, stop: AbortSignal
   const stored: object[] = []
   for (const [index, picture] of pictures.entries()) {
     if (stop.aborted) return undefined
-    tell({total: pictures.length, num: index + 1})
+    tell(index + 1)
     const file = await upload(picture.url)
     if (!file) return undefined
     stored.push({width: file.width, url: file.url, height: file.height})
@@ -95,7 +94,7 @@ async function sendPost(
     if (!isMine()) throw new Failure({message: '账号或公司已切换，请重新发布'})
     const fileList = media.length > 0 ? JSON.stringify(media) : ''
     const reply = await CircleFeedApi.addFeed(createFeedParam({content: talkContent, fileList, visible: circleType}))
-    // Who has stopped waiting doesn't hear the answer.
+    // Whoever has stopped waiting doesn't hear how it ended: the next attempt looks for it first.
     return {...reply, lost: reply.lost || stop.aborted}
   }
 
@@ -107,7 +106,7 @@ async function sendPost(
       isIt({id, content, fileList}) {
         const media = mediaOf(fileList)
         const isSame = content === talkContent && media.pictures.length === pictures.length && !media.video === !video
-        // Whoever has seen it in the feed means a further one. Who has stopped waiting doesn't hear that it is there.
+        // Whoever has seen it in the feed means a further one. After a stop it stays for the next attempt to find.
         return isSame && !known[id] && !stop.aborted
       },
     })
