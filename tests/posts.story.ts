@@ -303,6 +303,14 @@ test('a post that has lost its star is gone from the user’s favourites, which 
   await phone.back()
   await phone.sees(/^公司篮球赛决赛/)
   await phone.seesNot(/^本周培训安排/)
+  // A star that is given back at once leaves the post there.
+  await phone.tap(/^公司篮球赛决赛/)
+  for (const stars of ['0', '1']) {
+    await phone.tap('收藏')
+    await expect(phone.find('收藏')).toHaveText(stars)
+  }
+  await phone.back()
+  await phone.sees(/^公司篮球赛决赛/)
   expect(await company.requests('favorite/getList')).toHaveLength(1)
 })
 

@@ -1,4 +1,5 @@
 import {pageEvents} from '../hostpage/hooks'
+import type {Talk} from './records'
 
 /** What the circle's screens tell each other. */
 export const {useTell, useTold} = pageEvents<{
@@ -6,5 +7,5 @@ export const {useTell, useTold} = pageEvents<{
   ImageUpload: number
   Published: undefined
   /** a post has got the user's star, or lost it */
-  Starred: {id: number; marked: boolean}
+  Starred: {post: Talk; marked: boolean}
 }>()

@@ -53,11 +53,8 @@ export function PersonInfo() {
     }
     void lists.written.pager.first().then(lists.liked.pager.first)
   })
-  useTold('Starred', ({id, marked}) => {
-    if (userId !== CircleSession.userId) return
-    // Loaded anew, a long list would lose the place of whoever sorts it out.
-    if (marked) void lists.liked.pager.first()
-    else lists.liked.drop(id)
+  useTold('Starred', ({post, marked}) => {
+    if (userId === CircleSession.userId) lists.liked.star(post, marked)
   })
   const [pullBoth] = useState(() => async () => {
     await Promise.all([lists.written.pager.pull(), lists.liked.pager.pull()])

@@ -1,5 +1,6 @@
 import {createStore, useStore} from 'zustand'
 import type {Answer} from '../../http/envelope'
+import {serverTime} from '../../http/serverTime'
 import {createPager, newIn} from '../../ui/lists/pager'
 import {CircleFavoriteApi, CircleFeedApi} from '../api'
 import {throughGate} from '../gate'
@@ -33,15 +34,18 @@ function createList(load: (page: Asked) => Promise<Answer<Posts>>, order: (post:
       const added = newIn(rows, known, post => post.id)
       hold([...known, ...added])
       TalkStore.addPosts(added, before)
-      const ids = held().map(post => post.id)
-      return {next: ids.length > 0 ? Math.min(...ids) : undefined, ended: size < fullPage}
+      return {next: Math.min(startId ?? Infinity, ...rows.map(post => post.id)), ended: size < fullPage}
     },
   })
 
   return {
     pager: throughGate(pager),
     store,
-    drop: (id: number): void => hold(held().filter(post => post.id !== id)),
+    /** For favourites. Loaded anew, a long list would lose the place of whoever sorts it out. */
+    star(post: Talk, marked: boolean): void {
+      const others = held().filter(({id}) => id !== post.id)
+      hold(marked ? [{...post, favoriteTime: serverTime()}, ...others] : others)
+    },
     /** Another company's posts don't stay, nor does an answer that is still on its way. */
     empty(): void {
       pager.reset()

@@ -158,7 +158,7 @@ function useFavourite(opened: Talk) {
     set(now => ({...now, marked: !marked, changedAt: Date.now()}))
     // Opened again, the page goes by that until the server has answered.
     TalkStore.favourite(feedId, !marked)
-    tell('Starred', {id: feedId, marked: !marked})
+    tell('Starred', {post: opened, marked: !marked})
   })
 
   const others = (known.favoriteCount ?? 0) - (known.favoriteStatus ? 1 : 0)
