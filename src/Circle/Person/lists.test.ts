@@ -1,13 +1,21 @@
+import type {Talk} from '../records'
 import {createLists} from './lists'
 
 const mockSend = jest.fn()
 jest.mock('../../http/send', () => ({send: (request: object) => mockSend(request)}))
 
-test('favourites go on behind the oldest post, wherever it stands among them', async () => {
-  const page = Array.from({length: 20}, (_, at) => ({id: at < 19 ? at + 1 : 50, favoriteTime: 100 - at}))
+jest.useFakeTimers()
+
+test('favourites go on behind the oldest post that came, wherever it stands among them', async () => {
+  const page = Array.from({length: 20}, (_, at) => ({id: at < 19 ? at + 11 : 50, favoriteTime: 100 - at}))
   mockSend.mockResolvedValue({status: 200, body: {code: 10200, data: page}})
-  const {pager} = createLists('u1').liked
+  const {pager, star} = createLists('u1').liked
   await pager.first()
-  await pager.more()
-  expect(mockSend.mock.calls.map(([{body}]) => body.startId)).toEqual([null, 1])
+  // What gets a star now may be older than favourites that are still to come.
+  star({id: 1} as Talk, true)
+  for (const _ of ['second', 'third']) {
+    void pager.more()
+    await jest.advanceTimersByTimeAsync(3000)
+  }
+  expect(mockSend.mock.calls.slice(0, 3).map(([{body}]) => body.startId)).toEqual([null, 11, 11])
 })
