@@ -5,12 +5,8 @@ import {useBack} from './hooks'
 type Place = string | symbol
 
 /** What is being written, and what was on screens whose user wasn't done with it. */
-const useWritten = create<Record<Place, object>>(() => ({}))
-
-function drop(place: Place): void {
-  const {[place]: _, ...others} = useWritten.getState()
-  useWritten.setState(others, true)
-}
+const useWritten = create<Record<Place, object | undefined>>(() => ({}))
+const drop = (place: Place): void => useWritten.setState({[place]: undefined})
 
 /**
  * What the user writes on a screen. The host closes pages, as a lost login does: then it stands there again once he is
