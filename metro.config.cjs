@@ -4,7 +4,6 @@ const {getDefaultConfig, mergeConfig} = require('@react-native/metro-config')
 const browser = {
   'react-native': 'react-native-web',
   'react-native/asset-registry': 'react-native-web/asset-registry',
-  './exports/Image/index.js': `${__dirname}/src/device/image.web.tsx`,
 }
 
 module.exports = mergeConfig(getDefaultConfig(__dirname), {
