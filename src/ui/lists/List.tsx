@@ -1,6 +1,5 @@
 import {memo, useEffect, useImperativeHandle, useRef, type ComponentProps, type ReactElement, type Ref} from 'react'
 import {FlatList, View, type FlatListProps} from 'react-native'
-import {scrolling} from '../../device/scrolling'
 
 export type ListRef<Row> = FlatList<Row>
 
@@ -55,8 +54,6 @@ export function List<Row>({ref, rows, keyOf, draw, answers, heightOf, ...list}: 
       // Whoever has just typed a word to search by means the row, not the keyboard.
       keyboardShouldPersistTaps="handled"
       {...list}
-      style={[scrolling.list, list.style]}
-      contentContainerStyle={[scrolling.content, list.contentContainerStyle]}
       data={rows}
       keyExtractor={keyOf}
       CellRendererComponent={Cell}
