@@ -1,14 +1,12 @@
 import {AppRegistry} from 'react-native'
 import type * as Phone from './components'
 import {trialHost} from './host.web'
-import {measureQuickly} from './measure.web'
 
 type BrowserRegistry = {
   runApplication(name: string, launch: {rootTag: Element; initialProps: object}): {unmount(): void}
 }
 
 export const registerComponents: typeof Phone.registerComponents = components => {
-  measureQuickly()
   for (const [name, component] of Object.entries(components)) {
     AppRegistry.registerComponent(name, () => component().Component)
   }
