@@ -134,8 +134,7 @@ function HostPage({tag, root, page, gone}: Props & {gone: () => void}) {
   useEffect(followKeyboard, [])
 
   const fresh = useStore(page.login, ({fresh}) => fresh)
-  const rests = useStore(page.login, ({state}) => state === 'rests')
-  const screens = drawn && !rests && <PageStack key={fresh} tag={tag} root={root} page={page} />
+  const screens = drawn && <PageStack key={fresh} tag={tag} root={root} page={page} />
   return (
     <PageContext value={page}>
       <View

@@ -89,30 +89,7 @@ test.each([
   page.end()
 })
 
-test('for another user the page in sight comes first, and the others in their turn or when they are seen', () => {
-  jest.useFakeTimers()
-  const listeners: ((otherUser: boolean) => void)[] = []
-  const logins = {
-    login: () => true,
-    onChange: (listener: (otherUser: boolean) => void) => {
-      listeners.push(listener)
-      return () => undefined
-    },
-  }
-  const open = () => createPage({event: 'Five', reads: sent => sent, logins, close: () => undefined}, {token: 'a'})
-  const pages = [open(), open(), open()]
-  const turns = () => pages.map(({login}) => login.getState()).map(({turn, state}) => (state === 'rests' ? state : turn))
-
-  listeners.forEach(tell => tell(true))
-  expect(turns()).toEqual(['rests', 'rests', 2])
-  pages[2]!.end()
-  expect(turns()).toEqual(['rests', 2, 2])
-  jest.advanceTimersByTime(10_000)
-  expect(turns()).toEqual([2, 2, 2])
-  jest.useRealTimers()
-})
-
-/** `in2` and `no2` end the second login; another page has logged in the same user for another `company`. */
+/** `in2` and `no2` end the second login; another page has logged in another `user`, or the same one for another `company`. */
 test.each([
   ['launch no1 again no2', 'failed 0'],
   ['launch no1 again no2 launch', 'waiting 0'],
@@ -120,6 +97,8 @@ test.each([
   ['launch launch in1 in2', 'in 2'],
   ['launch in1 launch company in2', 'in 2'],
   ['launch launch in2 company no1', 'in 2'],
+  ['launch in1 user', 'in 2 fresh'],
+  ['launch in1 launch user no2', 'in 2 fresh'],
 ])('%s: the page and its turns are “%s”', async (happens, leadsTo) => {
   const ends: ((loggedIn: boolean) => void)[] = []
   let tell = (_otherUser: boolean): void => undefined
@@ -134,10 +113,10 @@ test.each([
   for (const event of happens.split(' ')) {
     if (event === 'launch') DeviceEventEmitter.emit(happens, {})
     else if (event === 'again') page.logInAgain()
-    else if (event === 'company') tell(false)
+    else if (event === 'company' || event === 'user') tell(event === 'user')
     else ends[Number(event.slice(2)) - 1]!(event.startsWith('in'))
     await Promise.resolve()
   }
-  const {state, turn} = page.login.getState()
-  expect(`${state} ${turn}`).toBe(leadsTo)
+  const {state, turn, fresh} = page.login.getState()
+  expect(`${state} ${turn}${fresh > 0 ? ' fresh' : ''}`).toBe(leadsTo)
 })

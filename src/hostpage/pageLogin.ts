@@ -2,14 +2,13 @@ import {createStore} from 'zustand'
 import {Failure} from '../http/envelope'
 import {askAhead} from '../http/send'
 import {overlaysOn} from '../ui/overlays/overlays'
-import {inTurnOf, sinkPage, touchPage} from '../ui/overlays/pages'
+import {sinkPage, touchPage} from '../ui/overlays/pages'
 import {hearLaunches, type Sent} from './launches'
 import type {LoggedIn, Login} from './login'
 
 /*
  * The pages of a sub-app share one session, which the newest launch settles. For another company the open screens ask
- * anew. For another user each page goes back to a fresh first screen, so that nothing of the last one stays: the page
- * in sight at once, those below it one after another.
+ * anew. For another user each page goes back to a fresh first screen, so that nothing of the last one stays.
  */
 
 /** What a page does with its launches. */
@@ -28,11 +27,8 @@ export type LaunchSettings<Launch> = {
 }
 
 export type LoginState = {
-  /**
-   * Once somebody is `in`, nothing but another user changes that: the page then `rests`, and draws nothing, until its turn
-   * comes.
-   */
-  state: 'waiting' | 'failed' | 'in' | 'rests'
+  /** Once somebody is `in`, it stays that. */
+  state: 'waiting' | 'failed' | 'in'
   /** why it has failed, and what tries it once more */
   lost?: {why: Failure; again: () => void}
   /** goes up whenever the screens begin anew; 0 until somebody has been logged in */
@@ -56,12 +52,8 @@ export function createPageLogin<Launch>(id: number, settings: LaunchSettings<Lau
   /** its own logins that can still open the page, oldest first */
   let underWay: object[] = []
   let logInAgain = (): void => undefined
-  let stopResting = (): void => undefined
 
-  function begin(): void {
-    stopResting()
-    store.setState(({turn}) => ({state: 'in', turn: turn + 1}))
-  }
+  const begin = (): void => store.setState(({turn}) => ({state: 'in', turn: turn + 1}))
 
   const subjectOf = (launch: Launch, given?: object): string => JSON.stringify(startsAnewFor ? startsAnewFor(launch) : given)
 
@@ -120,13 +112,8 @@ export function createPageLogin<Launch>(id: number, settings: LaunchSettings<Lau
     // What it is opened for is another thing in another company.
     const isOpenedAnew = underWay.length > 0 && now().params !== undefined
     if (otherUser || isOpenedAnew) store.setState(({fresh}) => ({fresh: fresh + 1}))
-    if (otherUser && isInUse()) {
-      stopResting()
-      store.setState({state: 'rests'})
-      stopResting = inTurnOf(id, begin)
-    }
-    // Where its own login is under way, the page begins with that.
-    else if (now().state === 'in' && underWay.length === 0) begin()
+    // For another company it begins with its own login, where that is under way.
+    if (isInUse() && (otherUser || underWay.length === 0)) begin()
   }
 
   const stopHearing = hearLaunches(event, take)
@@ -157,7 +144,6 @@ export function createPageLogin<Launch>(id: number, settings: LaunchSettings<Lau
     },
     end(): void {
       clearTimeout(silence)
-      stopResting()
       stopHearing()
       stopFollowing?.()
     },

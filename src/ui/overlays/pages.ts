@@ -73,26 +73,4 @@ export function whenInFront(id: number, act: () => void): () => void {
   return off
 }
 
-const pause = 2000
-
-/**
- * Runs `act` when the page is in front, or when its turn has come: the host can show a page without a word, so those
- * below the front don't wait longer than it takes to go one after another.
- */
-export function inTurnOf(id: number, act: () => void): () => void {
-  const place = [...usePages.getState().pages].reverse().findIndex(page => page.id === id)
-  const timer = setTimeout(() => {
-    off()
-    act()
-  }, place * pause)
-  const off = whenInFront(id, () => {
-    clearTimeout(timer)
-    act()
-  })
-  return () => {
-    clearTimeout(timer)
-    off()
-  }
-}
-
 export const useIsFrontPage = (id: number): boolean => usePages(({pages}) => frontOf(pages)?.id === id)
