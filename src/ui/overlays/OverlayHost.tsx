@@ -79,16 +79,14 @@ function Layers({items, top}: {items: Item[]; top?: Item}) {
 }
 
 const duration = 200
-const doubleTap = 400
 
 /** One overlay on its ground, which comes in, stands, and leaves. */
 function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: StyleProp<ViewStyle>}) {
-  const {side = 'bottom', ground = 'dim', locked, asks, fills, closing} = item
+  const {side = 'bottom', ground = 'dim', locked, fills, closing} = item
   const [shown] = useState(() => new Animated.Value(0))
   const [size, setSize] = useState<{width: number; height: number}>()
-  // Until it stands still nobody can have aimed at something in it: that is the second of two quick taps. The second
-  // tap on what closes it isn't meant for the page below either.
-  const [takes, setTakes] = useState<'nothing' | 'answers' | 'all'>('nothing')
+  /** Until it stands still nobody can have aimed at something in it. */
+  const [stands, setStands] = useState(false)
   const done = useEffectEvent(() => removeItem(item))
   const ready = size !== undefined
   const content = useRef<ComponentRef<typeof View>>(null)
@@ -96,22 +94,23 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
   useLayoutEffect(() => content.current?.measure((_x, _y, width, height) => setSize({width, height})), [])
   useEffect(() => {
     if (!ready && !closing) return
-    Animated.timing(shown, {toValue: closing ? 0 : 1, duration, useNativeDriver: nativeDriver}).start(() => {
-      if (closing) return done()
-      if (!asks) setTakes('answers')
-      setTimeout(() => setTakes('all'), doubleTap - duration)
-    })
-  }, [shown, closing, ready, asks])
+    const way = Animated.timing(shown, {toValue: closing ? 0 : 1, duration, useNativeDriver: nativeDriver})
+    way.start(() => (closing ? done() : setStands(true)))
+  }, [shown, closing, ready])
   useLayoutEffect(() => (ground === 'none' ? undefined : uncover), [ground])
   const close = () => closeItem(item.key)
-  // The second of two quick taps falls on the ground, and isn't meant to close what the first one opened.
-  const leave = () => !locked && takes === 'all' && close()
 
   return (
     <View aria-hidden={hidden} style={[style, {pointerEvents: ground === 'none' ? 'none' : 'auto'}]}>
       {ground !== 'none' && (
         <Animated.View style={[StyleSheet.absoluteFill, ground === 'dim' && styles.dimmed, {opacity: shown}]}>
-          <Pressable touch="none" {...keepsFocus} accessibilityLabel="关闭" style={styles.fill} onPress={leave} />
+          <Pressable
+            touch="none"
+            {...keepsFocus}
+            accessibilityLabel="关闭"
+            style={styles.fill}
+            onPress={() => !locked && close()}
+          />
         </Animated.View>
       )}
       <Animated.View
@@ -119,7 +118,7 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
         onLayout={event => setSize(event.nativeEvent.layout)}
         style={[
           fills ? styles.fill : styles.fitting,
-          ground === 'none' || takes === 'nothing' || closing ? styles.untouched : styles.passing,
+          ground === 'none' || !stands || closing ? styles.untouched : styles.passing,
           {opacity: ready ? (side === 'centre' ? shown : 1) : 0, transform: slide(side, shown, size)},
         ]}>
         <Guard

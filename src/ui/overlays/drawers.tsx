@@ -12,7 +12,7 @@ import {LooksContext, redraw, useOverlays, type Opening, type Overlay} from './o
  */
 
 /** How a drawer comes and goes. */
-type Options = Omit<Opening, 'draw' | 'onClosing' | 'onClosed'>
+type Options = Omit<Opening, 'draw' | 'onClosing'>
 
 /**
  * A drawer of the component that calls this. `await open()` gives what the drawer answers, or nothing where it was
@@ -62,7 +62,7 @@ export function useConfirm(): (question: ReactNode, yes?: string, title?: string
         </View>
       </View>
     ),
-    {side: 'centre', asks: true},
+    {side: 'centre'},
   )
   return async (question, yes = '确定', title) => (await ask(question, yes, title)) ?? false
 }

@@ -27,14 +27,10 @@ export type Opening = {
   locked?: boolean | 'ground'
   /** the back key leads a step back in it; where that gives false there is none, and it closes */
   stepBack?: () => boolean
-  /** it is a question that has to be read: the second of two slow taps doesn't answer it */
-  asks?: boolean
   /** the content gets all of the page, not only what it needs */
   fills?: boolean
   /** it begins to close, and takes no more taps */
   onClosing?: () => void
-  /** it is gone */
-  onClosed?: () => void
 }
 
 export type Overlay = {key: number; close: Close}
@@ -85,10 +81,7 @@ export function closeItem(key: number): boolean {
   return true
 }
 
-export function removeItem(item: Item): void {
-  change(items => items.filter(({key}) => key !== item.key))
-  item.onClosed?.()
-}
+export const removeItem = ({key}: Item): void => change(items => items.filter(item => item.key !== key))
 
 /** A page has gone, and all that lay on it. */
 export function removeAll(page: number): void {
