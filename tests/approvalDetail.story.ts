@@ -352,7 +352,7 @@ test('an approval is talked about', async ({phone, company}) => {
   await phone.tap('更多')
   await phone.tap('进入群聊')
   await phone.hostShows('群 g-p1001 的聊天在宿主应用里打开。')
-  await phone.back()
+  await phone.home()
 
   await company.trouble('isExistGroup', {code: 10500})
   await phone.open('approvalDetails', {user: '方明'})
