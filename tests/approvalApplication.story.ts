@@ -38,7 +38,8 @@ test('without a network the forms stand there that were offered last, to the sam
   await phone.open('approvalLaunchList')
   await phone.sees('请假申请')
   await phone.restart()
-  await company.trouble('queryApplyTemplates', {drop: true, times: 2})
+  // For another user the page below asks, too.
+  await company.trouble('queryApplyTemplates', {drop: true, times: 3})
   await company.trouble('api_create_ticket_token', {drop: true})
   await phone.open('approvalLaunchList', {login: 'ticket'})
   await phone.tap('重试')
