@@ -397,10 +397,17 @@ test('applicants urge, and apply for the same again', async ({phone, company}) =
   await phone.open('approvalSubmitted')
   await phone.tap(/入职审批$/)
   await phone.sees('陈志远的新同事入职')
-  await phone.tap('催办')
-  await phone.tap('通知催办')
-  await phone.tap('确定')
-  await phone.sees('催办成功')
+  // Without a line the page stays as it is.
+  for (const [offline, outcome] of [
+    [true, '网络连接失败,请退出重试'],
+    [false, '催办成功'],
+  ] as const) {
+    await phone.tap('催办')
+    await phone.tap('通知催办')
+    await phone.page.context().setOffline(offline)
+    await phone.tap('确定')
+    await phone.sees(outcome)
+  }
   expect((await company.last('smsCuiBan')).body).toMatchObject({processId: 'p1059', projectName: '入职审批'})
 
   await company.act('', 'keepAs', {id: 'p1001', form: 'newer', orgId: null})

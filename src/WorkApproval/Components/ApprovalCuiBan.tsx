@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
+import {noNetwork} from '../../http/envelope'
 import {Sheet} from '../../office/Sheet'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
@@ -44,8 +45,8 @@ export function ApprovalCuiBan({data, onClose}: Props) {
       userName,
     })
     if (reply.done) overlays.toast('催办成功')
-    // It may have been decided, or gone on to somebody else.
-    else tellAll({id: data.procInstId})
+    // The server refuses what has been decided, or has gone on to somebody else.
+    else if (reply.told !== noNetwork) tellAll({id: data.procInstId})
     onClose()
   })
 
