@@ -65,7 +65,7 @@ test('a search that failed can be repeated, and an earlier word finds nothing an
   search.find('合同')
   answers['合同']!({code: 10200, data: found(3, 3)})
   await new Promise(setImmediate)
-  expect(shown(search)).toEqual([3])
+  expect([shown(search), search.pager.store.getState().ended]).toEqual([[3], true])
 })
 
 test('the host is asked one thing at a time, and its overlapping pages make one list', async () => {

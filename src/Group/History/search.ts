@@ -18,7 +18,7 @@ type Kind = {
 }
 
 export const kinds = {
-  words: {subType: 1, hostKind: 1, last: 'empty'},
+  words: {subType: 1, hostKind: 1, last: 'short'},
   person: {subType: '', last: 'empty'},
   files: {subType: 3, hostKind: 4, last: 'short'},
   pictures: {subType: 2, hostKind: 2, last: 'short', sized: true},
@@ -38,7 +38,7 @@ export function createSearch({launch, api}: GroupPage, name: keyof typeof kinds,
   let word = ''
 
   async function ask({page, before}: Place): Promise<{came: Message[]; least: number}> {
-    const size = page === 1 && kind.last === 'short' ? 2 * full : full
+    const size = page === 1 && !word ? 2 * full : full
     if (launch.scene === scenes.single && kind.hostKind) {
       const asked = word
       const isWanted = () => asked === word
