@@ -26,8 +26,9 @@ import {NumberCard, ValuesCard} from './ContentCards'
 import {useTold, useToldByAll} from './events'
 import {Foot} from './Foot'
 import {createApprovalPage, useApprovalPage} from './page'
-import {RUNNING, type Who} from './timeline'
+import type {Who} from './timeline'
 
+const RUNNING = 4
 const mostLetters = 200
 
 /** One approval: who asks for what, how it goes, and what the user can do with it. */

@@ -8,12 +8,12 @@ import {officeDesign} from '../../ui/scale'
 import {Text} from '../../ui/Text'
 import {ApprovalImages} from '../Assets/images'
 import {useTellChanged} from '../Inbox/events'
+import {hasEnded} from '../Inbox/tags'
 import {useApprovalParams} from '../navigation'
 import {listTypes} from '../records'
 import {acting} from './act'
 import {barOf, type ButtonName} from './buttons'
 import {useApprovalPage, type ApprovalPage} from './page'
-import {RUNNING} from './timeline'
 import {useButton} from './useButton'
 import {useMoreMenu} from './useMoreMenu'
 
@@ -52,9 +52,9 @@ export function Foot({page, turns, again}: Props) {
   const tellChanged = useTellChanged()
   const tellList = useEffectEvent(() => params.source && tellChanged(params.source))
   const waitsNoMore = params.approvalType === listTypes.pending && content !== undefined && !unsure && bar.length === 0
-  const hasEnded = params.runs && timeline !== undefined && timeline.state !== RUNNING
+  const runsNoMore = params.runs && timeline !== undefined && hasEnded(timeline.state)
   /** Somebody else has decided it, or it was taken back. The list below would go on showing it as it was. */
-  const isOver = !loading && (waitsNoMore || hasEnded)
+  const isOver = !loading && (waitsNoMore || runsNoMore)
   useEffect(() => {
     if (isOver) tellList()
   }, [isOver])

@@ -14,9 +14,6 @@ export type Timeline = {
   state: number
 }
 
-/** The state of a process on its way. */
-export const RUNNING = 4
-
 export type Stop = {
   /** the person with whom it begins; all other stops have a title */
   applicant?: Who

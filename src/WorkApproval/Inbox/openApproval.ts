@@ -29,7 +29,7 @@ export function useOpenApproval(listType: ListKind, source: ListScreen): (record
       approvalType: listTypes[listType],
       source,
       headerName: headerNameOf(record),
-      runs: !hasEnded(record),
+      runs: !hasEnded(record.flowState),
     })
   }
 }

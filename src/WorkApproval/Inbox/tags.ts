@@ -28,7 +28,7 @@ const processStates: Record<string, [text: string, colour: string]> = {
   3: ['已完成', blue],
 }
 
-export const hasEnded = ({flowState}: ApprovalListRecord): boolean => String(flowState) in processStates
+export const hasEnded = (flowState: number | string): boolean => String(flowState) in processStates
 
 /** The states at the right of a row's title. */
 export function tagsOf(kind: ListKind, {processState2, flowState}: ApprovalListRecord): Tag[] {
