@@ -32,6 +32,17 @@ test('the own group of forms is arranged and kept, and a failed list can be aske
   await phone.tap('移除出差申请')
   await phone.back()
   await expect.poll(async () => (await company.last('moveToUsualTemplate')).body.templateIds).toEqual(['template-0'])
+
+  // Whoever has come for another company by then leaves its group as it is, though it isn't there yet.
+  await phone.open('approvalLaunchList')
+  await phone.tap('添加')
+  const {userInfo, ...session} = await phone.page.evaluate(async () => (await fetch('/trial/session')).json())
+  const list = await phone.holdAnswer('queryApplyTemplates*')
+  await phone.emit('InitApprovalLaunchListParams', {env: '2', ...session, userInfo: {...userInfo, companyId: 'another'}})
+  await list.made()
+  await phone.back()
+  await phone.page.waitForTimeout(500)
+  expect(await company.requests('moveToUsualTemplate')).toHaveLength(2)
 })
 
 test('without a network the forms stand there that were offered last, to the same user alone', async ({phone, company}) => {

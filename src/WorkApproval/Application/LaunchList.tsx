@@ -40,7 +40,8 @@ export function LaunchList() {
   const [isEditing, setEditing] = useState(false)
   const [inTurn] = useState(createQueue)
   const [folded, setFolded] = useState<readonly number[]>([])
-  const groups = (arranged?.company === company ? arranged.groups : served) ?? []
+  const changed = arranged?.company === company ? arranged.groups : undefined
+  const groups = changed ?? served ?? []
 
   /** The user's group is saved whole. As the phone has kept it, it may lack what was arranged elsewhere since. */
   const [edit] = useOnce(async () => {
@@ -59,9 +60,9 @@ export function LaunchList() {
     setFolded([])
   }
 
-  /** What stands in his group by then is what he wants there. */
+  /** What he has arranged by then is what he wants there. */
   const back = useBack(() => {
-    if (isEditing) void finish()
+    if (isEditing && changed) void finish()
     return true
   })
 
