@@ -306,7 +306,7 @@ test.each<[string, 'by the host' | 'by its user', string, (application: Applicat
   [
     'refused',
     'by its user',
-    stands,
+    '',
     async application => {
       begin(application)
       mockAnswers.array = () => ({code: 10300, message: '忙', data: null})

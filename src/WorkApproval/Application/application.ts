@@ -141,7 +141,7 @@ function createApplication(params: ApplicationParams, engine: ApplicationEngine,
 /** What somebody applies for, while they fill it in: the form, and the way that it will take. */
 export type Application = ReturnType<typeof createApplication>
 
-/** Those whose form was left before its user was done with it: by the host, after a failure, or for another login. */
+/** Those that are offered again: their form was taken from its user, or left before an answer had come. */
 const left = new Set<Application>()
 
 /** A form's key -> the end of what was on its way when the form was left. */
@@ -158,7 +158,7 @@ async function closeOrOffer(application: Application, isTaken: boolean): Promise
   const {sending, isBegun, close} = application
   // Its files may take a minute, and whoever hears nothing applies once more.
   if (sending.isBeingSent() && sending.isMine()) tell(application, '正在提交', false)
-  const fault = await sending.leave(isBegun(), isTaken)
+  const fault = await sending.leave(isTaken && isBegun())
   if (fault === undefined) return close()
   left.add(application)
   void tellOfLeft(application, fault)

@@ -119,8 +119,8 @@ export function createSending(templateId: string, filledIn: () => string) {
   const outbox = outboxOf(templateId)
   const {isMine} = outbox
   const since = outbox.start()
-  /** the last try to send the form or to keep it, since it was opened */
-  let last: {purpose: Purpose; end: Promise<Fault>; state: 'under way' | 'done' | 'failed'} | undefined
+  /** the last try to send the form or to keep it, since it was opened; none where its user knows why it was refused */
+  let last: {purpose: Purpose; end: Promise<Fault>; state: 'under way' | 'done' | 'lost'} | undefined
   let sent: Sent | undefined
   const isUnclear = (): boolean => outbox.isUnclear(sent)
   /** What the user should know of an application that is there, though no answer said so. */
@@ -131,24 +131,19 @@ export function createSending(templateId: string, filledIn: () => string) {
 
     /** One at a time, and none after one that went well: its screen still takes taps while it closes. */
     once: (purpose: Purpose, task: () => Promise<Fault>) => async (): Promise<Fault> => {
-      if (last && last.state !== 'failed') return ''
+      if (last && last.state !== 'lost') return ''
       const mine: typeof last = (last = {purpose, end: task(), state: 'under way'})
       const fault = await mine.end
-      mine.state = fault === undefined ? 'done' : 'failed'
+      if (fault) last = undefined
+      else mine.state = fault === undefined ? 'done' : 'lost'
       return fault
     },
 
     isBeingSent: (): boolean => last?.state === 'under way' && last.purpose === 'approval',
 
-    /**
-     * The user leaves, or the host or another login takes the form from him. Resolves with why it has to be kept, or
-     * with nothing.
-     */
-    async leave(isBegun: boolean, isTaken: boolean): Promise<Fault> {
-      let fault: Fault
-      if (last && last.state !== 'failed') fault = await last.end
-      // What is known to have arrived can't be sent once more.
-      else if (isUnclear() || (isBegun && (isTaken || (last && !sent?.hasArrived)))) fault = ''
+    /** The form is left, or `isTaken` from its user. Resolves with why it has to be offered again, or with nothing. */
+    async leave(isTaken: boolean): Promise<Fault> {
+      const fault = last ? await last.end : isTaken || isUnclear() ? '' : undefined
       last = undefined
       return fault
     },
