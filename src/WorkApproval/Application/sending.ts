@@ -14,60 +14,50 @@ import type {Purpose} from './requests'
  * once it is clear what has become of the last.
  */
 
-/** How many approvals the user has started on a template since then. Nothing where that can't be told. */
-async function startedSince(templateId: string, since: number): Promise<number | undefined> {
-  const {done, data} = await firstApprovals('submitted', yearForm())
-  if (!done) return undefined
-  return data.records.filter(row => row.templateId === templateId && chinaDate(row.startTime).getTime() >= since).length
-}
-
-/** A moment at which nothing was unclear, and how many had arrived by then. */
-type Start = {time: number; arrived: number}
-
-/** An approval that has gone out. */
+/** An approval that has gone out. Without an answer it is unclear, until it is found or the server has had its time. */
 type Sent = {
   /** what was filled in */
   content: string
-  /** since its form was opened, or before */
-  since: Start
-  hasArrived?: boolean
-  /** the server may still work on it, though nobody waits for its answer any more */
-  isWorkedOn?: boolean
+  state: 'unclear' | 'arrived' | 'lost'
 }
 
-/** From when on a server is slow, and how long it may then work on without an answer, in ms. A dead line fails sooner. */
-const slow = 5000
-const worksOn = 10_000
-/** how long one that isn't slow may work on, and the time between two looks, in ms */
+/** The time between two looks, in ms, and the least that a server may still work on what got no answer. */
 const pause = 2000
 
-const after = (ms: number): Promise<void> => new Promise(resolve => setTimeout(resolve, ms))
-
-/** Who looks at once may come before a server that has just got it, and would take it for lost. */
-export const untilListed = (): Promise<void> => after(pause)
+/** Whoever looks at once may come before the server has listed it. */
+export const untilListed = (): Promise<void> => new Promise(resolve => setTimeout(resolve, pause))
 
 /** What a user sends on one template, from whichever form. */
 function createOutbox(templateId: string) {
   const isMine = approvalBegun()
+  /** when a form was last opened while nothing was unclear, and how many are known to have arrived since */
+  let since = 0
   let arrived = 0
-  let start: Start = {time: 0, arrived}
-  /** the last one, as long as no answer has come */
-  let unclear: Sent | undefined
+  let last: Sent | undefined
+  /** until when the server may still work on the last one */
+  let worksUntil = 0
 
-  function arrive(one: Sent): void {
-    one.hasArrived = true
-    arrived += 1
-    unclear = undefined
+  const isClear = (): boolean => last?.state !== 'unclear'
+
+  function settle(one: Sent, state: 'arrived' | 'lost'): void {
+    one.state = state
+    if (state === 'arrived') arrived += 1
   }
 
-  /** Looks for the one without an answer. False where nobody can tell; another login's list can't. */
+  /** How many the user has started since. Nothing where that can't be told; another login's list can't. */
+  async function started(): Promise<number | undefined> {
+    const list = isMine() ? await firstApprovals('submitted', yearForm()) : undefined
+    if (!list?.done) return undefined
+    return list.data.records.filter(row => row.templateId === templateId && chinaDate(row.startTime).getTime() >= since).length
+  }
+
+  /** Looks for the last one, if it is unclear. False where nobody can tell. */
   async function look(): Promise<boolean> {
-    if (!unclear) return true
-    const {since, isWorkedOn} = unclear
-    const started = isMine() ? await startedSince(templateId, since.time) : undefined
-    if (started === undefined) return false
-    if (started > arrived - since.arrived) arrive(unclear)
-    else if (!isWorkedOn) unclear = undefined
+    if (!last || isClear()) return true
+    const count = await started()
+    if (count === undefined) return false
+    if (count > arrived) settle(last, 'arrived')
+    else if (performance.now() >= worksUntil) settle(last, 'lost')
     return true
   }
 
@@ -75,28 +65,30 @@ function createOutbox(templateId: string) {
     isMine,
     inTurn: createQueue(),
     look,
-    isUnclear: (one: Sent | undefined): boolean => one !== undefined && one === unclear,
 
-    /** What is sent from now on is newer than the result. */
-    start: (): Start => (unclear ? start : (start = {time: serverTime(), arrived})),
+    /** A form is opened. What it sends is newer than that. */
+    open(): void {
+      if (!isClear()) return
+      since = serverTime()
+      arrived = 0
+    },
 
-    /** Looks until a slow server has listed it, or has given up. */
-    async lookLong(): Promise<boolean> {
+    /** Looks until it is clear what has become of the last one. False where nobody can tell. */
+    async clear(): Promise<boolean> {
       while (await look()) {
-        if (!unclear) return true
-        await after(pause)
+        if (isClear()) return true
+        await untilListed()
       }
       return false
     },
 
     async send(one: Sent, ask: () => Promise<Answer>): Promise<Answer> {
-      unclear = one
-      const begun = Date.now()
+      last = one
+      const begun = performance.now()
       const answer = await ask()
-      if (answer.done) arrive(one)
-      else if (!answer.lost) unclear = undefined
-      one.isWorkedOn = answer.lost
-      void after(Date.now() - begun > slow ? worksOn : pause).then(() => (one.isWorkedOn = false))
+      // A broken line fails at once. Who has waited long has a slow server, which may need as long again.
+      if (answer.lost) worksUntil = performance.now() + Math.max(pause, performance.now() - begun)
+      else settle(one, answer.done ? 'arrived' : 'lost')
       return answer
     },
   }
@@ -117,12 +109,12 @@ const faultIn = ({done, message}: Answer): Fault => (done ? undefined : message)
 /** Sees to it that a form goes out once, and tells whether it has to be offered again when it is left. */
 export function createSending(templateId: string, filledIn: () => string) {
   const outbox = outboxOf(templateId)
+  outbox.open()
   const {isMine} = outbox
-  const since = outbox.start()
   /** the last try to send the form or to keep it, since it was opened; none where its user knows why it was refused */
   let last: {purpose: Purpose; end: Promise<Fault>; state: 'under way' | 'done' | 'lost'} | undefined
   let sent: Sent | undefined
-  const isUnclear = (): boolean => outbox.isUnclear(sent)
+  const isUnclear = (): boolean => sent?.state === 'unclear'
   /** What the user should know of an application that is there, though no answer said so. */
   const arrival = ({content}: Sent): string => `${filledIn() === content ? '' : '修改前的申请'}已提交，请在“我提交的”中查看`
 
@@ -152,12 +144,12 @@ export function createSending(templateId: string, filledIn: () => string) {
     send(purpose: Purpose, ask: () => Promise<Answer>): Promise<Fault> {
       const content = filledIn()
       return outbox.inTurn(async () => {
-        const isClear = await outbox.lookLong()
+        const isClear = await outbox.clear()
         // Whoever has logged in meanwhile applies for nothing, nor does the same user in another company.
         if (!isClear || !isMine()) return ''
-        if (sent?.hasArrived) return filledIn() === sent.content ? undefined : arrival(sent)
+        if (sent?.state === 'arrived') return filledIn() === sent.content ? undefined : arrival(sent)
         if (purpose === 'draft') return faultIn(await ask())
-        sent = {content, since}
+        sent = {content, state: 'unclear'}
         return faultIn(await outbox.send(sent, ask))
       })
     },
@@ -166,7 +158,7 @@ export function createSending(templateId: string, filledIn: () => string) {
     async arrived(): Promise<string | undefined> {
       // When its turn comes that may be clear, and the next one has just gone out.
       if (isUnclear()) await outbox.inTurn(async () => isUnclear() && outbox.look())
-      return sent?.hasArrived ? arrival(sent) : undefined
+      return sent?.state === 'arrived' ? arrival(sent) : undefined
     },
     /** Nobody can tell yet whether it is there. */
     isUnclear,
