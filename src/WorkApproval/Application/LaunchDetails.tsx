@@ -53,7 +53,11 @@ export function LaunchDetails() {
     const isAwaited = (): boolean => mine === newest.current
     setApplication(undefined)
     setFailure(undefined)
-    openApplication(params, isAwaited).then(setApplication, (error: Error) => isAwaited() && setFailure(error))
+    openApplication(params).then(
+      // Whoever has turned back meanwhile finds it there the next time.
+      opened => (isAwaited() ? setApplication(opened) : leaveApplication(opened, true)),
+      (error: Error) => isAwaited() && setFailure(error),
+    )
   }
   // The host may launch the page once more. What is being filled in stays, unless it belongs to another company.
   useLogin(() => {

@@ -272,8 +272,8 @@ test('what was left and couldn’t be sent is named, and stands there again once
   for (let time = 1; time <= 2; time++) {
     expect(await left.submit()).toBe('')
     await leaveApplication(left)
-    // Nor does it go where he turns back while it is still looked for.
-    await expect(openApplication(trip, () => false)).rejects.toThrow()
+    // Nor does it go where he turns back before it stands there.
+    await leaveApplication(await openApplication(trip), true)
     left = await openApplication(trip)
     expect(left.now().answers).toEqual({days: '2'})
   }

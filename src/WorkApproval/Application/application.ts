@@ -179,18 +179,14 @@ async function tellOfLeft(application: Application, fault: string): Promise<void
   tell(application, [outcome, fault].filter(Boolean).join('\n'))
 }
 
-/**
- * What was left first and couldn't be sent stands there again, unless it has arrived all the same. Rejects where there is
- * no form, or nobody waits for it any more.
- */
-export async function openApplication(params: ApplicationParams, isAwaited = (): boolean => true): Promise<Application> {
+/** What was left first and couldn't be sent stands there again, unless it has arrived all the same. Rejects without a form. */
+export async function openApplication(params: ApplicationParams): Promise<Application> {
   const key = keyOf(params)
   // Too soon, the form would lack the draft that is being kept, or hold the one that is being sent, as if it weren't.
   await leaving.get(key)
   for (const one of left) {
     if (one.key !== key) continue
     const arrived = await one.sending.arrived()
-    if (!isAwaited()) throw new Error('left')
     // It may have been opened elsewhere meanwhile.
     if (!left.delete(one)) continue
     if (!arrived) {
@@ -201,7 +197,5 @@ export async function openApplication(params: ApplicationParams, isAwaited = ():
     tell(one, arrived)
   }
   const engine = await applicationEngineFor(params)
-  const opening = await engine.open()
-  if (!isAwaited()) throw new Error('left')
-  return createApplication(params, engine, opening)
+  return createApplication(params, engine, await engine.open())
 }
