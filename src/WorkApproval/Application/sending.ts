@@ -156,8 +156,7 @@ export function createSending(templateId: string, filledIn: () => string) {
 
     /** Looks for it where no answer came, and resolves with the word that it is there. */
     async arrived(): Promise<string | undefined> {
-      // When its turn comes that may be clear, and the next one has just gone out.
-      if (isUnclear()) await outbox.inTurn(async () => isUnclear() && outbox.look())
+      if (isUnclear()) await outbox.inTurn(outbox.look)
       return sent?.state === 'arrived' ? arrival(sent) : undefined
     },
     /** Nobody can tell yet whether it is there. */
