@@ -44,9 +44,12 @@ function createOutbox(templateId: string) {
     if (state === 'arrived') arrived += 1
   }
 
-  /** How many the user has started since. Nothing where that can't be told; another login's list can't. */
+  /**
+   * How many the user has started since. That may be days ago, and more than a list shows at first. Nothing where it can't
+   * be told; another login's list can't.
+   */
   async function started(): Promise<number | undefined> {
-    const list = isMine() ? await firstApprovals('submitted', yearForm()) : undefined
+    const list = isMine() ? await firstApprovals('submitted', {...yearForm(), size: 50}) : undefined
     if (!list?.done) return undefined
     return list.data.records.filter(row => row.templateId === templateId && chinaDate(row.startTime).getTime() >= since).length
   }
