@@ -18,7 +18,7 @@ const mockCall = async (path: string, body: Body) => {
   const call = path.replace(/\?.*/, '').split('/').at(-1)!
   mockSent.push([call, structuredClone(body)])
   const answer = await mockAnswers[call]?.(body)
-  const isReply = typeof answer === 'object' && answer !== null && 'code' in answer
+  const isReply = typeof answer === 'object' && answer !== null && ('code' in answer || 'told' in answer)
   return answer === undefined ? undefined : isReply ? answer : {code: SUCCESS, data: answer}
 }
 jest.mock('../http', () => {
@@ -288,6 +288,11 @@ test('what was left and couldn’t be sent is named, and stands there again once
 
 const begin = (application: Application) => application.answer(field(application, 'days'), '2')
 const stands = '尚未提交，再次打开可继续填写'
+const refusedBy = (reply: object) => async (application: Application) => {
+  begin(application)
+  mockAnswers.array = () => reply
+  expect(await application.submit()).toBe('忙')
+}
 
 test.each<[string, 'by the host' | 'by its user', string, (application: Application) => unknown]>([
   ['begun', 'by the host', stands, begin],
@@ -303,16 +308,8 @@ test.each<[string, 'by the host' | 'by its user', string, (application: Applicat
       void application.submit()
     },
   ],
-  [
-    'refused',
-    'by its user',
-    '',
-    async application => {
-      begin(application)
-      mockAnswers.array = () => ({code: 10300, message: '忙', data: null})
-      expect(await application.submit()).toBe('忙')
-    },
-  ],
+  ['refused', 'by its user', '', refusedBy({code: 10300, message: '忙', data: null})],
+  ['refused in the words of the client', 'by its user', '', refusedBy({told: '忙'})],
   [
     'found among the sent',
     'by its user',

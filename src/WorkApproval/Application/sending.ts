@@ -1,5 +1,5 @@
 import type {Fault} from '../../form/state'
-import type {Answer} from '../../http/envelope'
+import {isRefused, type Answer} from '../../http/envelope'
 import {serverTime} from '../../http/serverTime'
 import {createQueue} from '../../tasks/queue'
 import {chinaDate} from '../../text/times'
@@ -90,7 +90,7 @@ function createOutbox(templateId: string) {
       const begun = performance.now()
       const answer = await ask()
       // A broken line fails at once. Who has waited long has a slow server, which may need as long again.
-      if (answer.lost) worksUntil = performance.now() + Math.max(pause, performance.now() - begun)
+      if (answer.lost && !isRefused(answer)) worksUntil = performance.now() + Math.max(pause, performance.now() - begun)
       else settle(one, answer.done ? 'arrived' : 'lost')
       return answer
     },
@@ -107,7 +107,10 @@ function outboxOf(templateId: string) {
   return outbox
 }
 
-const faultIn = ({done, message}: Answer): Fault => (done ? undefined : message)
+const faultIn = (answer: Answer): Fault => {
+  if (answer.done) return undefined
+  return isRefused(answer) ? answer.told : answer.message
+}
 
 /** Sees to it that a form goes out once, and tells whether it has to be offered again when it is left. */
 export function createSending(templateId: string, filledIn: () => string) {

@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {Image, StyleSheet, View} from 'react-native'
-import {noNetwork} from '../../http/envelope'
+import {isRefused} from '../../http/envelope'
 import {Sheet} from '../../office/Sheet'
 import {useOnce} from '../../tasks/useOnce'
 import {colours} from '../../ui/colours'
@@ -45,8 +45,8 @@ export function ApprovalCuiBan({data, onClose}: Props) {
       userName,
     })
     if (reply.done) overlays.toast('催办成功')
-    // The server refuses what has been decided, or has gone on to somebody else.
-    else if (reply.told !== noNetwork) tellAll({id: data.procInstId})
+    // It has been decided, or has gone on to somebody else.
+    else if (isRefused(reply)) tellAll({id: data.procInstId})
     onClose()
   })
 
