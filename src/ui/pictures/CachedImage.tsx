@@ -55,7 +55,9 @@ export function CachedImage({source, media, emptyPicture, failedPicture, waiting
     const start = setTimeout(() => {
       media.fetch(address).then(
         copy => drawTogether(() => shown && setLoaded({address, local: copy})),
-        () => drawTogether(() => shown && setLoaded({address})),
+        // After a server's answer it isn't the line: a full device may have no room for a copy. Once only, or a picture that is
+        // gone would blink with each answer.
+        () => drawTogether(() => shown && setLoaded({address, local: tries === 2 ? address : undefined})),
       )
     })
     return () => {
@@ -64,11 +66,13 @@ export function CachedImage({source, media, emptyPicture, failedPicture, waiting
     }
   }, [address, remote, media, wasLost, tries])
 
-  // A copy can vanish from the device: it is forgotten, and loaded again once.
+  // A copy can vanish from the device, and a full one may have kept nothing of it: it is forgotten, loaded again once, and
+  // at last drawn from the network.
   const reload = () => {
     if (!remote || !local) return
     media.drop(address)
-    if (wasLost) setLoaded({address})
+    if (local === address) setLoaded({address})
+    else if (wasLost) setLoaded({address, local: address})
     else setLost(address)
   }
 
