@@ -90,6 +90,16 @@ test('a recalled text is added to what was typed while it was fetched', async ({
   await expect(phone.find(/为您服务/)).toHaveCount(1)
 })
 
+test('a file opens, however long a finger lies on it', async ({phone, company}) => {
+  await company.act('', 'receive', {by: 'agent'})
+  await phone.open('customer', open)
+  await phone.sees(/为您服务/)
+  await company.act(me, 'ask', {kind: 'file'})
+  const opened = phone.page.waitForEvent('popup')
+  await phone.hold('季度总结.pdf')
+  await (await opened).close()
+})
+
 test('whoever took a message back stays named when somebody else serves', async ({phone, partner, company}) => {
   await company.act('', 'receive', {by: 'queue'})
   await phone.open('customer', open)

@@ -30,6 +30,8 @@ export function Bubble({message, dialog, photo, gender, name, time, children}: P
   const menu = useMessageMenu(dialog)
   const box = useRef<ComponentRef<typeof View>>(null)
   const side = isOwn ? styles.own : styles.others
+  // Whoever asks opens a file, however long his finger lies on it.
+  const onlyOpens = message.type === Type.DOCUMENT_MESSAGE && chat.profile.ftype === 0
 
   return (
     <View style={[styles.row, side]}>
@@ -49,7 +51,7 @@ export function Bubble({message, dialog, photo, gender, name, time, children}: P
               touch="none"
               style={message.type === Type.PICTURE_MESSAGE && [styles.picture, isOwn && styles.end]}
               onPress={open}
-              onLongPress={() => menu(box.current, message)}>
+              onLongPress={onlyOpens ? undefined : () => menu(box.current, message)}>
               {children}
             </Pressable>
           </View>
