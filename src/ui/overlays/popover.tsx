@@ -1,5 +1,6 @@
 import {useRef, useState, type ComponentRef, type ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {statusBarHeight} from '../../device/host'
 import {phoneDesign} from '../scale'
 import {useOverlays, type Close} from './overlays'
 
@@ -31,7 +32,7 @@ function Beside({box, children}: {box: Box; children: ReactNode}) {
     const above = box.y - room.y - size.height - gap
     place = {
       left: between(gap, box.x - room.x + (box.width - size.width) / 2, room.width - size.width - gap),
-      top: below + size.height + gap <= room.height ? below : Math.max(gap, above),
+      top: below + size.height + gap <= room.height ? below : Math.max(statusBarHeight() + gap, above),
     }
   }
   return (
