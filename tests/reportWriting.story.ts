@@ -294,7 +294,10 @@ test('business figures follow the switch and lead to their page; a refusal stand
   await expect(phone.in().frameLocator('.page:not([inert]) iframe').getByText('仅自己')).toBeVisible()
   await phone.sees('陈志远本周行为')
   await phone.home()
+  const refusal = await phone.holdAnswer('business/crmReport')
   await phone.open('reportSort', {templateId: 't5', user: '王建国'})
+  await phone.tap('查看行为')
+  refusal.arrives()
   await phone.sees('您还没有客户管理系统的账号')
 })
 

@@ -52,10 +52,12 @@ export function BusinessFigures({title, businessId, cycle, period}: Props) {
     openPage(async () => {
       // The page's address comes with the figures, and the user may be quicker.
       const known = business ?? (await refetch({cancelRefetch: false})).data
+      // A refusal brings no page.
+      if (!known || known.refusal !== undefined) return undefined
       const {companyId, userName} = ReportSessionStore.userInfo
       const reply = await ReportApi.getCrmToken({companyId})
       if (!reply.done && reply.message) overlays.toast(reply.message)
-      if (!reply.done || !reply.data || !known) return undefined
+      if (!reply.done || !reply.data) return undefined
       return businessPage(list, known, {token: reply.data, span: spanOf(cycle, period), cycle, withTeam, userName})
     })
 
