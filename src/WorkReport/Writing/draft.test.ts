@@ -394,6 +394,24 @@ test('a weekly report whose answer was lost is found again, though its week is f
   expect(sentTo(submits).map(({reportDate}) => reportDate)).toEqual(['2024-03-10'])
 })
 
+test('of two weeks whose answers were lost, the first one isn’t sent again either', async () => {
+  replies[submits] = () => undefined
+  const draft = await open({templateId: 'two'})
+  const send = (text: string, monday: string) => {
+    draft.answer(field(draft, 0), text)
+    draft.setPeriod(periodOfWeek(weekOf(new Date(monday)), new Date()))
+    return draft.submit()
+  }
+  await send('按期上线', '2024-02-26')
+  await send('回访客户', '2024-03-04')
+  const detail = {report: {templateContentList: [{title: '今日完成', value: '按期上线'}]}}
+  const item = {id: 71, reportType: 'two', state: 2, createtime: chinaTime(Date.now()), detail}
+  replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
+  await untilListed()
+  expect(await send('按期上线', '2024-02-26')).toEqual({sent: true, messages: ['提交成功']})
+  expect(sentTo(submits)).toHaveLength(2)
+})
+
 test('a report for a chosen week whose answer was lost isn’t sent for the present one when it is opened again', async () => {
   replies[submits] = () => undefined
   const draft = await open({templateId: 'chosen'})

@@ -28,16 +28,22 @@ type Try = {
   end: Promise<void>
 }
 
-/** What a user writes on, a template or a recalled report -> the last try without an answer. */
+/** What a report is about -> the last try without an answer. */
 const tries = new Map<string, Try>()
-
-const placeOf = ({userId, compId, templateId, id}: SubmitBody): string => [userId, compId, id ?? `new ${templateId}`].join(' ')
 
 /** The same week may be filed under another day. */
 const periodIn = ({commitCycle, reportDate}: SubmitBody): string => periodOf(commitCycle, dateOf(`${reportDate} 00:00`)).shown
-/** It has other words and is about another time. A draft that is opened again has kept only its words. */
-const isAnother = (last: SubmitBody, report: SubmitBody): boolean =>
-  report.id === undefined && periodIn(last) !== periodIn(report) && last.templateContent !== report.templateContent
+const aboutOf = (report: SubmitBody, period = periodIn(report)): string => {
+  const {userId, compId, templateId, id} = report
+  return [userId, compId, id ?? `${templateId} ${period}`].join(' ')
+}
+/** A draft that is opened again has kept its words, but not the time that was chosen for it. */
+function lastOf(report: SubmitBody): Try | undefined {
+  const about = aboutOf(report)
+  const isReopened = ({report: last}: Try): boolean =>
+    last.templateContent === report.templateContent && aboutOf(last, periodIn(report)) === about
+  return tries.get(about) ?? [...tries.values()].find(isReopened)
+}
 /** What the user has written and chosen, whether it is sent or kept. */
 const contentOf = (report: SubmitBody): string => JSON.stringify({...report, reportDate: periodIn(report), state: 2})
 
@@ -80,8 +86,8 @@ async function findAgain(id: Id): Promise<Found> {
 export const unanswered = {
   /** How the last try has ended. Nothing where there was none, or it hasn't arrived: then the report may go out. */
   async find(report: SubmitBody): Promise<Outcome | undefined> {
-    const last = tries.get(placeOf(report))
-    if (!last || isAnother(last.report, report)) return undefined
+    const last = lastOf(report)
+    if (!last) return undefined
     const isMine = reportBegun()
     await last.end
     const {done, message, isThere, createdAt} = await (report.id === undefined ? findNew(last) : findAgain(report.id))
@@ -98,10 +104,10 @@ export const unanswered = {
   },
   /** Remembers it until it is known what has become of it. */
   async watch(report: SubmitBody, sending: Promise<Answer>): Promise<Answer> {
-    const place = placeOf(report)
-    tries.set(place, {report, since: tries.get(place)?.since ?? serverTime() - clocksDiffer, end: listed(sending)})
+    const about = aboutOf(report)
+    tries.set(about, {report, since: tries.get(about)?.since ?? serverTime() - clocksDiffer, end: listed(sending)})
     const reply = await sending
-    if (!reply.lost) tries.delete(place)
+    if (!reply.lost) tries.delete(about)
     return reply
   },
 }
