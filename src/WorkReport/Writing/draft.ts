@@ -179,7 +179,7 @@ export async function leaveDraft(draft: Draft): Promise<void> {
   draft.leaving += 1
   const fault = await draft.keep()
   draft.leaving -= 1
-  if (fault) overlays.toast(`草稿未保存：${fault}`, {outlives: true})
+  if (fault) overlays.toast(`草稿未保存：${fault}`, {long: true, outlives: true})
   // A file that didn't arrive is still missing when he is back.
   const isDone = fault === undefined && !firstLoss(draft.form.now()) && draft.pages + draft.leaving === 0
   if (isDone && drafts.get(draft.key) === draft) drafts.delete(draft.key)
