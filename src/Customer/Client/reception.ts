@@ -88,7 +88,8 @@ export function createReception(chat: ChatEngine, greet: () => void) {
       // Whoever comes back to a person looks for his answer, which would count as read without having been seen.
       const {state, loading} = chat.historyOf(current()).store.getState()
       if (isBack && state === 'waiting' && !loading) chat.talks.catchUp(current())
-      if (isBack && body.state === 1) setState({served: me.sno})
+      // They have talked before, unless the robot has served in between.
+      if (isBack && getState().phase === 'asked' && body.state === 1) setState({served: me.sno})
       isBack = false
       if (fid) setState(({agents}) => ({agents: {...agents, [fid]: {name: fname, photo: favatar}}}))
       const told = messages().find(({type}) => type === body.type)

@@ -110,6 +110,15 @@ test('a customer who comes back to his agent sees what was said there, has read 
   expect(service.useService.getState().served).toBe('s7')
 })
 
+test('a customer who comes back to the robot can’t rate the agent whom he calls before they have talked', async () => {
+  const {service, line} = await connected()
+  line.gives({type: Type.TOKEN_CHECK, hasValidSession: true})
+  await events.silence()
+  service.call()
+  events.agent(line)
+  expect(service.useService.getState().served).toBeUndefined()
+})
+
 test('an agent’s last answer stands there when the chat is opened again after the end of his session', async () => {
   const {chat, service, line} = await connected()
   service.begin({})
