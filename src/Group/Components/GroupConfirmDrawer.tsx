@@ -24,7 +24,7 @@ function GroupConfirmDrawer({text, answer}: Props) {
 
 /** Answers with the button that was tapped, or nothing where the drawer was put away. */
 export const useConfirmDrawer = (): ((text?: string) => Promise<boolean | undefined>) =>
-  useDrawer<boolean, [text?: string]>((answer, text) => <GroupConfirmDrawer text={text} answer={answer} />)
+  useDrawer<boolean, [text?: string]>((answer, text) => <GroupConfirmDrawer text={text} answer={answer} />, {asks: true})
 
 const {scaleSize} = phoneDesign
 

@@ -82,10 +82,10 @@ const duration = 200
 
 /** One overlay on its ground, which comes in, stands, and leaves. */
 function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: StyleProp<ViewStyle>}) {
-  const {side = 'bottom', ground = 'dim', locked, fills, closing} = item
+  const {side = 'bottom', ground = 'dim', locked, asks, fills, closing} = item
   const [shown] = useState(() => new Animated.Value(0))
   const [size, setSize] = useState<{width: number; height: number}>()
-  /** Until it stands still nobody can have aimed at something in it. */
+  /** Until it stands still nobody can have aimed at something in it, nor beside it. */
   const [stands, setStands] = useState(false)
   const done = useEffectEvent(() => removeItem(item))
   const ready = size !== undefined
@@ -95,8 +95,12 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
   useEffect(() => {
     if (!ready && !closing) return
     const way = Animated.timing(shown, {toValue: closing ? 0 : 1, duration, useNativeDriver: nativeDriver})
-    way.start(() => (closing ? done() : setStands(true)))
-  }, [shown, closing, ready])
+    way.start(() => {
+      if (closing) done()
+      else if (asks) setTimeout(() => setStands(true), duration)
+      else setStands(true)
+    })
+  }, [shown, closing, ready, asks])
   useLayoutEffect(() => (ground === 'none' ? undefined : uncover), [ground])
   const close = () => closeItem(item.key)
 
@@ -109,7 +113,7 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
             {...keepsFocus}
             accessibilityLabel="关闭"
             style={styles.fill}
-            onPress={() => !locked && close()}
+            onPress={() => !locked && stands && close()}
           />
         </Animated.View>
       )}

@@ -62,7 +62,7 @@ export function useConfirm(): (question: ReactNode, yes?: string, title?: string
         </View>
       </View>
     ),
-    {side: 'centre'},
+    {side: 'centre', asks: true},
   )
   return async (question, yes = '确定', title) => (await ask(question, yes, title)) ?? false
 }

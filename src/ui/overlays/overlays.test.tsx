@@ -1,7 +1,7 @@
-import {Text} from 'react-native'
-import {act, create, type ReactTestRenderer} from 'react-test-renderer'
+import {StyleSheet, Text, View} from 'react-native'
+import {act, create, type ReactTestInstance, type ReactTestRenderer} from 'react-test-renderer'
 import {OverlayHost} from './OverlayHost'
-import {overlays} from './overlays'
+import {overlays, overlaysOn} from './overlays'
 import {openPage} from './pages'
 
 test('a message has its whole time from when it is drawn, and once more when it is said again', async () => {
@@ -21,5 +21,30 @@ test('a message has its whole time from when it is drawn, and once more when it 
   expect(count()).toBe(0)
   await act(async () => page?.unmount())
   close()
+  jest.useRealTimers()
+})
+
+const takesTaps = (drawn: ReactTestInstance | null): boolean =>
+  drawn === null || (StyleSheet.flatten(drawn.props.style)?.pointerEvents !== 'none' && takesTaps(drawn.parent))
+
+test('the second of two slow taps answers no question that has come up by then', async () => {
+  jest.useFakeTimers()
+  jest
+    .mocked((View.prototype as unknown as {measure: (tell: (...box: number[]) => void) => void}).measure)
+    .mockImplementation(tell => tell(0, 0, 290, 150))
+  let page: ReactTestRenderer | undefined
+  await act(async () => void (page = create(<OverlayHost page={2}>{null}</OverlayHost>)))
+  const {open} = overlaysOn(() => 2)
+  await act(async () => {
+    open({draw: () => <Text>置顶</Text>})
+    open({draw: () => <Text>确定</Text>, asks: true})
+  })
+  // Here whatever comes up stands still at once.
+  const ready = () => page!.root.findAllByType(Text).map(takesTaps)
+  await act(() => jest.advanceTimersByTimeAsync(150))
+  expect(ready()).toEqual([true, false])
+  await act(() => jest.advanceTimersByTimeAsync(100))
+  expect(ready()).toEqual([true, true])
+  await act(async () => page?.unmount())
   jest.useRealTimers()
 })

@@ -27,6 +27,8 @@ export type Opening = {
   locked?: boolean | 'ground'
   /** the back key leads a step back in it; where that gives false there is none, and it closes */
   stepBack?: () => boolean
+  /** it is a question that has to be read: a second tap doesn't answer it, also where the finger has slipped */
+  asks?: boolean
   /** the content gets all of the page, not only what it needs */
   fills?: boolean
   /** it begins to close, and takes no more taps */
