@@ -175,6 +175,6 @@ async function compareLists(rows: string, open: () => Promise<Frame>): Promise<F
     frame = await skim(ours)
   } while (ours.length < skims * strokes)
   const [figure, compared] = [ours, plain].map(tries => inPercent(mean(surest(tries))))
-  print(`frames over ${longFrame} ms ${rows}`, figure!, `no more than the plain list: ${compared}`)
+  print(`frames over ${longFrame} ms ${rows}`, figure!, `like the plain list: ${compared}`)
   return frame
 }
