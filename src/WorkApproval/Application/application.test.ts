@@ -517,14 +517,19 @@ test.each([
     const application = await openApplication(params)
     application.answer(field(application, 'days'), '2')
     mockAnswers.array = () => new Promise(resolve => setTimeout(resolve, lost))
-    const records: object[] = []
-    mockAnswers.selectProcessInstanceV2 = () => ({records})
+    let records: object[] = []
+    // The list takes a while, too.
+    mockAnswers.selectProcessInstanceV2 = async () => {
+      const answer = {records}
+      await new Promise(resolve => setTimeout(resolve, 2000))
+      return answer
+    }
     const first = application.submit()
     await jest.advanceTimersByTimeAsync(lost)
     const second = application.submit()
     await jest.advanceTimersByTimeAsync(listed)
-    records.push({processInstanceId: 'p', templateId: 't', startTime: Date.now()})
-    await jest.advanceTimersByTimeAsync(2000)
+    records = [{processInstanceId: 'p', templateId: 't', startTime: Date.now()}]
+    await jest.advanceTimersByTimeAsync(6000)
     expect([await first, await second]).toEqual(['', undefined])
     expect(sent('array')).toHaveLength(1)
   },

@@ -57,10 +57,12 @@ function createOutbox(templateId: string) {
   /** Looks for the last one, if it is unclear. False where nobody can tell. */
   async function look(): Promise<boolean> {
     if (!last || isClear()) return true
+    // What the server took only after it was asked isn't in a list that comes late.
+    const hadTime = performance.now() >= worksUntil
     const count = await started()
     if (count === undefined) return false
     if (count > arrived) settle(last, 'arrived')
-    else if (performance.now() >= worksUntil) settle(last, 'lost')
+    else if (hadTime) settle(last, 'lost')
     return true
   }
 
