@@ -27,6 +27,9 @@ const fresh: Service = {phase: 'unknown', agents: {}, served: undefined, absence
 /** How long the service may take to say who serves, in ms. */
 const patience = 5000
 
+/** What people say to each other. The robot's messages have types of their own. */
+const said: number[] = [Type.NORMAL_MESSAGE, Type.PICTURE_MESSAGE, Type.DOCUMENT_MESSAGE, Type.CARD_MESSAGE, Type.VIDEO_MESSAGE]
+
 /** An agent serves, or will. */
 export const isPerson = (phase: Phase): boolean => phase === 'queue' || phase === 'agent'
 
@@ -88,8 +91,6 @@ export function createReception(chat: ChatEngine, greet: () => void) {
       // Whoever comes back to a person looks for his answer, which would count as read without having been seen.
       const {state, loading} = chat.historyOf(current()).store.getState()
       if (isBack && state === 'waiting' && !loading) chat.talks.catchUp(current())
-      // They have talked before, unless the robot has served in between.
-      if (isBack && getState().phase === 'asked' && body.state === 1) setState({served: me.sno})
       isBack = false
       if (fid) setState(({agents}) => ({agents: {...agents, [fid]: {name: fname, photo: favatar}}}))
       const told = messages().find(({type}) => type === body.type)
@@ -122,19 +123,16 @@ export function createReception(chat: ChatEngine, greet: () => void) {
     })
   }
 
-  // The robot's messages have types of their own.
-  for (const type of [
-    Type.NORMAL_MESSAGE,
-    Type.PICTURE_MESSAGE,
-    Type.DOCUMENT_MESSAGE,
-    Type.CARD_MESSAGE,
-    Type.VIDEO_MESSAGE,
-    Type.INVITE_APPRAISE,
-  ]) {
+  for (const type of [...said, Type.INVITE_APPRAISE]) {
     bus.$on(String(type), () => {
       if (getState().phase === 'agent') setState({served: me.sno})
     })
   }
+  // What an agent has said before the customer came back stands in the history alone.
+  store.subscribe(() => {
+    const answer = messages().find(({ftype, type, sno}) => ftype === 1 && sno === me.sno && said.includes(type))
+    if (answer && getState().served !== answer.sno) setState({served: answer.sno})
+  })
 
   store.subscribe(({connection}, before) => {
     if (connection === before.connection) return

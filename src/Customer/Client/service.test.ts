@@ -90,7 +90,7 @@ test('a text after the end of a session asks for the next one, also where the se
 
 test('a customer who comes back to his agent sees what was said there, has read it only then, and can rate it', async () => {
   const {chat, service, line} = await connected()
-  history = [{flowId: 'f1', id: 1, type: Type.NORMAL_MESSAGE, ftype: 1, body: '{"content":"已发货"}'}]
+  history = [{flowId: 'f1', id: 1, sno: 's7', type: Type.NORMAL_MESSAGE, ftype: 1, body: '{"content":"已发货"}'}]
   line.gives({type: Type.TOKEN_CHECK, hasValidSession: true})
   // He writes before he has heard who serves.
   service.sendText('谢谢')
@@ -110,12 +110,11 @@ test('a customer who comes back to his agent sees what was said there, has read 
   expect(service.useService.getState().served).toBe('s7')
 })
 
-test('a customer who comes back to the robot can’t rate the agent whom he calls before they have talked', async () => {
+test('a customer who comes back and gets an agent can’t rate him before they have talked', async () => {
   const {service, line} = await connected()
   line.gives({type: Type.TOKEN_CHECK, hasValidSession: true})
-  await events.silence()
-  service.call()
   events.agent(line)
+  await pass()
   expect(service.useService.getState().served).toBeUndefined()
 })
 
