@@ -25,8 +25,8 @@ export type Answer<Data = unknown> = Omit<ApiEnvelope, 'data'> & {
   told?: string
 } & ({done: true; data: Data} | {done: false; data: Data | undefined})
 
-/** The server has said no, as the client has told the user. For callers such an answer is `lost`, too. */
-export const isRefused = ({told}: Answer): boolean => told !== undefined && told !== noNetwork
+/** The server has said why not, as the client has told the user. For callers such an answer is `lost`, too. */
+export const isRefused = ({told}: Answer): boolean => Boolean(told) && told !== noNetwork
 
 /** How something ended that the user has asked for, and what is said of it. */
 export type Outcome = Pick<Answer, 'done' | 'message'>

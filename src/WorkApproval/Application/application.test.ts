@@ -535,10 +535,10 @@ test.each([
   },
 )
 
-test('what has arrived without an answer isn’t kept as a draft, too', async () => {
+test('what has arrived without an answer that can be read isn’t kept as a draft, too', async () => {
   const application = await openApplication(params)
   application.answer(field(application, 'days'), '2')
-  mockAnswers.array = () => undefined
+  mockAnswers.array = () => ({told: ''})
   expect(await application.submit()).toBe('')
   const startTime = Date.now() + 1000
   mockAnswers.selectProcessInstanceV2 = () => ({records: [{processInstanceId: 'p', templateId: 't', startTime}]})
