@@ -415,11 +415,18 @@ test('of two weeks whose answers were lost, the first one isn’t sent again eit
 test('a report for a chosen week whose answer was lost isn’t sent for the present one when it is opened again', async () => {
   replies[submits] = () => undefined
   const draft = await open({templateId: 'chosen'})
-  draft.answer(field(draft, 0), '按期上线')
-  draft.setPeriod(periodOfWeek(['2024-02-26', '2024-03-03'], new Date()))
-  await draft.submit()
+  // Others were lost before: one for the present week, and one with the same words.
+  for (const [text, monday] of [
+    ['回访客户', '2024-03-04'],
+    ['按期上线', '2024-02-19'],
+    ['按期上线', '2024-02-26'],
+  ] as const) {
+    draft.answer(field(draft, 0), text)
+    draft.setPeriod(periodOfWeek(weekOf(new Date(monday)), new Date()))
+    await draft.submit()
+    await untilListed()
+  }
   await leaveDraft(draft)
-  await untilListed()
   const detail = {report: {templateContentList: [{title: '今日完成', value: '按期上线'}]}}
   const item = {id: 61, reportType: 'chosen', state: 2, createtime: chinaTime(Date.now()), detail}
   replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
@@ -432,7 +439,7 @@ test('a report for a chosen week whose answer was lost isn’t sent for the pres
   again.answer(field(again, 0), '回访客户')
   delete replies[submits]
   expect(await again.submit()).toMatchObject({sent: true})
-  expect(sentTo(submits).map(({reportDate}) => reportDate)).toEqual(['2024-03-01', '2024-03-10'])
+  expect(sentTo(submits).map(({reportDate}) => reportDate)).toEqual(['2024-03-08', '2024-02-23', '2024-03-01', '2024-03-10'])
 })
 
 test.each([

@@ -28,7 +28,7 @@ type Try = {
   end: Promise<void>
 }
 
-/** What a report is about -> the last try without an answer. */
+/** What a report is about -> the last try without an answer, the latest at the end. */
 const tries = new Map<string, Try>()
 
 /** The same week may be filed under another day. */
@@ -37,12 +37,12 @@ const aboutOf = (report: SubmitBody, period = periodIn(report)): string => {
   const {userId, compId, templateId, id} = report
   return [userId, compId, id ?? `${templateId} ${period}`].join(' ')
 }
-/** A draft that is opened again has kept its words, but not the time that was chosen for it. */
+/** The last one that may be this report: a draft that is opened again has kept its words, but not the time chosen for it. */
 function lastOf(report: SubmitBody): Try | undefined {
   const about = aboutOf(report)
-  const isReopened = ({report: last}: Try): boolean =>
-    last.templateContent === report.templateContent && aboutOf(last, periodIn(report)) === about
-  return tries.get(about) ?? [...tries.values()].find(isReopened)
+  const mayBe = ({report: last}: Try): boolean =>
+    aboutOf(last) === about || (last.templateContent === report.templateContent && aboutOf(last, periodIn(report)) === about)
+  return [...tries.values()].findLast(mayBe)
 }
 /** What the user has written and chosen, whether it is sent or kept. */
 const contentOf = (report: SubmitBody): string => JSON.stringify({...report, reportDate: periodIn(report), state: 2})
@@ -105,7 +105,9 @@ export const unanswered = {
   /** Remembers it until it is known what has become of it. */
   async watch(report: SubmitBody, sending: Promise<Answer>): Promise<Answer> {
     const about = aboutOf(report)
-    tries.set(about, {report, since: tries.get(about)?.since ?? serverTime() - clocksDiffer, end: listed(sending)})
+    const since = tries.get(about)?.since ?? serverTime() - clocksDiffer
+    tries.delete(about)
+    tries.set(about, {report, since, end: listed(sending)})
     const reply = await sending
     if (!reply.lost) tries.delete(about)
     return reply
