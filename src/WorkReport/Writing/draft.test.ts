@@ -394,18 +394,22 @@ test('a weekly report whose answer was lost is found again, though its week is f
   expect(sentTo(submits).map(({reportDate}) => reportDate)).toEqual(['2024-03-10'])
 })
 
-test('of two weeks whose answers were lost, the first one isn’t sent again either', async () => {
+test.each([
+  ['other', '回访客户'],
+  ['the same', '按期上线'],
+])('of two weeks whose answers were lost, the first one isn’t sent again either: with %s words', async (templateId, second) => {
   replies[submits] = () => undefined
-  const draft = await open({templateId: 'two'})
+  const draft = await open({templateId})
   const send = (text: string, monday: string) => {
     draft.answer(field(draft, 0), text)
     draft.setPeriod(periodOfWeek(weekOf(new Date(monday)), new Date()))
     return draft.submit()
   }
   await send('按期上线', '2024-02-26')
-  await send('回访客户', '2024-03-04')
+  await untilListed()
+  await send(second, '2024-03-04')
   const detail = {report: {templateContentList: [{title: '今日完成', value: '按期上线'}]}}
-  const item = {id: 71, reportType: 'two', state: 2, createtime: chinaTime(Date.now()), detail}
+  const item = {id: 71, reportType: templateId, state: 2, createtime: chinaTime(Date.now()), detail}
   replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
   await untilListed()
   expect(await send('按期上线', '2024-02-26')).toEqual({sent: true, messages: ['提交成功']})
@@ -430,6 +434,8 @@ test('a report for a chosen week whose answer was lost isn’t sent for the pres
   const detail = {report: {templateContentList: [{title: '今日完成', value: '按期上线'}]}}
   const item = {id: 61, reportType: 'chosen', state: 2, createtime: chinaTime(Date.now()), detail}
   replies['/varnel-report/rn/report/getMyReport'] = () => ({code: 10200, data: {data: [item]}})
+  const report = {id: 61, commitCycle: 2, reportCycle: '2024.02.26-2024.03.03'}
+  replies['/varnel-report/rn/report/getReportById'] = () => ({code: 10200, data: {report}})
   const again = await open({templateId: 'chosen'})
   again.answer(field(again, 0), '按期上线')
   expect(await again.submit()).toEqual({

@@ -28,7 +28,7 @@ type Try = {
   end: Promise<void>
 }
 
-/** What a report is about -> the last try without an answer, the latest at the end. */
+/** What a report is about -> the last try without an answer. */
 const tries = new Map<string, Try>()
 
 /** The same week may be filed under another day. */
@@ -37,12 +37,13 @@ const aboutOf = (report: SubmitBody, period = periodIn(report)): string => {
   const {userId, compId, templateId, id} = report
   return [userId, compId, id ?? `${templateId} ${period}`].join(' ')
 }
-/** The last one that may be this report: a draft that is opened again has kept its words, but not the time chosen for it. */
-function lastOf(report: SubmitBody): Try | undefined {
-  const about = aboutOf(report)
-  const mayBe = ({report: last}: Try): boolean =>
-    aboutOf(last) === about || (last.templateContent === report.templateContent && aboutOf(last, periodIn(report)) === about)
-  return [...tries.values()].findLast(mayBe)
+/** Those that may be this report: a draft that is opened again has kept its words, but not the time chosen for it. */
+function triesOf(report: SubmitBody): Try[] {
+  const [about, period] = [aboutOf(report), periodIn(report)]
+  const isReopened = ({report: last}: Try): boolean =>
+    last.templateContent === report.templateContent && aboutOf(last) !== about && aboutOf(last, period) === about
+  const last = tries.get(about)
+  return [...(last ? [last] : []), ...[...tries.values()].filter(isReopened)]
 }
 /** What the user has written and chosen, whether it is sent or kept. */
 const contentOf = (report: SubmitBody): string => JSON.stringify({...report, reportDate: periodIn(report), state: 2})
@@ -84,30 +85,30 @@ async function findAgain(id: Id): Promise<Found> {
 }
 
 export const unanswered = {
-  /** How the last try has ended. Nothing where there was none, or it hasn't arrived: then the report may go out. */
+  /** How it has ended where it was tried before. Nothing where it wasn't, or hasn't arrived: then the report may go out. */
   async find(report: SubmitBody): Promise<Outcome | undefined> {
-    const last = lastOf(report)
-    if (!last) return undefined
     const isMine = reportBegun()
-    await last.end
-    const {done, message, isThere, createdAt} = await (report.id === undefined ? findNew(last) : findAgain(report.id))
-    // Under another login it mustn't go out.
-    if (!isMine()) return {done: false, message: ''}
-    if (!isThere) return done ? undefined : {done, message}
-    // Whoever has heard of a new one may send another, however alike.
-    last.since = createdAt ?? last.since
-    openCalendarAnew()
-    AppEvents.$emit('reportSentQuietly', {})
-    return contentOf(last.report) === contentOf(report)
-      ? {done: true, message: '提交成功'}
-      : {done: false, message: `修改前的汇报（${periodIn(last.report)}）已提交，请在“我的汇报”中查看`}
+    for (const last of triesOf(report)) {
+      await last.end
+      const {done, message, isThere, createdAt} = await (report.id === undefined ? findNew(last) : findAgain(report.id))
+      // Under another login it mustn't go out.
+      if (!isMine()) return {done: false, message: ''}
+      if (!isThere && !done) return {done, message}
+      if (!isThere) continue
+      // Whoever has heard of a new one may send another, however alike.
+      last.since = createdAt ?? last.since
+      openCalendarAnew()
+      AppEvents.$emit('reportSentQuietly', {})
+      return contentOf(last.report) === contentOf(report)
+        ? {done: true, message: '提交成功'}
+        : {done: false, message: `修改前的汇报（${periodIn(last.report)}）已提交，请在“我的汇报”中查看`}
+    }
+    return undefined
   },
   /** Remembers it until it is known what has become of it. */
   async watch(report: SubmitBody, sending: Promise<Answer>): Promise<Answer> {
     const about = aboutOf(report)
-    const since = tries.get(about)?.since ?? serverTime() - clocksDiffer
-    tries.delete(about)
-    tries.set(about, {report, since, end: listed(sending)})
+    tries.set(about, {report, since: tries.get(about)?.since ?? serverTime() - clocksDiffer, end: listed(sending)})
     const reply = await sending
     if (!reply.lost) tries.delete(about)
     return reply
