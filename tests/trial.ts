@@ -140,7 +140,7 @@ class Phone {
     const {x, y, width, height} = (await control.boundingBox())!
     const before = this.last
     this.last = {time: Date.now(), x: x + width / 2, y: y + height / 2}
-    if (Math.hypot(this.last.x - before.x, this.last.y - before.y) > 30) return
+    if (Math.hypot(this.last.x - before.x, this.last.y - before.y) > 40) return
     await control.click({trial: true})
     await this.page.waitForTimeout(550)
   }

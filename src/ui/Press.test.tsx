@@ -10,6 +10,8 @@ test.each([
   ['on what has come there', '确定', '确定 发送', 500, 100, 5, 0],
   ['on what has been uncovered', '确定 发送', '发送', 500, 100, 5, 0],
   ['on it once it could be seen', '确定 发送', '发送', 500, 550, 5, 1],
+  ['on what has been uncovered, by a finger that slipped', '确定 发送', '发送', 500, 100, 30, 0],
+  ['on its neighbour, where nothing has changed', '确定 发送', '确定 发送', 500, 100, 30, 1],
   ['elsewhere', '确定 发送', '发送', 500, 100, 80, 1],
   ['on the next cross', '×林 ×王', '×王', 50, 250, 5, 1],
   ['on what is no cross', '×林 发送', '发送', 50, 250, 5, 0],

@@ -32,15 +32,17 @@ const aims = 500
 /** The same for the next of its kind, which one expects there. Only the second tap of a twitch comes sooner. */
 const goesOn = 200
 const fingertip = 20
-/** the last tap that counted; where something else has come into its place since, `time` says when */
-let last = {time: 0, x: Infinity, y: Infinity, on: undefined as unknown, repeats: false}
+/** Where all has changed around the finger, it may slip by so much between two taps: nothing there has been aimed at. */
+const slips = 40
+/** the last tap that counted; where something else has come into its place since, `time` says when, and `reach` is wider */
+let last = {time: 0, x: Infinity, y: Infinity, on: undefined as unknown, repeats: false, reach: fingertip}
 
 /** A drawer or a screen has come or gone: what lies under the finger by now hasn't been there before. */
-export const uncover = (): void => void (last.time = performance.now())
+export const uncover = (): void => void Object.assign(last, {time: performance.now(), reach: slips})
 
 // Where the last tap fell on a page of the host, such as a picker, nobody knows: its second one may come anywhere.
 onFront(inFront => {
-  if (inFront) last = {time: performance.now(), x: NaN, y: NaN, on: undefined, repeats: false}
+  if (inFront) last = {time: performance.now(), x: NaN, y: NaN, on: undefined, repeats: false, reach: slips}
 })
 
 /**
@@ -56,10 +58,10 @@ function isStray(
   if (x === undefined) return false
   // A busy phone hears of a tap late. Browsers write its time in another place.
   const time = timestamp ?? timeStamp
-  const isFar = Math.hypot(x - last.x, y - last.y) >= fingertip
+  const isFar = Math.hypot(x - last.x, y - last.y) >= last.reach
   const least = repeats && last.repeats ? goesOn : aims
   if (!isFar && on !== last.on && time - Math.max(last.time, on.current) < least) return true
-  last = {time, x, y, on, repeats}
+  last = {time, x, y, on, repeats, reach: fingertip}
   return false
 }
 

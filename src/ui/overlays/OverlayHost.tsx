@@ -101,7 +101,11 @@ function Layer({item, hidden, style}: {item: Item; hidden?: boolean; style?: Sty
       else setStands(true)
     })
   }, [shown, closing, ready, asks])
-  useLayoutEffect(() => (ground === 'none' ? undefined : uncover), [ground])
+  useLayoutEffect(() => {
+    if (ground === 'none') return
+    uncover()
+    return uncover
+  }, [ground])
   const close = () => closeItem(item.key)
 
   return (

@@ -1,5 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native'
 import {act, create, type ReactTestInstance, type ReactTestRenderer} from 'react-test-renderer'
+import {Word} from '../Press'
 import {OverlayHost} from './OverlayHost'
 import {overlays, overlaysOn} from './overlays'
 import {openPage} from './pages'
@@ -46,5 +47,37 @@ test('the second of two slow taps answers no question that has come up by then',
   await act(() => jest.advanceTimersByTimeAsync(100))
   expect(ready()).toEqual([true, true])
   await act(async () => page?.unmount())
+  jest.useRealTimers()
+})
+
+test('a second tap that slips neither answers what has just come up nor closes it', async () => {
+  jest.useFakeTimers()
+  jest
+    .mocked((View.prototype as unknown as {measure: (tell: (...box: number[]) => void) => void}).measure)
+    .mockImplementation(tell => tell(0, 0, 375, 150))
+  const answer = jest.fn()
+  const {open} = overlaysOn(() => 3)
+  const more = () => void open({draw: () => <Word onPress={answer}>创建群聊</Word>})
+  let page!: ReactTestRenderer
+  await act(async () => {
+    page = create(
+      <OverlayHost page={3}>
+        <Word onPress={more}>更多</Word>
+      </OverlayHost>,
+    )
+  })
+  const tap = async (pageY: number, at: number, after: number) => {
+    await act(() => jest.advanceTimersByTimeAsync(after))
+    const button = page.root.findAll(({props}) => props.onPress && props.accessibilityRole === 'button')[at]!
+    await act(async () => button.props.onPress({nativeEvent: {pageX: 100, pageY, timestamp: performance.now()}}))
+  }
+  const [opener, ground, first] = [0, 1, 2]
+  await tap(600, opener, 1000)
+  await tap(630, ground, 300)
+  await tap(570, first, 100)
+  expect(answer).not.toHaveBeenCalled()
+  await tap(570, first, 200)
+  expect(answer).toHaveBeenCalledTimes(1)
+  await act(async () => page.unmount())
   jest.useRealTimers()
 })
