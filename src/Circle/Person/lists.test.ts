@@ -19,3 +19,13 @@ test('favourites go on behind the oldest post that came, wherever it stands amon
   }
   expect(mockSend.mock.calls.slice(0, 3).map(([{body}]) => body.startId)).toEqual([null, 11, 11])
 })
+
+test('a star that is given before the favourites have come stays among them', async () => {
+  const page = (data: object[]) => ({status: 200, body: {code: 10200, data}})
+  mockSend.mockResolvedValueOnce(page([])).mockResolvedValue(page([{id: 1, favoriteTime: 5}]))
+  const {pager, star, store} = createLists('u1').liked
+  void pager.first()
+  star({id: 1} as Talk, true)
+  await jest.advanceTimersByTimeAsync(0)
+  expect(store.getState().posts.map(({id}) => id)).toEqual([1])
+})

@@ -45,6 +45,8 @@ function createList(load: (page: Asked) => Promise<Answer<Posts>>, order: (post:
     star(post: Talk, marked: boolean): void {
       const others = held().filter(({id}) => id !== post.id)
       hold(marked ? [{...post, favoriteTime: serverTime()}, ...others] : others)
+      // A first page that is still on its way may not know of it.
+      if (pager.store.getState().state !== 'ready') void pager.first()
     },
     /** Another company's posts don't stay, nor does an answer that is still on its way. */
     empty(): void {
