@@ -321,14 +321,14 @@ export const test = base.extend<{phone: Phone; partner: Phone; company: Company}
     },
     {scope: 'worker'},
   ],
-  company: async ({server}, use) => {
+  company: async ({server, kept}, use) => {
+    // Until it is left, the last story's page goes on asking and storing.
+    await kept.goto(`${server}/trial/requests`)
     const company = new Company(server)
     await company.reset()
     await use(company)
   },
   phone: async ({kept, company}, use) => {
-    // Until it is left, the last story's page goes on storing.
-    await kept.goto(`${company.url}/trial/requests`)
     await kept.evaluate(() => localStorage.clear())
     await kept.goto(`${company.url}/?plain`)
     await use(new Phone(kept))
